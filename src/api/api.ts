@@ -1,0 +1,15 @@
+import type { ApiConnection } from '../core/api-connection';
+import type { AppContext } from '../core/velmor';
+import { clients } from './clients';
+
+type Clients = { readonly [Member in keyof typeof clients]: InstanceType<(typeof clients)[Member]> };
+
+/** All REST clients, on the app's one connection: `api.regions.query(…)`. */
+export class Api {
+  constructor(velmor: AppContext, connection: ApiConnection) {
+    for (const [member, Client] of Object.entries(clients))
+      Object.defineProperty(this, member, { value: new Client(velmor, connection), enumerable: true });
+  }
+}
+// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
+export interface Api extends Clients {}

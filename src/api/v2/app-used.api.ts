@@ -1,0 +1,5 @@
+import { client } from '../client';
+
+export class AppUsedApi extends client('AppUsedApi', '', {
+  usedReport: 'GET /api/v2/enterprises/{enterpriseId}/AppUsed/UsedReport?FromDate&ToDate&FromUptime&ToUptime | 程序使用报表接口',
+}) {}

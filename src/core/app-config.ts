@@ -1,0 +1,5 @@
+export class AppConfig {
+  get(key: string): any {
+    throw new Error(key);
+  }
+}
