@@ -27,6 +27,8 @@ export interface ModalOptions {
   cssClass?: string;
   /** A tap beside the modal closes it. */
   backdropDismiss?: boolean;
+  /** The phone's back button does not close it. */
+  isRequired?: boolean;
 }
 
 interface OpenPage {
@@ -60,8 +62,8 @@ export class Navigator {
     return this.stack.push(page, params);
   }
 
-  setRoot<Page>(page: PageSource<Page>, params?: Partial<Page>): void {
-    this.stack.setRoot(page, params);
+  setRoot<Page, Answer = any>(page: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    return this.stack.setRoot(page, params);
   }
 
   popTo(target: number | PageSource<unknown>): void {
@@ -110,6 +112,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() swipeBack = true;
   /** Set in a modal: closing the first page closes the modal. */
   @Input() closeModal?: (result?: unknown) => void;
+  @Input() isRequired = false;
 
   @ViewChild(IonNav) private readonly nav!: IonNav;
 
@@ -160,13 +163,14 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return answer;
   }
 
-  setRoot<Page>(source: PageSource<Page>, params?: Partial<Page>): void {
-    const answer = new AsyncSubject<unknown>();
+  setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
     this.run(answer, async () => {
       const component = await load(source);
       const page = this.open(component, answer);
       await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate: this.delegate(page) }));
     });
+    return answer;
   }
 
   /** Closes every page above the one at the position, or above the topmost page of that kind. */
@@ -193,6 +197,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
           page: component,
           params,
           swipeBack: false,
+          isRequired: options.isRequired ?? false,
           closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
         },
         cssClass: options.cssClass,
@@ -211,7 +216,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     const top = this.pages.at(-1);
     if (!top) return false;
     for (const stack of top.navigator.inner) if (stack.isShown && stack.back()) return true;
-    if (this.pages.length < 2 && !this.closeModal) return false;
+    if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
     top.navigator.close();
     return true;
   }
