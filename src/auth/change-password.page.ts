@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
-import { AuthService } from '@app/core/auth.service';
+import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/password-rules';
@@ -74,7 +74,8 @@ export default class ChangePasswordPage implements OnInit {
           this.close();
           this.auth.signOut();
         },
-        error: (failure) => Velmor.events.emit('message:toast', { message: failure.message ?? failure.msg ?? '密码修改失败，请重试' }),
+        error: (failure) =>
+          Velmor.events.emit('message:toast', { message: failure.message ?? failure.msg ?? '密码修改失败，请重试' }),
       });
   }
 

@@ -104,15 +104,13 @@ export default class SetNewPasswordPage {
 
   gotoretrieve(): void {
     if (this.onecode.length < 8 && this.twocode.length < 8) return toast('密码长度少于8位,请重新输入');
-    this.api.security
-      .checkVerificationCode(this.phonenumber, this.codes, this.twocode, { token: false })
-      .subscribe({
-        next: (answer) => {
-          if (answer.code === 0) toast('请输入正确的验证码');
-          else this.ps = false;
-        },
-        error: Velmor.error(),
-      });
+    this.api.security.checkVerificationCode(this.phonenumber, this.codes, this.twocode, { token: false }).subscribe({
+      next: (answer) => {
+        if (answer.code === 0) toast('请输入正确的验证码');
+        else this.ps = false;
+      },
+      error: Velmor.error(),
+    });
   }
 
   close(): void {

@@ -14,7 +14,9 @@ import {
 import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
+import type { BackButtonEvent } from '@ionic/core';
 import { AsyncSubject, type Observable } from 'rxjs';
+import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
 import { Velmor } from './velmor';
 
@@ -83,6 +85,12 @@ export class Navigator {
   }
 }
 
+/** Above the priority of Ionic's own modals, which would close with all their pages. */
+const BACK_PRIORITY = 101;
+const OVERLAYS = ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover', 'ion-loading']
+  .map((name) => `${name}:not(.overlay-hidden)`)
+  .join();
+
 const ENTER = ['ionViewWillEnter', 'ionViewDidEnter'];
 const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
 
@@ -102,7 +110,7 @@ const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
       display: none;
     }
   `,
-  host: { '[class.hidden]': '!active' },
+  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($event)' },
 })
 export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() page?: PageSource<any>;
@@ -211,6 +219,10 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return answer;
   }
 
+  onBackButton({ detail }: BackButtonEvent): void {
+    if (!this.parent && this.isOnTop()) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
+  }
+
   /** What the phone's back button does here: the innermost page that is shown closes. False when nothing is left to close. */
   back(): boolean {
     const top = this.pages.at(-1);
@@ -219,6 +231,13 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
     top.navigator.close();
     return true;
+  }
+
+  /** Alerts, sheets and busy indicators lie above the pages; the phone's back button is theirs then. */
+  private isOnTop(): boolean {
+    const overlays = [...document.querySelectorAll<HTMLElement>(OVERLAYS)];
+    const top = overlays.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1);
+    return (top ?? null) === this.host.closest('ion-modal');
   }
 
   private open(component: Type<unknown>, answer: AsyncSubject<any>): OpenPage {

@@ -15,7 +15,9 @@ describe('password rules', () => {
     ['site9123456', '3456', false],
     ['site9123456', '9123456', false],
     ['123456x', '123456', false],
-  ])('initial: %s with %s → %s', (name, password, expected) => expect(isInitialPassword(name, password)).toBe(expected));
+  ])('initial: %s with %s → %s', (name, password, expected) =>
+    expect(isInitialPassword(name, password)).toBe(expected),
+  );
 
   it.each([
     ['13800138000', true],

@@ -32,8 +32,7 @@ export class PushService {
         REGISTRATION_DELAY,
       );
       if (!this.isBridged)
-        for (const name of EVENTS)
-          plugin.addListener(name, (event) => this.velmor.events.emit(`jpush:${name}`, event));
+        for (const name of EVENTS) plugin.addListener(name, (event) => this.velmor.events.emit(`jpush:${name}`, event));
       this.isBridged = true;
       return of(undefined);
     });
