@@ -5,14 +5,14 @@ import type { AppContext } from '../core/velmor';
 import { readOperation, type Operation } from './operation';
 
 /** Makes an editor show the name that a value travels under; no value is of this type. */
-interface Named<Name extends string> {
+interface Labelled<Name extends string> {
   readonly [wireName]: Name;
 }
 declare const wireName: unique symbol;
 
-export type PathArgument<Name extends string> = string | number | Named<Name>;
+export type PathArgument<Name extends string> = string | number | Labelled<Name>;
 export type QueryArgument<Name extends string> =
-  string | number | boolean | readonly (string | number)[] | null | undefined | Named<Name>;
+  string | number | boolean | readonly (string | number)[] | null | undefined | Labelled<Name>;
 export type Body = object | string | number | boolean | null | undefined;
 
 type Before<Text extends string, Separator extends string> = Text extends `${infer Head}${Separator}${string}`
@@ -70,7 +70,11 @@ export interface ClientClass<BasePath extends string, Operations extends Lines, 
   new (velmor: AppContext, connection: ApiConnection): Client<BasePath, Operations, Answers>;
   readonly operations: Record<keyof Operations, Operation>;
   /** Names the records that operations answer; the others answer `unknown`. */
-  answering<Named extends { [Name in keyof Operations]?: unknown }>(): ClientClass<BasePath, Operations, Named>;
+  answering<Named extends { [Name in keyof Named]: Name extends keyof Operations ? unknown : never }>(): ClientClass<
+    BasePath,
+    Operations,
+    Named
+  >;
 }
 
 /**
