@@ -14,7 +14,9 @@ import {
 import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
+import type { BackButtonEvent } from '@ionic/core';
 import { AsyncSubject, type Observable } from 'rxjs';
+import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
 import { Velmor } from './velmor';
 
@@ -27,6 +29,8 @@ export interface ModalOptions {
   cssClass?: string;
   /** A tap beside the modal closes it. */
   backdropDismiss?: boolean;
+  /** The phone's back button does not close it. */
+  isRequired?: boolean;
 }
 
 interface OpenPage {
@@ -60,8 +64,8 @@ export class Navigator {
     return this.stack.push(page, params);
   }
 
-  setRoot<Page>(page: PageSource<Page>, params?: Partial<Page>): void {
-    this.stack.setRoot(page, params);
+  setRoot<Page, Answer = any>(page: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    return this.stack.setRoot(page, params);
   }
 
   popTo(target: number | PageSource<unknown>): void {
@@ -80,6 +84,12 @@ export class Navigator {
     this.closePage(result);
   }
 }
+
+/** Above the priority of Ionic's own modals, which would close with all their pages. */
+const BACK_PRIORITY = 101;
+const OVERLAYS = ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover', 'ion-loading']
+  .map((name) => `${name}:not(.overlay-hidden)`)
+  .join();
 
 const ENTER = ['ionViewWillEnter', 'ionViewDidEnter'];
 const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
@@ -100,7 +110,7 @@ const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
       display: none;
     }
   `,
-  host: { '[class.hidden]': '!active' },
+  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($event)' },
 })
 export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() page?: PageSource<any>;
@@ -110,6 +120,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() swipeBack = true;
   /** Set in a modal: closing the first page closes the modal. */
   @Input() closeModal?: (result?: unknown) => void;
+  @Input() isRequired = false;
 
   @ViewChild(IonNav) private readonly nav!: IonNav;
 
@@ -160,13 +171,14 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return answer;
   }
 
-  setRoot<Page>(source: PageSource<Page>, params?: Partial<Page>): void {
-    const answer = new AsyncSubject<unknown>();
+  setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
     this.run(answer, async () => {
       const component = await load(source);
       const page = this.open(component, answer);
       await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate: this.delegate(page) }));
     });
+    return answer;
   }
 
   /** Closes every page above the one at the position, or above the topmost page of that kind. */
@@ -193,6 +205,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
           page: component,
           params,
           swipeBack: false,
+          isRequired: options.isRequired ?? false,
           closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
         },
         cssClass: options.cssClass,
@@ -206,14 +219,25 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return answer;
   }
 
+  onBackButton({ detail }: BackButtonEvent): void {
+    if (!this.parent && this.isOnTop()) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
+  }
+
   /** What the phone's back button does here: the innermost page that is shown closes. False when nothing is left to close. */
   back(): boolean {
     const top = this.pages.at(-1);
     if (!top) return false;
     for (const stack of top.navigator.inner) if (stack.isShown && stack.back()) return true;
-    if (this.pages.length < 2 && !this.closeModal) return false;
+    if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
     top.navigator.close();
     return true;
+  }
+
+  /** Alerts, sheets and busy indicators lie above the pages; the phone's back button is theirs then. */
+  private isOnTop(): boolean {
+    const overlays = [...document.querySelectorAll<HTMLElement>(OVERLAYS)];
+    const top = overlays.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1);
+    return (top ?? null) === this.host.closest('ion-modal');
   }
 
   private open(component: Type<unknown>, answer: AsyncSubject<any>): OpenPage {
