@@ -15,6 +15,8 @@ export interface Settings {
   signPrefix: string;
   /** Shared with the file servers: an AES key of 32 characters and an initialisation vector of 16. */
   fileSigning: { key: string; vector: string };
+  /** Keeps the users of a test server apart in the push service, which serves all servers. */
+  pushAliasPrefix: string;
 }
 
 export const settings: Settings = {
@@ -23,6 +25,7 @@ export const settings: Settings = {
   productionDomains: [],
   signPrefix: 'gongdi#',
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
+  pushAliasPrefix: 'wemba1_',
 };
 
 export async function loadSettings(): Promise<void> {

@@ -1,10 +1,10 @@
 import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
 import { EMPTY, lastValueFrom, of, Subject, type Observable } from 'rxjs';
 import type { Api } from '../api/api';
+import type { Membership } from '../api/v2/user.model';
 import { ApiConnection, type WaitingRequest } from './api-connection';
 import { AppConfig } from './app-config';
 import { AuthService, type LoginForm } from './auth-service';
-import type { EnterpriseEntry } from './user-profile.model';
 import { Velmor } from './velmor';
 import { VelmorEvent } from './velmor-event';
 
@@ -159,8 +159,8 @@ const permission = {
   batch: { check: 1, role: 2, off: 0, none: null, level: { value: '8' }, group: { edit: true }, name: '甲方' },
 };
 
-function signedIn(id: number, enterprise: Partial<EnterpriseEntry> = {}) {
-  auth.user = { id, userName: '', enterprises: [], enterprise: enterprise as EnterpriseEntry, permission };
+function signedIn(id: number, enterprise: Partial<Membership> = {}) {
+  auth.user = { id, userName: '', mobile: '', enterprises: [], enterprise: enterprise as Membership, permission };
 }
 
 it.each<[string | undefined, boolean]>([
@@ -204,7 +204,7 @@ it.each([
   expect(auth.getValue(path)).toBe(expected);
 });
 
-it.each<[Partial<EnterpriseEntry>, number]>([
+it.each<[Partial<Membership>, number]>([
   [{ type: 1, id: '10001' }, 1],
   [{ type: 2, id: '10001' }, 2],
   [{ type: 8, id: '10001', role: 4 }, 128],

@@ -15,11 +15,12 @@ import {
   type Subscription,
 } from 'rxjs';
 import type { Api } from '../api/api';
+import type { PermissionTree } from '../api/v2/permission.model';
+import type { Membership, Parameter, TokenAnswer, UserProfile } from '../api/v2/user.model';
 import { ApiConnection, type WaitingRequest } from './api-connection';
-import type { ServerParameter } from './app-config';
-import { isInitialPassword } from './initial-password';
 import { parseLiteral } from './literal';
-import type { EnterpriseEntry, PermissionTree, SiteRecord, UserProfile } from './user-profile.model';
+import { isInitialPassword } from './password-rules';
+import type { SignedInUser, SiteRecord } from './signed-in-user.model';
 import { Velmor, type ContextEnterprise } from './velmor';
 
 export interface LoginForm {
@@ -28,10 +29,6 @@ export interface LoginForm {
   grant_type: string;
   code: string;
   sign: string;
-}
-
-export interface TokenAnswer {
-  access_token: string;
 }
 
 /** The settings table, as far as the sign-in needs it. */
@@ -45,9 +42,9 @@ const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
 
 /** Knows who is signed in, in which enterprise, and what he may do there. */
 export class AuthService {
-  user?: UserProfile;
-  readonly currentUser = new BehaviorSubject<UserProfile | undefined>(undefined);
-  readonly currentEnterpise = new BehaviorSubject<EnterpriseEntry | undefined>(undefined);
+  user?: SignedInUser;
+  readonly currentUser = new BehaviorSubject<SignedInUser | undefined>(undefined);
+  readonly currentEnterpise = new BehaviorSubject<Membership | undefined>(undefined);
 
   private permissionQuery?: Subscription;
 
@@ -73,7 +70,7 @@ export class AuthService {
     );
   }
 
-  current(): UserProfile | undefined {
+  current(): SignedInUser | undefined {
     return this.user;
   }
 
@@ -92,10 +89,10 @@ export class AuthService {
   }
 
   /** The profile from the phone, refreshed in the background where the configuration says so, or from the server. */
-  profile(): Observable<UserProfile | undefined> {
+  profile(): Observable<SignedInUser | undefined> {
     return this.settings.get('profile').pipe(
       concatMap((record) => {
-        const profile: UserProfile | undefined = record?.data ?? storedProfile();
+        const profile: SignedInUser | undefined = record?.data ?? storedProfile();
         if (!profile) return this.profile_online();
         return this.saveProfile(profile).pipe(
           concatMap(() => (Velmor.config.get('auth:profile:refresh') ? this.refresh() : of(undefined))),
@@ -105,8 +102,8 @@ export class AuthService {
     );
   }
 
-  profile_online(): Observable<UserProfile | undefined> {
-    return this.fetchProfile().pipe(
+  profile_online(): Observable<SignedInUser | undefined> {
+    return this.api.security.profile().pipe(
       concatMap((profile) => this.settings.get('site').pipe(map((site) => ({ profile, site: site?.data })))),
       concatMap(({ profile, site }) => {
         const entry = entryOf(profile, site?.id);
@@ -119,7 +116,7 @@ export class AuthService {
       concatMap((profile) =>
         profile
           ? this.api.security.parametersGet(Velmor.enterpriseId).pipe(
-              tap((parameters) => this.applyParameters(parameters as ServerParameter[] | null)),
+              tap((parameters) => this.applyParameters(parameters)),
               map(() => profile),
             )
           : of(profile),
@@ -127,8 +124,8 @@ export class AuthService {
     );
   }
 
-  saveProfile(profile?: UserProfile): Observable<UserProfile | undefined> {
-    if (!profile) return of(profile);
+  saveProfile(profile?: UserProfile & Partial<SignedInUser>): Observable<SignedInUser | undefined> {
+    if (!profile) return of(undefined);
     return this.settings.get('site').pipe(
       concatMap((site) => {
         const entry = entryOf(profile, site?.data?.id);
@@ -138,27 +135,28 @@ export class AuthService {
         }
         const previous = this.user?.id === profile.id ? this.user : undefined;
         const hasPermission = profile.permission && profile.enterprise?.partyId === entry.partyId;
-        profile.permission ??= previous?.permission;
-        profile.enterprise = entry;
-        this.user = profile;
-        const { id, userName, projects, permission } = profile;
+        const permission = hasPermission ? profile.permission : (previous?.permission ?? profile.permission);
+        const user = Object.assign(profile, { enterprises: profile.enterprises!, enterprise: entry, permission });
+        this.user = user;
+        const { id, userName, projects } = user;
         Velmor.user = { id, name: userName, enterprise: inShort(entry), projects, permission };
 
-        if (!previous) this.currentUser.next(profile);
+        if (!previous) this.currentUser.next(user);
         if (!previous || !hasPermission) this.changeEnterprise(entry.partyId);
         return concat(
           this.settings.addOrUpdate({ id: 'site', data: siteRecord(entry) }),
-          this.settings.addOrUpdate({ id: 'profile', data: profile }),
+          this.settings.addOrUpdate({ id: 'profile', data: user }),
         ).pipe(
           toArray(),
-          map(() => profile),
+          map(() => user),
         );
       }),
     );
   }
 
   remoteProfile(): void {
-    this.fetchProfile()
+    this.api.security
+      .profile()
       .pipe(concatMap((profile) => this.saveProfile(profile)))
       .subscribe(Velmor.ok(), Velmor.error());
   }
@@ -179,16 +177,16 @@ export class AuthService {
           : throwError(() => ({ code: 400, msg: '密码无法加密，请联系管理员' })),
       ),
       concatMap((answer) => {
-        security.setToken((answer as TokenAnswer).access_token);
+        security.setToken(answer.access_token);
         // Without `token`, a refusal fails the login instead of waiting for another one.
-        return this.fetchProfile({ token: false }).pipe(
+        return security.profile(undefined, { token: false }).pipe(
           concatMap((profile) =>
             Array.isArray(profile?.enterprises)
               ? this.saveProfile(profile)
               : throwError(() => ({ code: 400, msg: '此帐号不能登录本区' })),
           ),
           tap({ error: () => security.setToken(null) }),
-          map(() => answer as TokenAnswer),
+          map(() => answer),
         );
       }),
       concatMap((answer) => confirm(answer) ?? of(answer)),
@@ -296,12 +294,8 @@ export class AuthService {
       );
   }
 
-  private fetchProfile(options?: { token: false }): Observable<UserProfile> {
-    return this.api.security.profile(undefined, options) as Observable<UserProfile>;
-  }
-
-  private fetchPermission({ partyId, mid }: EnterpriseEntry, { id }: UserProfile): Observable<PermissionTree> {
-    return this.api.permission.queryUser(partyId, mid ?? id) as Observable<PermissionTree>;
+  private fetchPermission({ partyId, mid }: Membership, { id }: UserProfile): Observable<PermissionTree> {
+    return this.api.permission.queryUser(partyId, mid ?? id);
   }
 
   private refresh(): Observable<unknown> {
@@ -313,26 +307,26 @@ export class AuthService {
     );
   }
 
-  private applyParameters(parameters: ServerParameter[] | null): void {
+  private applyParameters(parameters: Parameter[] | null): void {
     if (!parameters) return;
     Velmor.config.reset(parameters);
     this.settings.addOrUpdate({ id: 'partmeters', data: parameters }).subscribe(Velmor.ok(), Velmor.error());
   }
 }
 
-function entryOf(profile: UserProfile | undefined, partyId?: string): EnterpriseEntry | undefined {
+function entryOf(profile: UserProfile | undefined, partyId?: string): Membership | undefined {
   return profile?.enterprises?.find((entry) => entry.partyId === partyId) ?? profile?.enterprises?.[0];
 }
 
-function inShort({ id, name, mid, type, partyId }: EnterpriseEntry): ContextEnterprise {
+function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {
   return { id, name, mid, type, partyId };
 }
 
-function siteRecord({ partyId, id, name, role }: EnterpriseEntry): SiteRecord {
+function siteRecord({ partyId, id, name, role }: Membership): SiteRecord {
   return { name: Velmor.config.get('sitesName')?.[partyId], id: partyId, unitId: id, unitName: name, role };
 }
 
-function storedProfile(): UserProfile | undefined {
+function storedProfile(): SignedInUser | undefined {
   try {
     return JSON.parse(localStorage.getItem('profile') ?? 'null') ?? undefined;
   } catch {
