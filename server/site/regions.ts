@@ -1,0 +1,153 @@
+import { Table } from '../table';
+import { sites, type SiteCode } from './organisation';
+
+/** Bits of a region's type. */
+export const regionType = {
+  project: 1,
+  stage: 2,
+  building: 4,
+  floor: 8,
+  room: 16,
+  basement: 64,
+  garden: 128,
+  piles: 256,
+  outdoor: 512,
+  pit: 4194304,
+};
+
+/** Bits of a project's status. */
+const projectStatus = { notStarted: 1, underConstruction: 2, handedOver: 4 };
+
+export interface Region {
+  id: string;
+  parentId: string;
+  name: string;
+  aliasName?: string;
+  fullName: string;
+  regionType: number;
+  /** The project's own; a part of a project has it too. */
+  status: number;
+  sourceId: string;
+  orderNo: number;
+  tags?: string;
+  children: Region[];
+  extend?: ProjectExtend;
+}
+
+export interface ProjectExtend {
+  status: number;
+  latitudeAndLongitude: string;
+  address: string;
+  actualWorkNumber: number;
+  planWorkNumber: number;
+  sectionList: string;
+  routeList: string;
+  extends: number;
+}
+
+type Part = Partial<Region> & { children?: Part[] };
+
+const building = (name: string, floors: number, tags = '毛坯'): Part => ({
+  name,
+  tags,
+  regionType: regionType.building,
+  children: Array.from({ length: floors }, (_, floor) => ({
+    name: `${floor + 1}层`,
+    regionType: regionType.floor,
+    children: [1, 2, 3, 4].map((room) => ({ name: `${floor + 1}0${room}`, regionType: regionType.room })),
+  })),
+});
+
+const stage = (name: string, ...children: Part[]): Part => ({ name, regionType: regionType.stage, children });
+
+const firstStage = () =>
+  stage(
+    '一期',
+    building('1#楼', 6),
+    building('2#楼', 6),
+    building('3#楼', 4, '精装'),
+    { name: '地下室', regionType: regionType.basement },
+    { name: '桩基工程', regionType: regionType.piles },
+    { name: '室外工程', regionType: regionType.outdoor },
+    { name: '园林景观', regionType: regionType.garden },
+  );
+
+const secondStage = () =>
+  stage('二期', building('4#楼', 5), building('5#楼', 5), { name: '基坑工程', regionType: regionType.pit });
+
+function project(name: string, longitude: number, latitude: number, address: string, ...children: Part[]): Part {
+  return {
+    name,
+    regionType: regionType.project,
+    status: projectStatus.underConstruction,
+    children: children.length ? children : [stage('主体工程', building('1#楼', 3))],
+    extend: {
+      status: projectStatus.underConstruction,
+      latitudeAndLongitude: `${longitude},${latitude}`,
+      address,
+      actualWorkNumber: 86,
+      planWorkNumber: 120,
+      sectionList: '',
+      routeList: '',
+      extends: 0,
+    },
+  };
+}
+
+function withStatus(part: Part, status: number): Part {
+  return { ...part, status, extend: { ...part.extend!, status } };
+}
+
+const projectsBySite: Record<SiteCode, () => Part[]> = {
+  STUVK: () => [
+    project('临江花园', 114.1117, 22.631, '临江市滨江东路18号', firstStage(), secondStage()),
+    project('望山雅苑', 114.1294, 22.6423, '临江市望山路66号', firstStage(), secondStage()),
+    project('滨河小学扩建工程', 114.0986, 22.6258, '临江市滨河路9号'),
+    project('城南人民医院门诊综合楼', 114.1052, 22.6121, '临江市城南大道201号'),
+    project('金桂路商业中心', 114.1203, 22.6187, '临江市金桂路33号'),
+    project('高新园标准厂房', 114.1478, 22.6355, '临江市高新三路5号'),
+    project('东湖安置房', 114.1389, 22.6242, '临江市东湖街道湖心路12号'),
+    project('市民文体中心', 114.1161, 22.6489, '临江市文华路1号'),
+    withStatus(project('北站货运仓库', 114.0893, 22.6516, '临江市北站路77号'), projectStatus.notStarted),
+    withStatus(project('青松公寓', 114.0934, 22.6377, '临江市青松巷4号'), projectStatus.handedOver),
+  ],
+  MIRNA: () => [
+    project('青溪湾家园', 114.251, 22.7205, '青溪区溪湾路8号', firstStage(), secondStage()),
+    project('青溪中学教学楼', 114.2433, 22.7281, '青溪区学府路2号'),
+    project('南岭污水处理厂', 114.2668, 22.7127, '青溪区南岭路150号'),
+  ],
+};
+
+/** Every region by id; the projects are the ones that nothing contains. */
+export function regions(): Table<Region> {
+  const all: Region[] = [];
+  for (const { code } of sites) number(projectsBySite[code](), { id: `${code}01001`, fullName: '', status: 0 }, all);
+  return new Table(all);
+}
+
+/** Gives the parts of a region their ids, five characters longer than its own. */
+function number(parts: Part[], parent: Pick<Region, 'id' | 'fullName' | 'status'>, all: Region[]): Region[] {
+  return parts.map((part, index) => {
+    const id = parent.id + String(index + 1).padStart(5, '0');
+    const region = {
+      status: parent.status,
+      ...part,
+      id,
+      parentId: parent.id,
+      fullName: parent.fullName + part.name,
+      sourceId: `GC${id.slice(10)}`,
+      orderNo: index + 1,
+      children: [],
+    } as unknown as Region;
+    all.push(region);
+    region.children = number(part.children ?? [], region, all);
+    return region;
+  });
+}
+
+/** The projects of a site, of one of its companies, or of a unit that works on them. */
+export function projectsOf(all: Table<Region>, enterpriseId: string): Region[] {
+  const projects = all.all((region) => region.regionType === regionType.project);
+  const own = projects.filter(({ id }) => id.startsWith(enterpriseId));
+  return own.length ? own : projects.filter(({ id }) => id.startsWith(enterpriseId.slice(0, 5)));
+}
