@@ -1,0 +1,46 @@
+/** The scores of a month's scoring task, by category. */
+export interface ScoringDetail {
+  details: ScoringCategory[];
+  result: number;
+  subCategoryResult: ScoringSheet[];
+}
+
+export interface ScoringCategory {
+  categoryId: string;
+  categoryName: string;
+  /** Full marks. */
+  weights: number;
+  score?: number | null;
+}
+
+/** A score sheet of a category. */
+export interface ScoringSheet {
+  categoryId: string;
+  subCategoryId: string;
+  subCategoryName: string;
+}
+
+/** Kinds of items on a score sheet. */
+export const ScoringItemKind = { Guarantee: 1, General: 2 } as const;
+
+export interface ScoringItem {
+  /** `ScoringItemKind` */
+  flags: number;
+  lib_LibraryName: string;
+  librarys: { tag_TargetName: string; flag: number }[];
+  lib_Weights?: number | null;
+  deductScore?: number | null;
+  /** None while the item is not scored. */
+  score?: number | null;
+  members: ScoringMember[];
+  problem: { matterId: string; groupId: string; targetName: string; regionFullName: string }[];
+}
+
+export interface ScoringMember {
+  matterId: string;
+  creatorUserName: string;
+  creationTime: string;
+  /** The points taken off. */
+  avgDescribe: string | number;
+  problemNum: number;
+}
