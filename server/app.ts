@@ -2,6 +2,7 @@ import { existsSync } from 'node:fs';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
+import { Call } from './call';
 import { addRoutes } from './routes';
 import { settings } from './settings';
 import { Site } from './site';
@@ -15,6 +16,7 @@ export async function createApp(log: (line: string) => void = () => undefined): 
   const app = fastify({
     bodyLimit: 512 * megabyte,
     exposeHeadRoutes: false,
+    rewriteUrl: ({ url = '/' }) => url.replace(/^\/api\/document-server\/\d+/, ''),
     routerOptions: { maxParamLength: 2000, querystringParser: readPairs },
   });
 
@@ -51,7 +53,7 @@ export async function createApp(log: (line: string) => void = () => undefined): 
   });
 
   if (existsSync(built)) await app.register(files, { root: built.pathname });
-  app.get('/settings.json', (request) => settings(site, request));
+  app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
   await addRoutes(app, site, log);
   return app;
 }

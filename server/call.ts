@@ -1,7 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { Refusal } from './refusal';
 import type { Site } from './site';
-import { users, type User } from './site/users';
+import { people, tokenOf, type Person } from './site/people';
 
 /** What a handler knows beside its arguments. */
 export class Call {
@@ -17,22 +17,17 @@ export class Call {
   }
 
   /** The signed-in user. */
-  get user(): User {
-    const token = this.request.headers.authorization?.replace(/^Bearer /, '');
-    const user = token && this.site.get(users).all((one) => one.token === token)[0];
+  get user(): Person {
+    const token = this.request.headers.authorization?.replace('Bearer ', '');
+    const [user] = this.site.get(people).all((person) => person.userName && tokenOf(person) === token);
     if (!user) throw new Refusal(401, '请重新登录');
     return user;
   }
 
-  /** Answers what this server answers at another address, as the relay and the proxy do. */
-  async forward(method: 'GET' | 'POST', address: string, body?: unknown): Promise<unknown> {
-    const { authorization, host } = this.request.headers;
-    const answer = await this.request.server.inject({
-      method,
-      url: address,
-      headers: { ...(authorization && { authorization }), host },
-      payload: body as object,
-    });
+  /** What this server answers at another address, as the relay and the proxy ask for it. */
+  async forward(method: 'GET' | 'POST', url: string, body?: object): Promise<any> {
+    const { authorization = '', host } = this.request.headers;
+    const answer = await this.request.server.inject({ method, url, payload: body, headers: { authorization, host } });
     if (answer.statusCode >= 400) throw new Refusal(answer.statusCode, answer.json().msg);
     return answer.json();
   }

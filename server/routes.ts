@@ -28,7 +28,7 @@ export async function addRoutes(app: FastifyInstance, site: Site, log: (line: st
       url: operation.path.replace(/\{(\w+)\}/g, ':$1'),
       async handler(request, reply) {
         const call = new Call(site, request, reply);
-        if (!needsNoLogin.test(name)) call.requireUser();
+        if (!needsNoLogin.test(name)) call.user;
         const result = await answer(readValues(operation, request), call);
         if (result === reply) return reply;
         const text = JSON.stringify(result ?? null);

@@ -1,4 +1,6 @@
-import { regionType, type Region } from './regions';
+import type { LayoutDrawing, RegionDrawing, RegionLayout } from '../../src/api/v2/region-drawing.model';
+import { RegionType } from '../../src/api/v2/region.model';
+import type { Region } from './regions';
 
 type Rectangle = [left: number, top: number, width: number, height: number];
 
@@ -11,42 +13,40 @@ const dwellings: Rectangle[] = [
 ];
 
 const layouts = {
-  A: { name: 'A户型', drawingId: 'layout-a', outline: [24, 36, 208, 176] as Rectangle },
-  B: { name: 'B户型', drawingId: 'layout-b', outline: [28, 44, 200, 160] as Rectangle },
+  A: { drawingId: 'layout-a', outline: [24, 36, 208, 176] as Rectangle },
+  B: { drawingId: 'layout-b', outline: [28, 44, 200, 160] as Rectangle },
 };
 
 const drawingByType: Record<number, string> = {
-  [regionType.stage]: 'site',
-  [regionType.building]: 'floor',
-  [regionType.floor]: 'floor',
-  [regionType.room]: 'floor',
-  [regionType.basement]: 'basement',
-  [regionType.garden]: 'site',
-  [regionType.piles]: 'piles',
-  [regionType.outdoor]: 'site',
-  [regionType.pit]: 'piles',
+  [RegionType.Stage]: 'site',
+  [RegionType.Building]: 'floor',
+  [RegionType.Floor]: 'floor',
+  [RegionType.Room]: 'floor',
+  [RegionType.Basement]: 'basement',
+  [RegionType.Landscaping]: 'site',
+  [RegionType.Pile]: 'piles',
+  [RegionType.Outdoor]: 'site',
+  [RegionType.FoundationPit]: 'piles',
 };
 
 /** The drawing that shows a region, with the region's outline when it is a part of the drawing. */
-export function drawingOf({ id, name, regionType: type }: Region) {
-  const drawingId = drawingByType[type];
+export function drawingOf({ id, name, regionType }: Region): RegionDrawing[] {
+  const drawingId = drawingByType[regionType];
   if (!drawingId) return [];
-  const polygon = type === regionType.room ? outline(dwellings[numberOf(id) - 1]) : null;
-  return [{ id: `${drawingId}-${id}`, name, drawingId, drawingTypeId: 'plan', regionId: id, polygon }];
+  const polygon = regionType === RegionType.Room ? outline(dwellings[numberOf(id) - 1]) : null;
+  return [{ name, drawingId, drawingTypeId: 'plan', regionId: id, polygon }];
 }
 
 /** The house layout of a dwelling: the outer ones have three bedrooms. */
-export const layoutOf = ({ id }: Region) => ({
+export const layoutOf = ({ id }: Region): RegionLayout => ({
   houseId: `${id.slice(0, 20)}-${numberOf(id) % 3 === 1 ? 'A' : 'B'}`,
   regionId: id,
 });
 
 /** The house layouts of a stage, each with its drawing. */
-export const layoutDrawingsOf = ({ id }: Region) =>
-  Object.entries(layouts).map(([letter, { name, drawingId, outline: edge }]) => ({
-    id: `${id}-${letter}`,
+export const layoutDrawingsOf = ({ id }: Region): LayoutDrawing[] =>
+  Object.entries(layouts).map(([letter, { drawingId, outline: edge }]) => ({
     houseId: `${id}-${letter}`,
-    name,
     drawingId,
     drawingTypeId: 'layout',
     regionId: id,

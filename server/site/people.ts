@@ -1,23 +1,26 @@
+import { EnterpriseType } from '../../src/api/v2/enterprise.model';
+import type { PartnerMember } from '../../src/api/v2/partner.model';
+import type { Membership } from '../../src/api/v2/user.model';
 import { md5 } from '../secrets';
 import { Table } from '../table';
-import { sites, unitType, type SiteCode } from './organisation';
+import { enterpriseTree, unitsOf } from './organisation';
 
 export interface Person {
   id: number;
   name: string;
-  /** The end of the id of the unit that he works for, on each site. */
+  /** The end of his unit's id; the owner's administrator has none. */
   unit: string;
   job: string;
-  post: string;
+  /** His post's title. */
+  jobNumber: string;
   mobile: string;
-  gender: number;
   userName?: string;
   password?: string;
 }
 
 const password = 'Gongdi2026';
 
-/** Everybody on the sites; who has a user name can sign in. */
+/** Everybody on the sites. Who has a user name can sign in. */
 export const people = () =>
   new Table<Person>([
     person(1, '系统管理员', '', '管理员', '', { userName: 'admin', password }),
@@ -35,37 +38,42 @@ export const people = () =>
     person(1017, '许国栋', '01001', '安全工程师', '安全工程师'),
   ]);
 
-function person(id: number, name: string, unit: string, job: string, post: string, account: Partial<Person> = {}) {
-  const gender = /[梅静雪]$/.test(name) ? 2 : 1;
-  return { id, name, unit, job, post, mobile: `1380000${String(id).padStart(4, '0')}`, gender, ...account };
-}
+const person = (
+  id: number,
+  name: string,
+  unit: string,
+  job: string,
+  jobNumber: string,
+  account: Pick<Person, 'userName' | 'password'> = {},
+): Person => ({ id, name, unit, job, jobNumber, mobile: `1380000${String(id).padStart(4, '0')}`, ...account });
 
 /** The same after a restart of the server, so that nobody has to sign in again; another one with a new password. */
 export const tokenOf = ({ userName, password }: Person) => md5(`${userName}:${password}`);
 
-/** His password is the one that he was given: six characters that end his user name. */
+/** Whether his password is the one that he was given: the end of his user name. */
 export const hasInitialPassword = ({ userName, password }: Person) =>
-  password?.length === 6 && userName!.endsWith(password);
+  password?.length === 6 && !!userName?.endsWith(password);
 
-const types: Record<string, number> = {
-  '50001': unitType.construction,
-  '50002': unitType.construction,
-  '60001': unitType.supervision,
-  '70001': unitType.thirdParty,
-};
-
-/** A person as a member of his unit on one site. */
-export const memberOf = (site: SiteCode, { id, name, unit, job, post, mobile }: Person) => ({
+export const memberOf = (site: string, { id, name, job, jobNumber }: Person): PartnerMember => ({
   id: `${site}-${id}`,
   accountNumber: String(id),
   name,
-  displayName: name,
   job,
-  jobNumber: post,
-  phoneNumber: mobile,
-  unitId: site + unit,
-  type: types[unit] ?? unitType.developer,
+  jobNumber,
 });
 
-/** The memberships that a user chooses from after signing in. */
-export const membershipsOf = (person: Person) => sites.map(({ code }) => ({ code, member: memberOf(code, person) }));
+/** A person's place on one site. Whoever works for the owner belongs to the owner's group or to one of its levels. */
+export function membershipOf(site: string, { id, unit }: Person): Membership {
+  const own = unitsOf(site).find((one) => one.id === site + unit);
+  const isOwner = !own || unit === '01001';
+  return {
+    id: own?.id ?? site,
+    name: own?.name ?? enterpriseTree(site).name,
+    mid: `${site}-${id}`,
+    uid: `${site}-${id}`,
+    type: isOwner ? EnterpriseType.Developer : own.type,
+    partyId: site,
+    role: own && isOwner ? 4 : 0,
+    teamId: own ? `${own.id}-1` : '',
+  };
+}

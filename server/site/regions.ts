@@ -1,64 +1,23 @@
+import { ProjectStatus, RegionType, type Region as RegionRecord } from '../../src/api/v2/region.model';
 import { Table } from '../table';
-import { sites, type SiteCode } from './organisation';
+import { sites } from './organisation';
 
-/** Bits of a region's type. */
-export const regionType = {
-  project: 1,
-  stage: 2,
-  building: 4,
-  floor: 8,
-  room: 16,
-  basement: 64,
-  garden: 128,
-  piles: 256,
-  outdoor: 512,
-  pit: 4194304,
-};
+export type Region = Required<Pick<RegionRecord, 'parentId' | 'fullName' | 'status' | 'orderNo'>> & RegionRecord;
 
-/** Bits of a project's status. */
-const projectStatus = { notStarted: 1, underConstruction: 2, handedOver: 4 };
-
-export interface Region {
-  id: string;
-  parentId: string;
-  name: string;
-  aliasName?: string;
-  fullName: string;
-  regionType: number;
-  /** The project's own; a part of a project has it too. */
-  status: number;
-  sourceId: string;
-  orderNo: number;
-  tags?: string;
-  children: Region[];
-  extend?: ProjectExtend;
-}
-
-export interface ProjectExtend {
-  status: number;
-  latitudeAndLongitude: string;
-  address: string;
-  actualWorkNumber: number;
-  planWorkNumber: number;
-  sectionList: string;
-  routeList: string;
-  extends: number;
-}
-
-type Part = Partial<Region> & { children?: Part[] };
+type Part = Partial<Omit<Region, 'children'>> & { name: string; regionType: number; children?: Part[] };
 
 const building = (name: string, floors: number, tags = '毛坯'): Part => ({
   name,
   tags,
-  regionType: regionType.building,
+  regionType: RegionType.Building,
   children: Array.from({ length: floors }, (_, floor) => ({
     name: `${floor + 1}层`,
-    regionType: regionType.floor,
-    children: [1, 2, 3, 4].map((room) => ({ name: `${floor + 1}0${room}`, regionType: regionType.room })),
+    regionType: RegionType.Floor,
+    children: [1, 2, 3, 4].map((room) => ({ name: `${floor + 1}0${room}`, regionType: RegionType.Room })),
   })),
 });
 
-const stage = (name: string, ...children: Part[]): Part => ({ name, regionType: regionType.stage, children });
+const stage = (name: string, ...children: Part[]): Part => ({ name, regionType: RegionType.Stage, children });
 
 const firstStage = () =>
   stage(
@@ -66,23 +25,23 @@ const firstStage = () =>
     building('1#楼', 6),
     building('2#楼', 6),
     building('3#楼', 4, '精装'),
-    { name: '地下室', regionType: regionType.basement },
-    { name: '桩基工程', regionType: regionType.piles },
-    { name: '室外工程', regionType: regionType.outdoor },
-    { name: '园林景观', regionType: regionType.garden },
+    { name: '地下室', regionType: RegionType.Basement },
+    { name: '桩基工程', regionType: RegionType.Pile },
+    { name: '室外工程', regionType: RegionType.Outdoor },
+    { name: '园林景观', regionType: RegionType.Landscaping },
   );
 
 const secondStage = () =>
-  stage('二期', building('4#楼', 5), building('5#楼', 5), { name: '基坑工程', regionType: regionType.pit });
+  stage('二期', building('4#楼', 5), building('5#楼', 5), { name: '基坑工程', regionType: RegionType.FoundationPit });
 
 function project(name: string, longitude: number, latitude: number, address: string, ...children: Part[]): Part {
   return {
     name,
-    regionType: regionType.project,
-    status: projectStatus.underConstruction,
+    regionType: RegionType.Project,
+    status: ProjectStatus.UnderConstruction,
     children: children.length ? children : [stage('主体工程', building('1#楼', 3))],
     extend: {
-      status: projectStatus.underConstruction,
+      status: ProjectStatus.UnderConstruction,
       latitudeAndLongitude: `${longitude},${latitude}`,
       address,
       actualWorkNumber: 86,
@@ -98,7 +57,7 @@ function withStatus(part: Part, status: number): Part {
   return { ...part, status, extend: { ...part.extend!, status } };
 }
 
-const projectsBySite: Record<SiteCode, () => Part[]> = {
+const projectsBySite: Record<string, () => Part[]> = {
   STUVK: () => [
     project('临江花园', 114.1117, 22.631, '临江市滨江东路18号', firstStage(), secondStage()),
     project('望山雅苑', 114.1294, 22.6423, '临江市望山路66号', firstStage(), secondStage()),
@@ -108,8 +67,8 @@ const projectsBySite: Record<SiteCode, () => Part[]> = {
     project('高新园标准厂房', 114.1478, 22.6355, '临江市高新三路5号'),
     project('东湖安置房', 114.1389, 22.6242, '临江市东湖街道湖心路12号'),
     project('市民文体中心', 114.1161, 22.6489, '临江市文华路1号'),
-    withStatus(project('北站货运仓库', 114.0893, 22.6516, '临江市北站路77号'), projectStatus.notStarted),
-    withStatus(project('青松公寓', 114.0934, 22.6377, '临江市青松巷4号'), projectStatus.handedOver),
+    withStatus(project('北站货运仓库', 114.0893, 22.6516, '临江市北站路77号'), ProjectStatus.NotStarted),
+    withStatus(project('青松公寓', 114.0934, 22.6377, '临江市青松巷4号'), ProjectStatus.Delivered),
   ],
   MIRNA: () => [
     project('青溪湾家园', 114.251, 22.7205, '青溪区溪湾路8号', firstStage(), secondStage()),
@@ -129,7 +88,7 @@ export function regions(): Table<Region> {
 function number(parts: Part[], parent: Pick<Region, 'id' | 'fullName' | 'status'>, all: Region[]): Region[] {
   return parts.map((part, index) => {
     const id = parent.id + String(index + 1).padStart(5, '0');
-    const region = {
+    const region: Region = {
       status: parent.status,
       ...part,
       id,
@@ -138,16 +97,17 @@ function number(parts: Part[], parent: Pick<Region, 'id' | 'fullName' | 'status'
       sourceId: `GC${id.slice(10)}`,
       orderNo: index + 1,
       children: [],
-    } as unknown as Region;
+    };
     all.push(region);
     region.children = number(part.children ?? [], region, all);
     return region;
   });
 }
 
-/** The projects of a site, of one of its companies, or of a unit that works on them. */
+/** The projects of a site, of one of the owner's companies, or of a unit that works on the site. */
 export function projectsOf(all: Table<Region>, enterpriseId: string): Region[] {
-  const projects = all.all((region) => region.regionType === regionType.project);
+  const projects = all.all(({ regionType }) => regionType === RegionType.Project);
   const own = projects.filter(({ id }) => id.startsWith(enterpriseId));
-  return own.length ? own : projects.filter(({ id }) => id.startsWith(enterpriseId.slice(0, 5)));
+  const isUnit = !own.length && enterpriseId.length === 10;
+  return isUnit ? projects.filter(({ id }) => id.startsWith(enterpriseId.slice(0, 5))) : own;
 }
