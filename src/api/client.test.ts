@@ -37,6 +37,8 @@ it.each<[request: string, call: () => Observable<unknown>]>([
   ['GET /api/v2/sourceExtension/report/warningMessage/getWarningMessageList?limit=10', () => warnings(10)],
   ['GET /api/v2/sourceExtension/report/warningMessage/getWarningMessageList?limit=20', () => warnings(10, 20)],
   ['GET /api/v2/enterprise/{id}/regions/$&/a b%?', () => api.regions.get('{id}', '$&/a b%')],
+  ['GET /api/v2/enterprise/material/invoice/FH%2F24%3F%231%25?', () => api.material.queryInvoice('FH/24?#1%')],
+  ['POST /api/v2/enterprise/E1/batch/batchs/batchs/put?ownerType=1 json []', () => api.batchs.batchBatchs('E1', [], 1)],
   ['GET /api/v2/push/Message?Checked=false&BusinessType=&Skip=0', () => api.push.getMessages(false, null, '', 0)],
   ['GET /api/v2/files?group=a,b', () => api.files.query(['a', 'b'])],
   [

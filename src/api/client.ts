@@ -131,6 +131,9 @@ export function client<BasePath extends string, const Operations extends Lines>(
   return GeneratedClient as unknown as ClientClass<BasePath, Operations, object>;
 }
 
+/** Path arguments that users type or scan: they may hold anything, and stay one segment of the path. */
+const typedTexts = ['invoiceId', 'mobileNo'];
+
 function send(client: ApiClientBase, fullName: string, operation: Operation, values: unknown[]): Observable<unknown> {
   const path: Record<string, unknown> = {};
   // Where two arguments share a wire name, the later one given counts.
@@ -141,7 +144,7 @@ function send(client: ApiClientBase, fullName: string, operation: Operation, val
     const value = values[position];
     if (kind === 'path') {
       client.checkParam(fullName, name, value);
-      path[name] = value;
+      path[name] = typedTexts.includes(name) ? encodeURIComponent(String(value)) : value;
     } else if (kind === 'body') body = value;
     else if (kind === 'form' && value !== undefined) form.push([name, String(value ?? '')]);
     else if (kind === 'query' && !client.checkParamEmpty(value)) query.set(name, String(value));

@@ -1,3 +1,5 @@
+import type { CategoryScore } from './safety-scoring.model';
+
 /** The standardization evaluation of a project in a month. */
 export interface EvaluationTaskRecord {
   /** Missing until the server has it. */
@@ -50,16 +52,7 @@ export interface EvaluationStatistics {
 
 export interface EvaluationDetail {
   id: string;
-  details: EvaluationCategoryScore[];
-}
-
-export interface EvaluationCategoryScore {
-  categoryId: string;
-  categoryName: string;
-  /** Percent. */
-  weights: number;
-  /** None while the category is not checked. */
-  score?: number | null;
+  details: CategoryScore[];
 }
 
 export interface EvaluationProblem {

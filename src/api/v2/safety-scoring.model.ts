@@ -1,15 +1,16 @@
 /** The scores of a month's scoring task, by category. */
 export interface ScoringDetail {
-  details: ScoringCategory[];
+  details: CategoryScore[];
   result: number;
   subCategoryResult: ScoringSheet[];
 }
 
-export interface ScoringCategory {
+export interface CategoryScore {
   categoryId: string;
   categoryName: string;
-  /** Full marks. */
+  /** Full marks; percent in an evaluation. */
   weights: number;
+  /** None while the category is not checked. */
   score?: number | null;
 }
 

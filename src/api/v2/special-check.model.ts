@@ -32,10 +32,10 @@ export interface SpecialCheckResult {
   libraryName: string;
   targetId: string;
   targetName: string;
-  /** 1 not applicable, 2 no problem, 4 a problem. */
+  /** `InspectionResult` */
   result: number;
   values?: string;
-  /** 1 open, 2 closed. */
+  /** `ClosingState` */
   status?: number;
   groupId: string;
 }
