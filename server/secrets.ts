@@ -1,20 +1,18 @@
 import { constants, createDecipheriv, createHash, generateKeyPairSync, privateDecrypt } from 'node:crypto';
-
-const signPrefix = 'gongdi#';
-const fileKey = 'Gongdi/development/file/key/2026';
-const fileVector = 'Gongdi2026vector';
+import { settings } from '../src/settings';
 
 const day = 24 * 60 * 60 * 1000;
 
 export const md5 = (text: string) => createHash('md5').update(text).digest('hex');
 
 /** The signature that the app and this server make of a captcha code. */
-export const sign = (code: string) => md5(signPrefix + md5(code));
+export const sign = (code: string) => md5(settings.signPrefix + md5(code));
 
 /** Whether the "qd" of a file's address was made by the app, at most a day ago. */
 export function isFresh(signature: string): boolean {
+  const { key, vector } = settings.fileSigning;
   try {
-    const decipher = createDecipheriv('aes-256-cbc', fileKey, fileVector).setAutoPadding(false);
+    const decipher = createDecipheriv('aes-256-cbc', key, vector).setAutoPadding(false);
     const time = decipher.update(signature, 'base64', 'utf8') + decipher.final('utf8');
     return Math.abs(Date.now() - new Date(time.replaceAll('\0', '').replace(' ', 'T')).getTime()) < day;
   } catch {
