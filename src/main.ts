@@ -5,7 +5,6 @@ import { CoreModule, OfflineModelModule } from './core/core.module';
 import { AppRootComponent } from './desktop/start/app-root.component';
 import { loadSettings, settings } from './settings';
 import './theme/icons';
-import './theme/icons';
 
 async function start(): Promise<void> {
   await loadSettings();
