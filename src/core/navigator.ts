@@ -219,7 +219,8 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return answer;
   }
 
-  onBackButton({ detail }: BackButtonEvent): void {
+  onBackButton(event: Event): void {
+    const { detail } = event as BackButtonEvent;
     if (!this.parent && this.isOnTop()) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
   }
 
