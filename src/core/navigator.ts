@@ -110,7 +110,7 @@ const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
       display: none;
     }
   `,
-  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($event)' },
+  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($any($event))' },
 })
 export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() page?: PageSource<any>;
@@ -219,8 +219,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return answer;
   }
 
-  onBackButton(event: Event): void {
-    const { detail } = event as BackButtonEvent;
+  onBackButton({ detail }: BackButtonEvent): void {
     if (!this.parent && this.isOnTop()) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
   }
 
