@@ -1,0 +1,10 @@
+import type { FormulaProvider } from './formula-provider';
+import { PointResult, TargetFormula } from './measure-codes';
+
+/** Recorded without judgement. */
+export const NoResultFormula: FormulaProvider = {
+  formula: TargetFormula.Progress | TargetFormula.Photo,
+  together: 2,
+
+  judge: () => PointResult.Pass,
+};
