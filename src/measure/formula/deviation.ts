@@ -1,6 +1,6 @@
+import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import type { ToleranceRecord } from '@app/api/v2/library.model';
 import { Velmor } from '@app/core/velmor';
-import { PointResult } from './measure-codes';
-import type { TargetValuePoint, ToleranceRecord } from './measure.model';
 import { exec } from './tolerance';
 
 /** A measured value and its deviation, as the displays show it beside the value. */

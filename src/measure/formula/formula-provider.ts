@@ -1,4 +1,5 @@
-import type { LibraryTarget, TargetValuePoint } from './measure.model';
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
 import { isNumber } from './deviation';
 import { wholeNumber } from './read-number';
 

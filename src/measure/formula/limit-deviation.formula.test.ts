@@ -1,5 +1,5 @@
+import type { LibraryTarget } from '@app/api/v2/library.model';
 import { measuredPoints } from './measured-points';
-import type { LibraryTarget } from './measure.model';
 
 const within3 = { formula: 4096, warpOperate: 16, warpValue: '-3,3', maxRate: 2 };
 

@@ -1,6 +1,7 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import { deviation, distance, isNumber, writeTags } from './deviation';
 import { isMerged, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 import { leadingNumber } from './read-number';
 import { secondaryBlocks } from './secondary-blocks';
 import { secondaryTolerance } from './secondary-tolerance';

@@ -1,11 +1,3 @@
-/** The result of a measured point. */
-export const PointResult = {
-  Pass: 1,
-  Fail: 2,
-  /** 爆点: outside even the tolerance widened by the target's burst factor. */
-  Burst: 4,
-} as const;
-
 /** How a quantity is compared with a tolerance. */
 export const WarpOperate = {
   Less: 1,

@@ -1,9 +1,10 @@
 import { TestBed } from '@angular/core/testing';
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
 import type { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { MeasureFormulaV1Service } from './measure-formula-v1.service';
 import { MeasureFormulaService } from './measure-formula.service';
-import type { LibraryTarget, TargetValuePoint } from './measure.model';
 
 const target = (formula: number, rule: Partial<LibraryTarget> = {}): LibraryTarget => ({
   id: 'target',
@@ -13,14 +14,8 @@ const target = (formula: number, rule: Partial<LibraryTarget> = {}): LibraryTarg
   warpValue: '5',
   ...rule,
 });
-const point = (values: string[], more: Partial<TargetValuePoint> = {}): TargetValuePoint => ({
-  values,
-  result: 0,
-  dataType: 1,
-  groupIndex: 1,
-  geomeryPointId: 'marker',
-  ...more,
-});
+const point = (values: string[], more: Partial<TargetValuePoint> = {}) =>
+  ({ values, result: 0, dataType: 1, groupIndex: 1, geomeryPointId: 'marker', ...more }) as TargetValuePoint;
 
 let current: MeasureFormulaService;
 let first: MeasureFormulaService;

@@ -1,8 +1,9 @@
 import { Injectable } from '@angular/core';
+import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
 import { filled, isMerged, type FormulaProvider, type LeaveCheck } from './formula-provider';
 import { LimitDeviationFormula } from './limit-deviation.formula';
-import { isInFormula, PointResult } from './measure-codes';
-import type { LibraryTarget, TargetValuePoint, TargetValueRecord } from './measure.model';
+import { isInFormula } from './measure-codes';
 import { NoResultFormula } from './no-result.formula';
 import { OptionResultFormula } from './option-result.formula';
 import { PairAverageFormula } from './pair-average.formula';
@@ -48,6 +49,8 @@ const PROVIDERS: FormulaProvider[] = [
   TrimmedMeanFormula,
 ];
 
+type TargetPoints = Pick<TargetValueRecord, 'targetId' | 'values'>;
+
 interface Marker {
   id: string;
 }
@@ -66,7 +69,7 @@ export class MeasureFormulaService {
     target: LibraryTarget,
     holder: { values: TargetValuePoint[] },
     strict: boolean | undefined,
-    targetValues: TargetValueRecord[],
+    targetValues: TargetPoints[],
     defaultResult: number,
     marker?: Marker | null,
   ): boolean {
@@ -121,10 +124,11 @@ export class MeasureFormulaService {
     return isInFormula(target.flags ?? 0, 1) === this.version.flagAllowsEmpty;
   }
 
-  private groupOf(point: TargetValuePoint, target: LibraryTarget, targetValues: TargetValueRecord[]) {
+  private groupOf(point: TargetValuePoint, target: LibraryTarget, targetValues: TargetPoints[]) {
     const points = targetValues.find(({ targetId }) => targetId === target.id)?.values ?? [];
     return points.filter(
-      (other) => other.dataType === 1 && other.groupIndex === point.groupIndex && !this.isPassMarker(other),
+      (other) =>
+        other.dataType === PointKind.Values && other.groupIndex === point.groupIndex && !this.isPassMarker(other),
     );
   }
 

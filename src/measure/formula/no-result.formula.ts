@@ -1,5 +1,6 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import type { FormulaProvider } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 
 /** Recorded without judgement. */
 export const NoResultFormula: FormulaProvider = {

@@ -1,5 +1,6 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import type { FormulaProvider } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 
 /** The values are results, chosen by the inspector: the worst one counts. */
 export const OptionResultFormula: FormulaProvider = {

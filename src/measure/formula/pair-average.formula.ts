@@ -1,7 +1,8 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { deviation, distance, isNumber, sum, writeTags } from './deviation';
 import { filled, numbersOf, type FormulaProvider } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 import { exec } from './tolerance';
 
 /** Values are averaged in pairs; each average is judged by its deviation from the design value, the worst counts. */

@@ -1,6 +1,7 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import { deviation, isNumber, shownDeviation, spread, writeTags } from './deviation';
 import { groupNumbers, isUnfinished, type FormulaProvider } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 import { leadingNumber, wholeNumber } from './read-number';
 import { exec } from './tolerance';
 import { twoTolerances } from './two-tolerances';

@@ -1,6 +1,7 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import { getDistinct, isNumber, spread, writeTags } from './deviation';
 import { filled, groupNumbers, type FormulaProvider } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 import { wholeNumber } from './read-number';
 import { exec } from './tolerance';
 

@@ -1,5 +1,5 @@
+import type { LibraryTarget } from '@app/api/v2/library.model';
 import { measuredPoints } from './measured-points';
-import type { LibraryTarget } from './measure.model';
 
 const double = { warpOperate: '2|16', warpValue: '5|-3,3' };
 

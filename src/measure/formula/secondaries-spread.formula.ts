@@ -1,7 +1,8 @@
+import { PointResult } from '@app/api/v2/batch.model';
+import type { ToleranceRecord } from '@app/api/v2/library.model';
 import { deviation, distinctTags, isNumber, shownDeviation, spread, writeTags, type DeviationTag } from './deviation';
 import { isMerged, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
-import type { ToleranceRecord } from './measure.model';
+import { TargetFormula } from './measure-codes';
 import { leadingNumber } from './read-number';
 import { secondaryBlocks } from './secondary-blocks';
 import { secondaryTolerance } from './secondary-tolerance';

@@ -1,5 +1,6 @@
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { LibraryTarget, TargetSecondary } from '@app/api/v2/library.model';
 import { sum } from './deviation';
-import type { LibraryTarget, TargetSecondary, TargetValuePoint } from './measure.model';
 import { wholeNumber } from './read-number';
 
 /**

@@ -1,4 +1,4 @@
-import type { LibraryTarget, TargetSecondary, ToleranceRecord } from './measure.model';
+import type { LibraryTarget, TargetSecondary, ToleranceRecord } from '@app/api/v2/library.model';
 
 /** The tolerance of a secondary; without a burst factor of its own it takes its target's. */
 export function secondaryTolerance(secondary: TargetSecondary, target: LibraryTarget): ToleranceRecord {

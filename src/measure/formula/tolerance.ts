@@ -1,6 +1,7 @@
+import { PointResult } from '@app/api/v2/batch.model';
+import type { ToleranceRecord } from '@app/api/v2/library.model';
 import { Velmor } from '@app/core/velmor';
-import { PointResult, WarpOperate } from './measure-codes';
-import type { ToleranceRecord } from './measure.model';
+import { WarpOperate } from './measure-codes';
 import { leadingNumber, wholeNumber } from './read-number';
 
 /**

@@ -1,7 +1,8 @@
+import { PointResult } from '@app/api/v2/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { distance, sum, writeTags } from './deviation';
 import { filled, groupNumbers, type FormulaProvider } from './formula-provider';
-import { PointResult, TargetFormula } from './measure-codes';
+import { TargetFormula } from './measure-codes';
 import { exec } from './tolerance';
 
 /**

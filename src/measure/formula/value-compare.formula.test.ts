@@ -1,5 +1,5 @@
+import type { LibraryTarget } from '@app/api/v2/library.model';
 import { measuredPoints } from './measured-points';
-import type { LibraryTarget } from './measure.model';
 
 const within5 = { formula: 2, warpOperate: 2, warpValue: '5', maxRate: 1.5 };
 

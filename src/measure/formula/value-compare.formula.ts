@@ -1,8 +1,8 @@
+import type { ToleranceRecord } from '@app/api/v2/library.model';
 import { Velmor } from '@app/core/velmor';
 import { isNumber } from './deviation';
 import { filled, hasCountChoice, type FormulaProvider, type Judgement } from './formula-provider';
 import { TargetFormula } from './measure-codes';
-import type { ToleranceRecord } from './measure.model';
 import { leadingNumber } from './read-number';
 import { secondaryTolerance } from './secondary-tolerance';
 import { exec } from './tolerance';
