@@ -8,8 +8,8 @@ export function displayTitle(target: Pick<LibraryTarget, 'name'> | undefined): s
 }
 
 /**
- * Writes what was typed for a point. It stands where the first placed point of the row stands. Typing in the middle of the
- * row drops the empty points beyond the number that the target asks for.
+ * Writes what was typed for a point, which stands where the first placed point of the row stands. Typing in the middle
+ * of the row drops the empty points beyond the number that the target asks for.
  */
 export function setPointValue(
   value: Pick<TargetValueRecord, 'values'>,

@@ -54,8 +54,8 @@ it('passes every quantity by a range without a second bound, when passing is the
   expect(exec(100, { warpOperate: 16, warpValue: '5' }, PASS)).toBe(PASS);
 });
 
-it('tidies the tolerance in the record', () => {
-  const record = { warpOperate: 16, warpValue: '－3， 3 mm' };
+it.each(['－3， 3 mm', '−3,3'])('tidies the tolerance %j in the record', (warpValue) => {
+  const record = { warpOperate: 16, warpValue };
   expect(exec(3.5, record, DEFAULT)).toBe(FAIL);
   expect(record.warpValue).toBe('-3,3');
 });

@@ -73,7 +73,7 @@ function testRange(quantity: number, tolerance: string, burstFactor: number, def
 /** "－3，3 mm" becomes "-3,3". */
 function tidy(tolerance: string): string {
   return tolerance
-    .replaceAll('－', '-')
+    .replace(/[－−]/g, '-')
     .replaceAll('，', ',')
     .replace(/[^0-9+\-,.]/g, '');
 }
