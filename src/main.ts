@@ -4,6 +4,7 @@ import { provideIonicAngular } from '@ionic/angular/provide';
 import { CoreModule, OfflineModelModule } from './core/core.module';
 import { AppRootComponent } from './desktop/start/app-root.component';
 import { loadSettings, settings } from './settings';
+import './theme/icons';
 
 async function start(): Promise<void> {
   await loadSettings();

@@ -17,6 +17,12 @@ export interface Settings {
   fileSigning: { key: string; vector: string };
   /** Keeps the users of a test server apart in the push service, which serves all servers. */
   pushAliasPrefix: string;
+  /** The video platform's code of a district, by the enterprise that supervises it. */
+  videoDistricts: Record<string, string>;
+  /** The tenant of the city's supervision authority. */
+  city: string;
+  /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
+  stations: { tenant: string; enterprise: string }[];
 }
 
 export const settings: Settings = {
@@ -26,6 +32,12 @@ export const settings: Settings = {
   signPrefix: 'gongdi#',
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
   pushAliasPrefix: 'wemba1_',
+  videoDistricts: {},
+  city: 'STUVK',
+  stations: [
+    { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
+    { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
+  ],
 };
 
 export async function loadSettings(): Promise<void> {

@@ -1,5 +1,7 @@
 import { ErrorHandler, inject, type Provider } from '@angular/core';
 import { Api } from '../api/api';
+import { DocumentServers } from '../api/document-servers';
+import { VideoPlatform } from '../api/video-platform';
 import { Http } from '../platform/http';
 import { NetworkInformation } from '../platform/network-information';
 import { settings } from '../settings';
@@ -37,6 +39,8 @@ export const CoreModule = {
       { provide: LocalFileStore, useFactory: () => new LocalFileStore() },
       { provide: ApiConnection, useFactory: () => new ApiConnection(new Http(), settings.signPrefix) },
       { provide: Api, useFactory: () => new Api(Velmor, inject(ApiConnection)) },
+      { provide: DocumentServers, useFactory: () => new DocumentServers(inject(Api), Velmor) },
+      { provide: VideoPlatform, useFactory: () => new VideoPlatform(inject(Api), Velmor) },
       { provide: AuthService, useFactory: () => new AuthService(inject(Api), inject(SettingsStore)) },
       { provide: PushService, useFactory: () => new PushService(Velmor, settings.pushAliasPrefix) },
     ];
