@@ -1,5 +1,6 @@
-import type { Observable } from 'rxjs';
-import type { ApiConnection, HttpOptions, HttpMethod } from './api-connection';
+import { catchError, concat, concatMap, EMPTY, ignoreElements, map, of, tap, throwError, type Observable } from 'rxjs';
+import { encodePairs, parseBody } from '../platform/http';
+import type { ApiConnection, HttpMethod, HttpOptions, HttpResponse, RequestProgress } from './api-connection';
 import type { AppContext } from './velmor';
 
 /** The per-call options that every operation of a REST client takes last. */
@@ -12,13 +13,20 @@ export interface RequestOptions {
   token?: boolean;
   /** GET only: 1 answers from the cache and refreshes it, 2 asks the network and falls back to the cache. */
   cacheMode?: 1 | 2;
-  callback?: (status: unknown) => void;
+  callback?: (progress: RequestProgress) => void;
 }
 
-export type ParameterPairs = [name: string, value: string][];
+/** The local table that keeps the last answer of one address. */
+export interface ResponseCache {
+  findAll(): Observable<unknown[]>;
+  set(records: unknown[]): Observable<unknown>;
+}
 
 /** The base class of every REST client. */
 export class ApiClientBase {
+  /** Opens the cache of an address; set at start-up, since the clients also run where there is no local store. */
+  static openCache?: (key: string) => ResponseCache;
+
   constructor(
     readonly velmor: AppContext,
     readonly connection: ApiConnection,
@@ -49,6 +57,7 @@ export class ApiClientBase {
     return (this.velmor.nApi || this.velmor.api) + this.format(template, values);
   }
 
+  /** Yields the answer as the value of its JSON, or as the text that it is. */
   request<T = unknown>(
     method: HttpMethod,
     url: string,
@@ -56,6 +65,34 @@ export class ApiClientBase {
     options?: RequestOptions,
     tips?: string,
   ): Observable<T> {
-    throw new Error([method, url, httpOptions, options, tips].join());
+    const answer = this.connection.request(method, url, httpOptions, options, tips).pipe(
+      tap((response) => this.reportVersion(response, options?.id)),
+      map((response) => parseBody(response.body) as T),
+    );
+    if (method !== 'GET' || !options?.cacheMode || !ApiClientBase.openCache) return answer;
+    const cache = ApiClientBase.openCache(`${url}?${encodePairs(httpOptions.params ?? [])}`);
+    return this.cached(answer, cache, options.cacheMode);
+  }
+
+  private reportVersion({ headers, url }: HttpResponse, id?: string): void {
+    const version = headers.get('version');
+    const uri = url || headers.get('uri');
+    if (version && id && uri) this.velmor.events.emit('request:uri', { id, uri, version });
+  }
+
+  /** A failure stays hidden only from a caller whom the cache can answer. */
+  private cached<T>(answer: Observable<T>, cache: ResponseCache, mode: 1 | 2): Observable<T> {
+    const { copy, ok, error } = this.velmor;
+    return cache.findAll().pipe(
+      catchError(() => of([])),
+      concatMap((records) => {
+        const known = records.length ? of(copy(records[0], true) as T) : EMPTY;
+        const fallback = (failure: unknown) => (records.length ? known : throwError(() => failure));
+        const refreshed = answer.pipe(tap((body) => cache.set([copy(body, true)]).subscribe(ok(), error())));
+        return mode === 1
+          ? concat(known, refreshed.pipe(catchError(fallback), ignoreElements()))
+          : refreshed.pipe(catchError(fallback));
+      }),
+    );
   }
 }

@@ -1,5 +1,50 @@
+import { houseParts, type HousePart } from './house-parts';
+import { parseLiteral } from './literal';
+
+/** A parameter as the server sends it. */
+export interface ServerParameter {
+  parameterName: string;
+  parameterValue: string;
+}
+
+/** The app's configuration: start-up defaults, overwritten by the server's parameters after login. */
 export class AppConfig {
+  private readonly config = new Map<string, unknown>([['parts', houseParts()]]);
+
   get(key: string): any {
-    throw new Error(key);
+    return this.config.get(key);
   }
+
+  set(values: Record<string, unknown>): void {
+    for (const [key, value] of Object.entries(values)) this.config.set(key, value);
+  }
+
+  /** Functions can't come in this way: a value is read as a literal and otherwise stays text. */
+  reset(parameters: ServerParameter[]): void {
+    for (const parameter of parameters) {
+      try {
+        const { parameterName, parameterValue } = parameter;
+        this.config.set(
+          parameterName,
+          typeof parameterValue === 'string' ? parseLiteral(parameterValue) : parameterValue,
+        );
+      } catch (error) {
+        console.error('error:', parameter?.parameterName, parameter?.parameterValue, (error as Error).message);
+      }
+    }
+  }
+
+  /** The feature number can be longer than the 32 bits on which "&" works. */
+  hasFeature(bit?: number): boolean {
+    return (wholeNumber(this.get('feature')) & wholeNumber(bit)) !== 0n;
+  }
+
+  parts(): HousePart[] {
+    return houseParts();
+  }
+}
+
+function wholeNumber(value: unknown): bigint {
+  const number = Math.trunc(Number(value ?? 0));
+  return BigInt(Number.isFinite(number) ? number : 0);
 }

@@ -1,5 +1,7 @@
 import type { AppConfig } from './app-config';
+import type { Observable } from 'rxjs';
 import { math } from './decimal-math';
+import { loadScript } from './load-script';
 import type { VelmorEvent } from './velmor-event';
 
 /** The signed-in user as the pages know him: the profile in short, in the enterprise he works in now. */
@@ -45,6 +47,8 @@ export interface AppContext {
   copy<T>(value: T, deep?: boolean): T;
   stringify(value: unknown): string;
   math: typeof math;
+  /** Loads and runs a script of the app's files; `isResource` is false for a plain script file. */
+  require(path: string, isResource?: boolean): Observable<void>;
 }
 
 export const Velmor = {
@@ -68,10 +72,27 @@ export const Velmor = {
   copy,
   stringify: (value: unknown) => JSON.stringify(value),
   math,
+  require: loadScript,
 } as AppContext;
 
+/** Lists and plain records are copied; a deep copy shares only what is neither, such as functions and files. */
 function copy<T>(value: T, deep = false): T {
-  if (typeof value !== 'object' || value === null) return value;
-  if (deep) return structuredClone(value);
-  return (Array.isArray(value) ? [...value] : { ...value }) as T;
+  return duplicate(value, deep, new Map()) as T;
+}
+
+function duplicate(value: unknown, deep: boolean, copies: Map<unknown, unknown>): unknown {
+  if (!Array.isArray(value) && !isPlainRecord(value)) return value;
+  if (copies.has(value)) return copies.get(value);
+  const result: Record<string, unknown> | unknown[] = Array.isArray(value) ? [...value] : { ...value };
+  copies.set(value, result);
+  if (deep)
+    for (const [key, item] of Object.entries(result))
+      (result as Record<string, unknown>)[key] = duplicate(item, true, copies);
+  return result;
+}
+
+function isPlainRecord(value: unknown): value is Record<string, unknown> {
+  if (typeof value !== 'object' || value === null) return false;
+  const prototype = Object.getPrototypeOf(value);
+  return prototype === Object.prototype || prototype === null;
 }

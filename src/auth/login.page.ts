@@ -1,0 +1,116 @@
+import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonInput } from '@ionic/angular/ion-input';
+import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
+import { EMPTY, catchError, defer, finalize, map, of, switchMap, type Observable } from 'rxjs';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { NetworkService } from '@app/core/network-service';
+import { isInitialPassword } from '@app/core/password-rules';
+import { Velmor } from '@app/core/velmor';
+import { CaptchaDirective } from './captcha.directive';
+
+interface CaptchaProof {
+  code: string;
+  sign: string;
+}
+
+const OFFLINE = '无网络，请检查网络连接';
+
+@Component({
+  selector: 'login-page',
+  imports: [ReactiveFormsModule, IonContent, IonInput, IonInputPasswordToggle, IonButton, CaptchaDirective],
+  templateUrl: './login.page.html',
+  styleUrl: './login.page.css',
+})
+export default class LoginPage implements OnInit, OnDestroy {
+  readonly name: string = Velmor.config.get('name');
+  readonly form = new FormGroup({
+    username: new FormControl('', { nonNullable: true, validators: Validators.required }),
+    password: new FormControl('', { nonNullable: true, validators: Validators.required }),
+  });
+  @ViewChild(CaptchaDirective) code?: CaptchaDirective;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly auth = inject(AuthService);
+  private readonly network = inject(NetworkService);
+  private wasOnline = true;
+  private timer?: ReturnType<typeof setInterval>;
+
+  ngOnInit(): void {
+    this.timer = setInterval(() => this.check(), 3000);
+  }
+
+  ngOnDestroy(): void {
+    clearInterval(this.timer);
+  }
+
+  doLogin(): void {
+    const { username, password } = this.form.getRawValue();
+    const hideLoading = this.dialogs.showLoading();
+    this.vcode()
+      .pipe(
+        switchMap((proof) => {
+          if (proof) return this.auth.login({ username, password, grant_type: 'rsa', ...proof }, this.confirm);
+          this.dialogs.toast('验证失败');
+          this.refreshCaptcha();
+          return EMPTY;
+        }),
+        finalize(hideLoading),
+      )
+      .subscribe({ next: () => this.nav.close(true), error: (failure) => this.explain(failure) });
+  }
+
+  topassword(): void {
+    this.nav.push(() => import('./retrieve-password.page'));
+  }
+
+  /** Proves the drawn code to the server; null when the server can't be asked. */
+  vcode(): Observable<CaptchaProof | null> {
+    const { security } = this.auth.api;
+    const drawn = this.code?.ins?.options.code.toLowerCase();
+    const code = drawn ?? String(Date.now());
+    const proof = { code, sign: security.connection.sign(code) };
+    if (drawn === undefined) return of(proof);
+    return defer(() => security.validateCode(proof.code, proof.sign, { token: false })).pipe(
+      map(() => proof),
+      catchError(() => of(null)),
+    );
+  }
+
+  /** Who still has his initial password changes it first: the login ends here and nothing of it is stored. */
+  private readonly confirm = (answer: { access_token: string }): Observable<{ access_token: string }> => {
+    if (!Velmor.config.get('usePassword')) return of(answer);
+    const { username, password } = this.form.getRawValue();
+    if (!isInitialPassword(username, password)) {
+      this.refreshCaptcha();
+      return of(answer);
+    }
+    this.auth.api.security.setToken(answer.access_token);
+    this.nav.push(() => import('./change-password.page'), { u: username });
+    return EMPTY;
+  };
+
+  private explain(failure: { code?: unknown; msg?: string; status?: number }): void {
+    if (failure?.code && failure.msg) return this.dialogs.toast(`信息:${failure.msg}`);
+    if (!this.network.isOnline()) this.dialogs.toast(OFFLINE, 2000);
+    else if (failure?.status === undefined) this.dialogs.toast('此帐号未绑定工程');
+    else this.dialogs.toast('服务器没有响应，请稍后再试');
+    this.refreshCaptcha();
+  }
+
+  private refreshCaptcha(): void {
+    this.code?.ins?.refresh();
+  }
+
+  /** One warning for each spell offline. */
+  private check(): void {
+    const isOnline = this.network.isOnline();
+    if (this.wasOnline && !isOnline) this.dialogs.toast(OFFLINE, 2000);
+    this.wasOnline = isOnline;
+  }
+}

@@ -1,0 +1,334 @@
+import {
+  Component,
+  ElementRef,
+  EnvironmentInjector,
+  Injector,
+  Input,
+  Type,
+  ViewChild,
+  inject,
+  type AfterViewInit,
+  type OnChanges,
+  type OnDestroy,
+} from '@angular/core';
+import { AngularDelegate } from '@ionic/angular/common';
+import { IonNav } from '@ionic/angular/ion-nav';
+import { ModalController } from '@ionic/angular/modal-controller';
+import type { BackButtonEvent } from '@ionic/core';
+import { AsyncSubject, type Observable } from 'rxjs';
+import { leaveApp } from '../platform/phone-shell';
+import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
+import { Velmor } from './velmor';
+
+/** A page is named by its import, so that it loads when it is first opened; a page that opens its own kind names its class. */
+export type PageSource<Page> = Type<Page> | (() => Promise<{ default: Type<Page> }>);
+
+export interface ModalOptions {
+  /** Comes in from the right edge and leaves there, for panels and trees. */
+  slide?: boolean;
+  cssClass?: string;
+  /** A tap beside the modal closes it. */
+  backdropDismiss?: boolean;
+  /** The phone's back button does not close it. */
+  isRequired?: boolean;
+}
+
+interface OpenPage {
+  component: Type<unknown>;
+  navigator: Navigator;
+  answer: AsyncSubject<any>;
+  element?: HTMLElement;
+  isClosed: boolean;
+}
+
+/**
+ * Opens and closes pages. Each page injects its own, so a late or doubled `close()` closes that page and no other.
+ * A page opens at once; subscribe only for its answer, which comes when it closes with a result. Without a result
+ * the stream just completes.
+ */
+export class Navigator {
+  /** The stacks inside this page, such as those of its tabs. */
+  readonly inner = new Set<PageStack>();
+
+  constructor(
+    private readonly stack: PageStack,
+    private readonly closePage: (result?: unknown) => void,
+  ) {}
+
+  /** The stack that covers the tabs; in a modal the modal's own. */
+  get root(): PageStack {
+    return this.stack.root;
+  }
+
+  push<Page, Answer = any>(page: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    return this.stack.push(page, params);
+  }
+
+  setRoot<Page, Answer = any>(page: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    return this.stack.setRoot(page, params);
+  }
+
+  popTo(target: number | PageSource<unknown>): void {
+    this.stack.popTo(target);
+  }
+
+  modal<Page, Answer = any>(
+    page: PageSource<Page>,
+    params?: Partial<Page>,
+    options?: ModalOptions,
+  ): Observable<Answer> {
+    return this.stack.present(page, params, options);
+  }
+
+  close(result?: unknown): void {
+    this.closePage(result);
+  }
+}
+
+/** Above the priority of Ionic's own modals, which would close with all their pages. */
+const BACK_PRIORITY = 101;
+const OVERLAYS = ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover', 'ion-loading']
+  .map((name) => `${name}:not(.overlay-hidden)`)
+  .join();
+
+const ENTER = ['ionViewWillEnter', 'ionViewDidEnter'];
+const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
+
+/** A navigation stack: one at the app's root, one in each tab, one in each modal. */
+@Component({
+  selector: 'page-stack',
+  imports: [IonNav],
+  template: `
+    <ion-nav [swipeGesture]="swipeBack"></ion-nav>
+  `,
+  styles: `
+    :host {
+      position: absolute;
+      inset: 0;
+    }
+    :host(.hidden) {
+      display: none;
+    }
+  `,
+  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($event)' },
+})
+export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
+  @Input() page?: PageSource<any>;
+  @Input() params?: object;
+  /** False for the stack of a tab that is not selected: its pages are told that they left. */
+  @Input() active = true;
+  @Input() swipeBack = true;
+  /** Set in a modal: closing the first page closes the modal. */
+  @Input() closeModal?: (result?: unknown) => void;
+  @Input() isRequired = false;
+
+  @ViewChild(IonNav) private readonly nav!: IonNav;
+
+  private readonly delegates = inject(AngularDelegate);
+  private readonly environment = inject(EnvironmentInjector);
+  private readonly injector = inject(Injector);
+  private readonly modals = inject(ModalController);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly parent = inject(Navigator, { optional: true });
+
+  private pages: OpenPage[] = [];
+  private readonly arriving = new Set<Type<unknown>>();
+  private work: Promise<unknown> = Promise.resolve();
+  private isParentShown = true;
+  private isShown = true;
+
+  constructor() {
+    this.parent?.inner.add(this);
+  }
+
+  ngAfterViewInit(): void {
+    if (this.page) this.setRoot(this.page, this.params);
+  }
+
+  ngOnChanges(): void {
+    this.follow();
+  }
+
+  ngOnDestroy(): void {
+    this.parent?.inner.delete(this);
+  }
+
+  get root(): PageStack {
+    return this.parent?.root ?? this;
+  }
+
+  push<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
+    this.run(answer, async () => {
+      const component = await load(source);
+      if (this.arriving.has(component)) return answer.complete();
+      this.arriving.add(component);
+      const page = this.open(component, answer);
+      await this.inTurn(() => this.nav.push(component, { ...params }, { delegate: this.delegate(page) })).finally(() =>
+        this.arriving.delete(component),
+      );
+    });
+    return answer;
+  }
+
+  setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
+    this.run(answer, async () => {
+      const component = await load(source);
+      const page = this.open(component, answer);
+      await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate: this.delegate(page) }));
+    });
+    return answer;
+  }
+
+  /** Closes every page above the one at the position, or above the topmost page of that kind. */
+  popTo(target: number | PageSource<unknown>): void {
+    void this.inTurn(async () => {
+      const kind = typeof target === 'number' ? undefined : await load(target);
+      const position = kind ? this.pages.findLastIndex(({ component }) => component === kind) : (target as number);
+      if (position >= 0 && position < this.pages.length - 1) await this.nav.popTo(position);
+    });
+  }
+
+  /** A page in a modal, with a stack of its own. */
+  present<Page, Answer = any>(
+    source: PageSource<Page>,
+    params?: Partial<Page>,
+    options: ModalOptions = {},
+  ): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
+    this.run(answer, async () => {
+      const component = await load(source);
+      const modal: HTMLIonModalElement = await this.modals.create({
+        component: PageStack,
+        componentProps: {
+          page: component,
+          params,
+          swipeBack: false,
+          isRequired: options.isRequired ?? false,
+          closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
+        },
+        cssClass: options.cssClass,
+        backdropDismiss: options.backdropDismiss ?? false,
+        ...(options.slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
+      });
+      void modal.onWillDismiss().then(({ data }) => finish(answer, data));
+      const presented = modal.present();
+      await presented;
+    });
+    return answer;
+  }
+
+  onBackButton({ detail }: BackButtonEvent): void {
+    if (!this.parent && this.isOnTop()) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
+  }
+
+  /** What the phone's back button does here: the innermost page that is shown closes. False when nothing is left to close. */
+  back(): boolean {
+    const top = this.pages.at(-1);
+    if (!top) return false;
+    for (const stack of top.navigator.inner) if (stack.isShown && stack.back()) return true;
+    if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
+    top.navigator.close();
+    return true;
+  }
+
+  /** Alerts, sheets and busy indicators lie above the pages; the phone's back button is theirs then. */
+  private isOnTop(): boolean {
+    const overlays = [...document.querySelectorAll<HTMLElement>(OVERLAYS)];
+    const top = overlays.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1);
+    return (top ?? null) === this.host.closest('ion-modal');
+  }
+
+  private open(component: Type<unknown>, answer: AsyncSubject<any>): OpenPage {
+    const page: OpenPage = {
+      component,
+      answer,
+      isClosed: false,
+      navigator: new Navigator(this, (result) => this.close(page, result)),
+    };
+    return page;
+  }
+
+  private close(page: OpenPage, result: unknown): void {
+    if (page.isClosed) return;
+    page.isClosed = true;
+    finish(page.answer, result);
+    void this.inTurn(async () => {
+      const position = this.pages.indexOf(page);
+      if (position > 0) await this.nav.removeIndex(position, 1);
+      else if (position === 0) this.closeModal?.(result);
+    });
+  }
+
+  /** Puts the page's own `Navigator` into its injector, and notices when the page comes and goes. */
+  private delegate(page: OpenPage) {
+    const injector = Injector.create({
+      providers: [{ provide: Navigator, useValue: page.navigator }],
+      parent: this.injector,
+    });
+    const delegate = this.delegates.create(this.environment, injector);
+    return {
+      attachViewToDom: async (container: any, component: any, params?: any, cssClasses?: string[]) => {
+        this.pages.push(page);
+        const element: HTMLElement = await delegate.attachViewToDom(container, component, params, cssClasses);
+        page.element = element;
+        for (const name of [...ENTER, ...LEAVE])
+          element.addEventListener(name, () =>
+            page.navigator.inner.forEach((stack) => stack.parentShows(ENTER.includes(name))),
+          );
+        return element;
+      },
+      removeViewFromDom: (container: any, element: any) => {
+        page.isClosed = true;
+        this.pages = this.pages.filter((other) => other !== page);
+        page.answer.complete();
+        return delegate.removeViewFromDom(container, element);
+      },
+    };
+  }
+
+  private parentShows(isShown: boolean): void {
+    this.isParentShown = isShown;
+    this.follow();
+  }
+
+  /** The shown page of a tab or of an inner stack enters and leaves together with what surrounds it. */
+  private follow(): void {
+    const isShown = this.active && this.isParentShown;
+    if (isShown === this.isShown) return;
+    this.isShown = isShown;
+    for (const name of isShown ? ENTER : LEAVE) this.pages.at(-1)?.element?.dispatchEvent(new CustomEvent(name));
+  }
+
+  private run(answer: AsyncSubject<any>, open: () => Promise<void>): void {
+    open().catch((error) => {
+      console.error(error);
+      Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
+      answer.complete();
+    });
+  }
+
+  /** One change of the stack after the other, so that positions hold. */
+  private inTurn<T>(change: () => Promise<T>): Promise<T | undefined> {
+    const turn = this.work.then(change).catch((error) => {
+      // The stack went away together with its modal or tab.
+      if (this.host.isConnected) throw error;
+      return undefined;
+    });
+    this.work = turn.catch(() => undefined);
+    return turn;
+  }
+}
+
+function finish(answer: AsyncSubject<any>, result: unknown): void {
+  if (result !== undefined) answer.next(result);
+  answer.complete();
+}
+
+async function load<Page>(source: PageSource<Page>): Promise<Type<Page>> {
+  // Only a class has a prototype; a loader is an arrow function.
+  return source.prototype
+    ? (source as Type<Page>)
+    : (await (source as () => Promise<{ default: Type<Page> }>)()).default;
+}

@@ -1,0 +1,32 @@
+import { inject } from '@angular/core';
+import { Dialogs } from '@app/core/dialogs';
+import type { NetworkService } from '@app/core/network-service';
+import { Velmor } from '@app/core/velmor';
+
+/** Shows the notices that the whole app sends over the event bus. */
+export function showAppNotices(): void {
+  const dialogs = inject(Dialogs);
+  const scope = {};
+  const toast = (notice?: { message?: string }) => {
+    if (notice?.message) dialogs.toast(notice.message);
+  };
+  for (const name of ['message:toast', 'toast:message', 'error:toast']) Velmor.events.on(name, toast, scope);
+
+  Velmor.events.on('error:file', () => dialogs.toast('本地数据文件已损坏，原文件已另存备份'), scope);
+  Velmor.events.on(
+    'error:request',
+    ({ error }) => dialogs.toast(error?.msg ?? error?.message ?? '请求失败，请稍后重试'),
+    scope,
+  );
+
+  let wasOnline = true;
+  Velmor.events.on(
+    'network:changed',
+    (network: NetworkService) => {
+      const isOnline = network.modeIsOnline();
+      if (isOnline !== wasOnline) dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);
+      wasOnline = isOnline;
+    },
+    scope,
+  );
+}

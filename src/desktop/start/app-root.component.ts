@@ -1,0 +1,104 @@
+import { Component, ViewChild, inject, type AfterViewInit } from '@angular/core';
+import { IonApp } from '@ionic/angular/ion-app';
+import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
+import type { WaitingRequest } from '@app/core/api-connection';
+import { AuthService } from '@app/core/auth-service';
+import { PageStack } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { showApp } from '@app/platform/phone-shell';
+import { showAppNotices } from './app-notices';
+import { QvInitComponent } from './qv-init.component';
+
+/** Leads from the first-start slides over the login to the desktop, and back to the login when one is needed. */
+@Component({
+  selector: 'app-root',
+  imports: [IonApp, IonProgressBar, PageStack],
+  template: `
+    <ion-app>
+      <page-stack [swipeBack]="false" />
+      @if (runningRequests) {
+        <ion-progress-bar class="app-progress" type="indeterminate" />
+      }
+    </ion-app>
+  `,
+  styles: `
+    .app-progress {
+      position: absolute;
+      z-index: 10;
+      top: env(safe-area-inset-top);
+      pointer-events: none;
+    }
+  `,
+})
+export class AppRootComponent implements AfterViewInit {
+  runningRequests = 0;
+
+  @ViewChild(PageStack) private readonly stack!: PageStack;
+  private readonly auth = inject(AuthService);
+  private readonly waiting: WaitingRequest[] = [];
+  private isLoginShown = false;
+  private isOpening = false;
+  /** Whose desktop is open. */
+  private userId?: string | number;
+
+  constructor() {
+    showAppNotices();
+    Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
+    Velmor.events.on('loading:http:progress', ({ len }) => (this.runningRequests = len), this);
+  }
+
+  ngAfterViewInit(): void {
+    if (localStorage.getItem('_init_') === 'true') this.openDesktop();
+    else this.stack.setRoot(() => import('./walkthrough.page')).subscribe({ complete: () => this.openDesktop() });
+    showApp();
+  }
+
+  /** The desktop reads the user when it is built, so each user gets a fresh one. */
+  private openDesktop(): void {
+    if (this.isOpening) return;
+    this.isOpening = true;
+    this.stack.setRoot(QvInitComponent);
+    this.auth.profile().subscribe({
+      next: (user) => {
+        this.isOpening = false;
+        this.userId = user?.id;
+        this.stack.setRoot(() => import('../desktop.component'));
+      },
+      error: (failure) => {
+        console.warn('no profile:', failure);
+        this.isOpening = false;
+        this.userId = undefined;
+        if (!this.isLoginShown)
+          this.stack.setRoot(QvInitComponent, {
+            failure: failure?.message ?? failure?.msg ?? '加载失败，请检查网络连接',
+            retry: () => this.openDesktop(),
+          });
+      },
+    });
+  }
+
+  /** One login page serves every request that waits; without a request the user has signed out. */
+  private askForLogin(request?: WaitingRequest): void {
+    if (request) this.waiting.push(request);
+    else {
+      this.userId = undefined;
+      this.stack.setRoot(QvInitComponent);
+    }
+    if (this.isLoginShown) return;
+    this.isLoginShown = true;
+    this.stack
+      .present(() => import('@app/auth/login.page'), {}, { isRequired: true })
+      .subscribe({
+        complete: () => this.goOn(),
+      });
+  }
+
+  private goOn(): void {
+    this.isLoginShown = false;
+    if (this.auth.current()?.id !== this.userId) this.openDesktop();
+    for (const request of this.waiting.splice(0)) {
+      request.next(undefined);
+      request.complete();
+    }
+  }
+}
