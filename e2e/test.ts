@@ -1,6 +1,6 @@
-import { test as base, expect, type ConsoleMessage } from '@playwright/test';
-import { spawn } from 'node:child_process';
-import { createServer, type AddressInfo } from 'node:net';
+import { test as base, expect, type Page } from '@playwright/test';
+import { createApp } from '../server/app';
+import { people, tokenOf } from '../server/site/people';
 
 export { expect };
 
@@ -9,39 +9,40 @@ export const test = base.extend<object, { site: string }>({
   site: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
-      const port = await freePort();
-      const server = spawn(process.execPath, ['--import', 'tsx', 'server/main.ts'], {
-        env: { ...process.env, PORT: String(port) },
-        stdio: ['ignore', 'ignore', 'inherit'],
-      });
-      const site = `http://localhost:${port}`;
-      while (!(await fetch(site).catch(() => undefined))) await new Promise((resolve) => setTimeout(resolve, 100));
-      await use(site);
-      server.kill();
+      const server = await createApp();
+      await use(await server.listen({ port: 0 }));
+      await server.close();
     },
     { scope: 'worker' },
   ],
   baseURL: ({ site }, use) => use(site),
 
-  /** Animations are off, and whatever the page complains of fails the test. */
   page: async ({ page }, use) => {
-    const complaints: string[] = [];
-    page.on('console', (message) => isComplaint(message) && complaints.push(message.text()));
-    page.on('pageerror', (error) => complaints.push(String(error.stack ?? error)));
-    await page.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
+    const complaints = await prepare(page);
     await use(page);
     expect(complaints).toEqual([]);
   },
 });
 
-function isComplaint(message: ConsoleMessage): boolean {
-  return ['error', 'warning'].includes(message.type()) && !message.text().includes('GL Driver');
+/** Switches animations off, and returns the list to which everything goes that the page complains of. */
+export async function prepare(page: Page): Promise<string[]> {
+  const complaints: string[] = [];
+  page.on('console', (message) => {
+    const isHarmless = !['error', 'warning'].includes(message.type()) || message.text().includes('GL Driver');
+    if (!isHarmless) complaints.push(message.text());
+  });
+  page.on('pageerror', (error) => complaints.push(error.stack ?? String(error)));
+  await page.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
+  return complaints;
 }
 
-async function freePort(): Promise<number> {
-  const server = createServer().listen(0);
-  await new Promise((resolve) => server.once('listening', resolve));
-  const { port } = server.address() as AddressInfo;
-  await new Promise((resolve) => server.close(resolve));
-  return port;
+/** Opens the app as someone who signed in earlier. */
+export async function openAs(page: Page, userName: string): Promise<void> {
+  const user = people().all((person) => person.userName === userName)[0];
+  await page.addInitScript((token) => {
+    if (localStorage.getItem('_init_')) return;
+    localStorage.setItem('_init_', 'true');
+    localStorage.setItem('token', token);
+  }, tokenOf(user));
+  await page.goto('/');
 }
