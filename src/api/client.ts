@@ -4,13 +4,16 @@ import type { ApiConnection } from '../core/api-connection';
 import type { AppContext } from '../core/velmor';
 import { readOperation, type Operation } from './operation';
 
-/* The unused names make an editor show which argument of the server's a value becomes. */
-/* eslint-disable @typescript-eslint/no-unused-vars */
-export type PathArgument<Name extends string> = string | number;
+/** Makes an editor show the name that a value travels under; no value is of this type. */
+interface Labelled<Name extends string> {
+  readonly [wireName]: Name;
+}
+declare const wireName: unique symbol;
+
+export type PathArgument<Name extends string> = string | number | Labelled<Name>;
 export type QueryArgument<Name extends string> =
-  string | number | boolean | readonly (string | number)[] | null | undefined;
+  string | number | boolean | readonly (string | number)[] | null | undefined | Labelled<Name>;
 export type Body = object | string | number | boolean | null | undefined;
-/* eslint-enable @typescript-eslint/no-unused-vars */
 
 type Before<Text extends string, Separator extends string> = Text extends `${infer Head}${Separator}${string}`
   ? Head
@@ -55,6 +58,31 @@ export type OperationArguments<BasePath extends string, Line extends string> = [
   RequestOptions?,
 ];
 
+type Named<Kind, Names> = Names extends string ? { kind: Kind; name: Names } : never;
+
+type Words<Text extends string, Separator extends string> = Text extends `${infer Head}${Separator}${infer Rest}`
+  ? Head | Words<Rest, Separator>
+  : Text;
+
+type PathNames<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | PathNames<Rest>
+  : never;
+
+type AddressNames<Address extends string> = Address extends `${infer Path}?${infer Query}`
+  ? Named<'path', PathNames<Path>> | Named<'query', Words<Query, '&'>>
+  : Named<'path', PathNames<Address>>;
+
+type CallNames<Call extends string> = Call extends `${infer Address} + ${infer Content}`
+  ? | AddressNames<Address>
+    | (Content extends `form(${infer Names})` ? Named<'form', Words<Names, ' '>> : Named<'body', 'body'>)
+  : AddressNames<Call>;
+
+/** The arguments of a line by name, for whoever answers the operation. */
+export type NamedArguments<
+  BasePath extends string,
+  Line extends string,
+> = CallNames<`${BasePath}${Before<Before<Line, ' | '>, ' <- '>}`>;
+
 type Lines = Record<string, string>;
 
 export type Client<BasePath extends string, Operations extends Lines, Answers> = ApiClientBase & {
@@ -65,9 +93,15 @@ export type Client<BasePath extends string, Operations extends Lines, Answers> =
 
 export interface ClientClass<BasePath extends string, Operations extends Lines, Answers> {
   new (velmor: AppContext, connection: ApiConnection): Client<BasePath, Operations, Answers>;
-  readonly operations: Record<keyof Operations, Operation>;
+  readonly operations: {
+    readonly [Name in keyof Operations]: Operation<NamedArguments<BasePath, Operations[Name]>>;
+  };
   /** Names the records that operations answer; the others answer `unknown`. */
-  answering<Named extends { [Name in keyof Operations]?: unknown }>(): ClientClass<BasePath, Operations, Named>;
+  answering<Named extends { [Name in keyof Named]: Name extends keyof Operations ? unknown : never }>(): ClientClass<
+    BasePath,
+    Operations,
+    Named
+  >;
 }
 
 /**
@@ -97,17 +131,23 @@ export function client<BasePath extends string, const Operations extends Lines>(
   return GeneratedClient as unknown as ClientClass<BasePath, Operations, object>;
 }
 
+/** Path arguments that users type or scan: they may hold anything, and stay one segment of the path. */
+const typedTexts = ['invoiceId', 'mobileNo'];
+
 function send(client: ApiClientBase, fullName: string, operation: Operation, values: unknown[]): Observable<unknown> {
   const path: Record<string, unknown> = {};
-  const pairs = { query: [] as [string, string][], form: [] as [string, string][] };
+  // Where two arguments share a wire name, the later one given counts.
+  const query = new Map<string, string>();
+  const form: [string, string][] = [];
   let body: unknown;
   operation.arguments.forEach(({ kind, name }, position) => {
     const value = values[position];
     if (kind === 'path') {
       client.checkParam(fullName, name, value);
-      path[name] = value;
+      path[name] = typedTexts.includes(name) ? encodeURIComponent(String(value)) : value;
     } else if (kind === 'body') body = value;
-    else if (!client.checkParamEmpty(value)) pairs[kind].push([name, String(value)]);
+    else if (kind === 'form' && value !== undefined) form.push([name, String(value ?? '')]);
+    else if (kind === 'query' && !client.checkParamEmpty(value)) query.set(name, String(value));
   });
   const isForm = operation.arguments.some(({ kind }) => kind === 'form');
   return client.request(
@@ -115,8 +155,8 @@ function send(client: ApiClientBase, fullName: string, operation: Operation, val
     client.url(operation.path, path),
     {
       headers: isForm ? { 'Content-Type': 'application/x-www-form-urlencoded' } : client.getDefaultHeaders(),
-      params: pairs.query,
-      body: isForm ? pairs.form : body,
+      params: [...query],
+      body: isForm ? form : body,
       responseType: 'text',
     },
     values[operation.arguments.length] as RequestOptions | undefined,

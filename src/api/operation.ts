@@ -7,10 +7,10 @@ export interface OperationArgument {
 }
 
 /** What one operation line says. */
-export interface Operation {
+export interface Operation<Argument extends OperationArgument = OperationArgument> {
   method: HttpMethod;
   path: string;
-  arguments: OperationArgument[];
+  arguments: Argument[];
   tip: string;
 }
 
@@ -37,9 +37,13 @@ export function readOperation(basePath: string, line: string): Operation {
 }
 
 function reorder(standard: OperationArgument[], order: string): OperationArgument[] {
+  const left = [...standard];
   return order.split(' ').map((word) => {
     const path = /^\{(\w+)\}$/.exec(word)?.[1];
-    return path ? { kind: 'path', name: path } : standard.find(({ kind, name }) => kind !== 'path' && name === word)!;
+    const at = left.findIndex(({ kind, name }) =>
+      path ? kind === 'path' && name === path : kind !== 'path' && name === word,
+    );
+    return left.splice(at, 1)[0];
   });
 }
 

@@ -1,4 +1,7 @@
 import { client } from '../client';
+import type { AcceptanceBatch, MeasureReport } from './acceptance-batch.model';
+import type { BatchTab, CheckedTarget, CoreBatchRecord, LibraryExtendForm, MeasuredPoint } from './batch.model';
+import type { ProblemResult, RectifyLogEntry } from './problem.model';
 
 export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpriseId}/batch', {
   acceptanceBatchsQuery: 'GET /batchs?BatchType&RegionId&LibraryId&BId&From&To&Creatoruserid&RoleType&Skip&Limit&MySelf&HavSuper | 查询验收批',
@@ -69,4 +72,17 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   getCoreBatchProcessAcceptance: 'GET /CoreBatchProcessAcceptance?batchType&regionIds&libraryIds&Skip&Limit&fromDate&toDate&creatorUserIds',
   getRegionPointInfo: 'GET /RegionPointInfo?batchType&regionId',
   queryPointCoordinates: 'GET /pointCoordinates?regionId&batchType&roleType',
-}) {}
+}).answering<{
+  acceptanceBatchsQuery: { items: AcceptanceBatch[]; total: number };
+  batchsGet: AcceptanceBatch;
+  batchsQuery: CoreBatchRecord[];
+  procedureAcceptanceBatch: BatchTab[];
+  batchTargetInfo: CheckedTarget[];
+  measureReport: MeasureReport;
+  targetValues: MeasuredPoint[];
+  libraryExtends: LibraryExtendForm[];
+  queryLibraryWorkFlow: Record<string, unknown>[];
+  batchResults: ProblemResult[];
+  batchResultsGet: ProblemResult;
+  queryCoreBatchsRectifyRecord: RectifyLogEntry[];
+}>() {}

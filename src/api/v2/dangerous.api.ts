@@ -1,4 +1,7 @@
 import { client } from '../client';
+import type { DangerousOperationRecord, DangerousProject, EngEquipment, SupervisionInfo } from './dangerous.model';
+import type { HoistingMachine, MachineItem, RegisteredMachine } from './hoisting.model';
+import type { Region } from './region.model';
 
 export class DangerousApi extends client('DangerousApi', '/api/v2/enterprise/{enterpriseId}/dangerous', {
   queryDangerous: 'GET ?RegionId&Id&CategoryId&District&SupervisoryGroup&Department&StaticLevel&DynamicLevel&Status&ImplementDate1&ImplementDate2&Skip&Limit | 获取危险源记录',
@@ -103,4 +106,13 @@ export class DangerousApi extends client('DangerousApi', '/api/v2/enterprise/{en
   queryDangerousMachineReportLevel: 'GET /queryDangerousMachineReportLevel?searchKey&groupId&area&startDate&endDate | 起重机械-塔吊防风等级情况统计表',
   queryDangerousMachineReportDT: 'GET /queryDangerousMachineReportDT?SearchKey&GroupId&Area&SuperviseOrg&StartDate&EndDate&Skip&Limit&ProjectName&ProjectAddress&RegionName&ConstruUnit&GGXH&OutDateStart&OutDateEnd&InstallHeightStart&InstallHeightEnd&FFDJ&SFFZ&FWNSYXRYSL&JZMC&SZDL&QTSS&JJCS&JGCS | 起重机械-塔吊报表统计',
   queryDangerousMachineReportSJJ: 'GET /queryDangerousMachineReportSJJ?SearchKey&GroupId&Area&SuperviseOrg&StartDate&EndDate&Skip&Limit&ProjectName&ProjectAddress&RegionName&ConstruUnit&SJJXH&InstallHeightStart&InstallHeightEnd&FFDJ&SFFZ&FWNSYXRYSL&JZMC&SZDL&QTSS&JJCS&JGCS | 起重机械-施工升降机报表统计',
-}) {}
+}).answering<{
+  queryDangerousRecord: DangerousOperationRecord[];
+  queryDangerousNewApp: DangerousProject[];
+  queryEngineeringDangerousNew: RegisteredMachine[];
+  querySupervise: SupervisionInfo | null;
+  queryEngEquipment: EngEquipment[];
+  queryHoistingMachineryRegion: Region[];
+  getHoistingMachineryByRegion: HoistingMachine[];
+  getMachineItemApprove: MachineItem;
+}>() {}

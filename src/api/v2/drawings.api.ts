@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { DrawingGeometry } from './drawing.model';
 
 export class DrawingsApi extends client('DrawingsApi', '/api/v2/drawings/{uniqueId}/geomertries', {
   query: 'GET ?group&startsWith | 查询图纸信息',
@@ -8,4 +9,7 @@ export class DrawingsApi extends client('DrawingsApi', '/api/v2/drawings/{unique
   deleteGeometries: 'POST /delete?groupId&opertionType',
   post: 'POST + body',
   put: 'POST /{id}/put + body <- {id} {uniqueId} body',
-}) {}
+}).answering<{
+  query: DrawingGeometry[];
+  get: DrawingGeometry;
+}>() {}

@@ -1,4 +1,6 @@
 import { client } from '../client';
+import type { DictionaryEntry, Enterprise, EnterpriseMember, PartnerEnterprise } from './enterprise.model';
+import type { Team } from './partner.model';
 
 export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   query: 'GET /enterprise/{enterpriseId}/enterprises?key&fields&self&type&isQueryAll | 查询企业信息',
@@ -87,4 +89,12 @@ export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   savePersonalHealthyExcel: 'POST /enterprises/{enterpriseId}/PersonalHealthy/SavePersonalHealthyExcel?projectId&engineeringId&companyID&fileId',
   saveTemperatureMeasureExcel: 'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure/SaveTemperatureMeasureExcel?fileId',
   temperatureMeasureExcelTemplate: 'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure/TemperatureMeasureExcelTemplate',
-}) {}
+}).answering<{
+  query: Enterprise[];
+  members: EnterpriseMember[];
+  partners: PartnerEnterprise[];
+  getBindEngineeringSourceId: string | string[];
+  get: Enterprise;
+  teams: Team[];
+  dataDictionary: DictionaryEntry[];
+}>() {}

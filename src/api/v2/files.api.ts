@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { FileRecord } from './file.model';
 
 export class FilesApi extends client('FilesApi', '/api/v2', {
   query: 'GET /files?group&startWith&orderBy&top | 获取文件组',
@@ -22,4 +23,7 @@ export class FilesApi extends client('FilesApi', '/api/v2', {
   queryExtra: 'GET /files-extra?group&options&flags&startWith&top',
   get: 'GET /files/{id} | 获取文件信息',
   _delete: 'POST /files/{id}/delete | 删除文件',
-}) {}
+}).answering<{
+  query: FileRecord[];
+  get: FileRecord;
+}>() {}

@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { LibraryCategory, LibraryRecord, LibraryTarget } from './library.model';
 
 export class LibrariesApi extends client('LibrariesApi', '/api/v2/enterprise/{enterpriseId}', {
   categories: 'GET /library/categories?type&parentId&fields&state | 查询分部/子分部信息',
@@ -52,4 +53,9 @@ export class LibrariesApi extends client('LibrariesApi', '/api/v2/enterprise/{en
   targetItemsPut: 'POST /library/targetItems/{id}/put + body',
   targetItemsDel: 'POST /library/targetItems/{id}/delete',
   targetsChildPost: 'POST /libraries/targets/{targetId}/targetChild + body',
-}) {}
+}).answering<{
+  categories: LibraryCategory[];
+  query: LibraryRecord[];
+  queryLibrariesCategory: LibraryCategory[];
+  targets: LibraryTarget[];
+}>() {}

@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { ContractBrand, ContractModel, DeliveryNoteLine, MaterialAcceptanceRecord, MaterialApprovalRecord, MaterialBatchDetail, MaterialCategory } from './material.model';
 
 export class MaterialApi extends client('MaterialApi', '/api/v2/enterprise', {
   categorys: 'GET /{enterpriseId}/material/category?fields | 查询材料分类以及材料数据',
@@ -70,4 +71,13 @@ export class MaterialApi extends client('MaterialApi', '/api/v2/enterprise', {
   queryMaterialAcceptanceLedger: 'GET /{enterpriseId}/material/materialAcceptanceLedger?RegionId&MaterialId&UserId&FromDate&ToDate&Status&Skip&Limit',
   queryMaterialAcceptanceTotal: 'GET /{enterpriseId}/material/materialAcceptanceTotal?RegionId&MaterialId&UserId&FromDate&ToDate&Status&Skip&Limit',
   reportQuery: 'GET /{enterpriseId}/material/reportQuery?Type&MaterialIds&EnterpriseIds&ProjectIds&Month&IsPartyAIn',
-}) {}
+}).answering<{
+  categorys: MaterialCategory[];
+  contractModelQuery: { items: ContractModel[] };
+  managementQuery: ContractBrand[];
+  queryInvoice: DeliveryNoteLine[];
+  queryMaterialAcceptanceBatch: MaterialAcceptanceRecord[];
+  getMaterialAcceptanceBatch: MaterialAcceptanceRecord;
+  getMaterialAcceptanceBatchDetails: MaterialBatchDetail[];
+  queryMaterialBatchApprovalRecord: { items: MaterialApprovalRecord[] };
+}>() {}

@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { PermissionResource, PermissionTree } from './permission.model';
 
 export class PermissionApi extends client('PermissionApi', '/api/v2/enterprise/{enterpriseId}/permission', {
   queryUser: 'GET /users/me/{memberId}?regionId&userName | 获取个人权限信息',
@@ -16,4 +17,7 @@ export class PermissionApi extends client('PermissionApi', '/api/v2/enterprise/{
   postSync: 'POST /sync + body',
   putUserRole: 'POST /users/role/relation + body',
   queryUserRole: 'POST /users/role/relation/query + body',
-}) {}
+}).answering<{
+  queryUser: PermissionTree;
+  queryResources: PermissionResource[];
+}>() {}

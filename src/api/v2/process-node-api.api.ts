@@ -6,4 +6,6 @@ export class ProcessNodeApiApi extends client('ProcessNodeApiApi', '/api/v2/ente
   deleteNodeModel: 'POST /{id}',
   getProcessConfigInfo: 'GET /GetProcessConfigInfo?ProcessNum&NodeNum',
   postProcessModify: 'GET /{proId}/{id}',
-}) {}
+}).answering<{
+  getProcessNodeList: { items: unknown[] };
+}>() {}

@@ -1,4 +1,6 @@
 import { client } from '../client';
+import type { FileRecord } from './file.model';
+import type { FaceProgress } from './progress.model';
 
 export class ProgresApi extends client('ProgresApi', '/api/v2/enterprise/{enterpriseId}/projectProgress', {
   libraryProgressFileEpc: 'GET /LibraryProgressFileEpc?batchType&regionId&opinion&flags | 获取特定工序的图片信息',
@@ -20,4 +22,7 @@ export class ProgresApi extends client('ProgresApi', '/api/v2/enterprise/{enterp
   reportGroupLine: 'GET /reportGroupLine?projectId&fromDate&toDate',
   reportGroupMLine: 'GET /reportGroupMLine?projectId&fromDate&toDate',
   reportP: 'GET /reportP?projectId&fromDate&toDate',
-}) {}
+}).answering<{
+  libraryProgressFileEpc: FileRecord[];
+  progressOfImageDetailEpc: FaceProgress[];
+}>() {}

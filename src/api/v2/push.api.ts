@@ -1,4 +1,6 @@
 import { client } from '../client';
+import type { Page } from './page.model';
+import type { MessageExtends, PushMessage } from './push.model';
 
 export class PushApi extends client('PushApi', '/api/v2/push', {
   getMessages: 'GET /Message?Checked&Bid&BusinessType&Skip&Limit | 获取全部',
@@ -16,4 +18,7 @@ export class PushApi extends client('PushApi', '/api/v2/push', {
   checkMessage_1: 'POST /Message/check/put + body | 批量标记已读',
   deleteMessage: 'POST /Message/{id}/delete | 删除消息',
   deleteMessage_2: 'POST /Message/delete + body | 批量删除消息',
-}) {}
+}).answering<{
+  getMessages: Page<PushMessage>;
+  getMessageExtendsById: MessageExtends | null;
+}>() {}

@@ -7,4 +7,8 @@ export class RedirectApi extends client('RedirectApi', '/api/v2/enterprise/{ente
   patch: 'POST /patch?redirectUrl&webIndex + body <- {enterpriseId} redirectUrl body webIndex',
   put: 'POST /Put?redirectUrl&webIndex + body <- {enterpriseId} redirectUrl body webIndex',
   uploadFile: 'POST /UploadFile?redirectUrl&webIndex',
-}) {}
+}).answering<{
+  // What the target answers.
+  get: any;
+  post: any;
+}>() {}

@@ -1,4 +1,7 @@
 import { client } from '../client';
+import type { PartnerMember, PartnerUnit, ProfessionDivision, RegionDivision, TeamDivision, UnitDivision } from './partner.model';
+import type { ProblemCount, Project, ProjectCompany, Region, SceneRecord, Section } from './region.model';
+import type { LayoutDrawing, RegionDrawing, RegionLayout } from './region-drawing.model';
 
 export class RegionsApi extends client('RegionsApi', '/api/v2/enterprise/{enterpriseId}', {
   query: 'GET /regions?parentId&regionType&key&status&fields&showStatus | 查询区域信息（无项目公司）',
@@ -104,4 +107,25 @@ export class RegionsApi extends client('RegionsApi', '/api/v2/enterprise/{enterp
   progressDel: 'POST /projectProgress/delete + body',
   realScenePut: 'POST /project/realScene/put?regionId + body',
   queryRegionLibrary: 'GET /regions/{regionId}/libraries?libraryId&batchType | 查询项目启用的分项',
-}) {}
+}).answering<{
+  query: Region[];
+  get: Region;
+  problemNum: ProblemCount[];
+  projects: Project[];
+  projectsGet: Project;
+  projectCompanyQuery: ProjectCompany[];
+  partners: PartnerUnit[];
+  partnerDividesMembers: PartnerMember[];
+  members: PartnerMember[];
+  constructionGet: TeamDivision[];
+  unitDivisionGet: UnitDivision[];
+  sections: Section[];
+  partnerDivides: RegionDivision[];
+  queryRegionProfessionsDivide: ProfessionDivision[];
+  queryUnit: PartnerUnit[];
+  darwings: RegionDrawing[];
+  layoutDrawings: LayoutDrawing[];
+  regionAndLayoutQuery: RegionLayout[];
+  realSceneGet: SceneRecord[];
+  queryRegionLibrary: unknown[];
+}>() {}

@@ -1,4 +1,14 @@
 import { client } from '../client';
+import type { FileRecord } from './file.model';
+import type { Page } from './page.model';
+import type { ProblemOffDetail, ProblemOffRow, ProblemStatisticsRow } from './problem-report.model';
+import type { RectifyLogEntry } from './problem.model';
+import type { CategoryProgress, HouseInspectionProgress, KeyProcess, MainProgressRecord, MeasureProgress } from './progress.model';
+import type { CheckSummaryRow, ExcellentPractice, MeasurementCompareRow, QualityReportRow, WeakTarget } from './quality-report.model';
+import type { EquipmentAcceptance, EquipmentAcceptanceDetail, ReportTargetValue, RoutineExamination, SafetyAcceptanceRecord, SafetyMeasurement, SafetyMeasurementTarget, SixPercentInspection, ThreeLevelInspection } from './safety-report.model';
+import type { ScoringDetail, ScoringItem } from './safety-scoring.model';
+import type { SpecialTaskGroup } from './special-check.model';
+import type { PersonUsage, RegionUsage, UsageRecord } from './usage-report.model';
 
 export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterpriseId}/report', {
   coreBatchsReoprt: 'GET /batch/CoreBatchsReoprt?batchType&regionIds&libraryIds&Skip&Limit&fromDate&toDate&creatorUserIds&proId&mySelf | 质量报表',
@@ -138,4 +148,39 @@ export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterp
   querySoftwareUseStatistics: 'GET /softwareUseStatistics?Regionids&DataType&FromDate&ToDate | 获取软件操作人统计数据',
   querySoftwareUsage: 'GET /softwareUsage?fromDate&toDate&type&regionStatus&projectStatus | 查询运营统计表',
   queryPartnerAdmin: 'GET /partnerAdmin?regionId | 获取合作单位和单位管理员',
-}) {}
+}).answering<{
+  coreBatchsReoprt: { items: QualityReportRow[]; totalRecords: number };
+  checkSummaryLibrarys: Page<CheckSummaryRow>;
+  excellentPractice: Page<ExcellentPractice>;
+  measurementCompare: MeasurementCompareRow[];
+  batchWeakSpotTarget: { items: WeakTarget[] };
+  rectifyRecord: RectifyLogEntry[];
+  mainProgress: MainProgressRecord[];
+  mainProgressEx: MainProgressRecord[];
+  majorProgress: KeyProcess[];
+  batchProgress: CategoryProgress[];
+  measureProgressDetail: MeasureProgress[];
+  yfMosaicRegionReportBuilding: HouseInspectionProgress[];
+  batchProblemOff: Page<ProblemOffRow>;
+  batchProblemOffDetail: Page<ProblemOffDetail>;
+  problemOffStatistics: { items: ProblemStatisticsRow[] };
+  problemOffStatisticsDetail: Page<ProblemOffDetail>;
+  queryThreeLevelInspectionReport: Page<ThreeLevelInspection>;
+  querySixItemInspectionReport: Page<SixPercentInspection>;
+  queryRoutineExamination: Page<RoutineExamination>;
+  querySafeCheckSum: Page<SpecialTaskGroup>;
+  querySafeCheckSumCategoryDetail: ScoringDetail;
+  querySafeCheckSumLibraryDetail: ScoringItem[];
+  querySafeCheckSumLibraryDetailWord: FileRecord;
+  buildingSafetySummaryExportWord: FileRecord;
+  troubleRepairExportPdf: FileRecord;
+  safetyAcceptance: SafetyAcceptanceRecord[];
+  queryEquipmentAcceptance: Page<EquipmentAcceptance>;
+  queryEquipmentAcceptanceDetails: EquipmentAcceptanceDetail[];
+  regionSafetyReport: Page<SafetyMeasurement>;
+  safetyReportTargetDetailReport: SafetyMeasurementTarget[];
+  safetyReportTargetValus: ReportTargetValue[];
+  querySoftOptionStatistics: RegionUsage[];
+  querySoftOptionStatisticsByPerson: PersonUsage[];
+  querySoftOptionStatisticsByPersonDetail: UsageRecord[];
+}>() {}

@@ -1,4 +1,11 @@
 import { client } from '../client';
+import type { FileRecord } from './file.model';
+import type { ImportantInstruction } from './instruction.model';
+import type { Page } from './page.model';
+import type { Region } from './region.model';
+import type { EvaluationDetail, EvaluationProblem, EvaluationScore, EvaluationStatistics, EvaluationTaskRecord } from './safety-evaluation.model';
+import type { MorningMeetingRecord, PatrolRecord, PicketTeam, SafetyDevice, SafetyDeviceHistory } from './safety-patrol.model';
+import type { SpecialCheckDetail, SpecialCheckGroup, SpecialExaminationReport, SpecialTaskGroup } from './special-check.model';
 
 export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId}/safe', {
   post: 'POST /devices + body | 创建设备信息',
@@ -86,4 +93,30 @@ export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId
   postImportantInstruction: 'POST /ImportantInstruction/postImportantInstruction + body | 新增公告通知信息',
   queryImportantInstruction: 'GET /ImportantInstruction/queryImportantInstruction?SearchKey&State&Type&Skip&Limit | 获取公告通知列表信息',
   setImportantInstructionState: 'POST /ImportantInstruction/setImportantInstructionState/put?Id&state | 设置公告通知状态',
-}) {}
+}).answering<{
+  getDevices: SafetyDevice[];
+  getDeviceHistories: SafetyDeviceHistory[];
+  queryInspectionRecords: Page<PatrolRecord>;
+  queryKeepTheRecord: Page<PatrolRecord>;
+  meetingQuery: Page<MorningMeetingRecord>;
+  meetingGet: MorningMeetingRecord;
+  meetingExport: FileRecord;
+  querySpecialTaskApp: SpecialCheckGroup[];
+  professionalCheckReportDetail: SpecialCheckDetail;
+  exportProfessionalCheckReportDetail: FileRecord;
+  specialExaminationReport: SpecialExaminationReport;
+  specialExaminationExportWord: FileRecord;
+  querySpecialTaskGroups: SpecialTaskGroup[];
+  postSafetyEvaluation: EvaluationTaskRecord;
+  getEngineeringSafetyCount: number;
+  querySafetyEvaluation: Page<EvaluationTaskRecord>;
+  querySafetyEvaluationStatistics: EvaluationStatistics[];
+  querySafetyEvaluationRecordDetail: EvaluationDetail;
+  queryProblemResult: EvaluationProblem[];
+  querySafetyEvaluationScore: EvaluationScore[];
+  getPicketCheckByUser: PicketTeam | null;
+  queryPicketCheckApp: Region[];
+  queryPicketCheck: { items: PicketTeam[] };
+  getMemberPartnerType: boolean;
+  queryImportantInstruction: { items: ImportantInstruction[] };
+}>() {}

@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { Parameter, PartnerRegion, TokenAnswer, UserProfile, VerificationAnswer } from './user.model';
 
 export class SecurityApi extends client('SecurityApi', '/api/v2', {
   token: 'POST /token + form(username password grant_type code sign) | 用户登录',
@@ -20,4 +21,11 @@ export class SecurityApi extends client('SecurityApi', '/api/v2', {
   exists: 'GET /users/exists?key',
   parametersPut: 'POST /users/parameters/put + body',
   userInfo: 'GET /users/UserInfo',
-}) {}
+}).answering<{
+  token: TokenAnswer;
+  profile: UserProfile;
+  parametersGet: Parameter[] | null;
+  sendMobileVerificationCode: VerificationAnswer;
+  checkVerificationCode: VerificationAnswer;
+  partnerRegion: PartnerRegion[];
+}>() {}

@@ -19,4 +19,6 @@ export class SettingsApi extends client('SettingsApi', '/api/v2', {
   queryByParentId: 'GET /enterprises/{enterpriseId}/BaseData/City/QueryByParentId?parentId',
   queryCity: 'GET /enterprises/{enterpriseId}/BaseData/City/QueryCity',
   queryCityListHierarchy: 'GET /enterprises/{enterpriseId}/BaseData/City/QueryCityListHierarchy',
-}) {}
+}).answering<{
+  drwingtypes: { id: string }[];
+}>() {}

@@ -1,4 +1,6 @@
 import { client } from '../client';
+import type { EngineeringPost, EngineeringSite } from './engineering.model';
+import type { OnlineCamera, VideoProject } from './video.model';
 
 export class SourceExtensionApi extends client('SourceExtensionApi', '/api/v2/sourceExtension', {
   morningMeetingDepart: 'GET /report/MorningMeeting/MorningMeetingDepart?Type&DepartId&GroupId&Month',
@@ -74,4 +76,10 @@ export class SourceExtensionApi extends client('SourceExtensionApi', '/api/v2/so
   synEngPersonnelList: 'GET /ProjectKanban/SynEngPersonnelList?EngId&StTime&EdTime&PageIndex&PageSize&UserID',
   queryRegionBatchData: 'GET /vocationalWork/QueryRegionBatchData?stDate&edDate',
   sendWarningMessage: 'POST /report/warningMessage/sendWarningMessage + body | 发送预警消息',
-}) {}
+}).answering<{
+  getProjectAndSiteShipListById: EngineeringSite[];
+  getRegionMemberRelationship: EngineeringPost[];
+  postJsonAsync: { data?: unknown };
+  queryOnlineVideo: OnlineCamera[];
+  queryOnlineVideoProject: VideoProject[];
+}>() {}

@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { Parameter } from './user.model';
 
 export class SystemsApi extends client('SystemsApi', '/api/v2', {
   _queryParameters: 'GET /enterprise/{enterpriseId}/parameter?paramterName | 获取参数列表',
@@ -26,4 +27,6 @@ export class SystemsApi extends client('SystemsApi', '/api/v2', {
   transferImportFile: 'GET /enterprise/{enterpriseId}/transferproject/transferImportFile?count',
   query_1: 'GET /sync/testingOrg',
   syncTestingOrg: 'GET /sync/testingOrg/syncTestingOrg',
-}) {}
+}).answering<{
+  _queryParameters: Parameter[];
+}>() {}

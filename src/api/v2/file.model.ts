@@ -1,0 +1,24 @@
+/** A photo, video, signature or document that belongs to a record through its group. */
+export interface FileRecord {
+  id: string;
+  /** The key of the stored file. */
+  uniqueId: string;
+  group: string;
+  name: string;
+  type?: string;
+  description?: string;
+  /** The lines stamped into a photo. */
+  remark?: string;
+  /** The stamped line that tells when the photo was taken. */
+  ts?: string;
+  /** On the phone "file://…", afterwards an address relative to the server. */
+  url?: string;
+  creationTime?: string | Date;
+  uid?: string | number;
+  creatorUserId?: string | number;
+  displayName?: string;
+  latlng?: string;
+  sourceType?: number;
+  progress?: number;
+  __upload?: boolean;
+}

@@ -1,0 +1,176 @@
+export const SupplyType = { Developer: 1, Contractor: 2, ContractorByDeveloper: 4 } as const;
+
+/** The result of an accepted line, a power of two: downloads ask for several at once. */
+export const MaterialResult = {
+  Pass: 1,
+  Fail: 2,
+  /** To be tested, the photo of the sample is missing. */
+  TestPending: 4,
+  SentBack: 8,
+  Exchanged: 16,
+  Testing: 32,
+  Concession: 64,
+  /** The test report is there, the result is to be chosen again. */
+  Reported: 256,
+} as const;
+
+export interface MaterialCategory {
+  /** The first 10 characters of its materials' ids. */
+  id: string;
+  name: string;
+  children: MaterialSubcategory[];
+}
+
+export interface MaterialSubcategory {
+  id: string;
+  name: string;
+  material: Material[];
+}
+
+export interface Material {
+  id: string;
+  name: string;
+  /** The subcategory. */
+  categoryId: string;
+  /** Joined by ",". */
+  unit: string;
+  /** Joined by ",". */
+  brand: string;
+  /** Groups "name:model,model" joined by "|"; a group may be a name alone. */
+  model: string;
+  /** The sampling standard. */
+  remark?: string;
+  acceptanceRequire?: string;
+}
+
+/** The brands that a region's contract allows for a material. */
+export interface ContractBrand {
+  materialId: string;
+  /** Joined by ",". */
+  agreementBrand: string;
+}
+
+/** A sealed sample of a contract. */
+export interface ContractModel {
+  name: string;
+  brandName: string;
+  /** The name of the model. */
+  extend1: string;
+  parameter?: string;
+}
+
+export interface DeliveryNoteLine {
+  invoiceId: string;
+  deliveryNumber: string;
+  unitId: string;
+  unitName: string;
+  materialId: string;
+  materialName: string;
+  brandName: string;
+  modelName: string;
+  unit: string;
+  sourceId: string;
+  number: number;
+}
+
+/** One delivery to a region, recorded and accepted. */
+export interface MaterialAcceptanceRecord {
+  id: string;
+  enterpriseId: string;
+  /** `SupplyType` */
+  supplyType: number;
+  regionId: string;
+  regionName: string;
+  approachDate: string;
+  /** When it was recorded, as "YYYYMMDDHHmm". */
+  batchNumber: string;
+  /** The delivery note that it was made from. */
+  sourceId?: string;
+  /** The number of that note. */
+  extend1?: string;
+  unitId?: string;
+  unitName?: string;
+  superId?: string;
+  superName?: string;
+  superDate?: string;
+  partyId?: string;
+  partyName?: string;
+  partyDate?: string;
+  remark?: string;
+  materialAcceptance: MaterialAcceptanceRow[];
+}
+
+/** One material of one brand. Its status and state sum up its lines; neither is set while they differ. */
+export interface MaterialAcceptanceRow {
+  id: string;
+  batchId: string;
+  enterpriseId: string;
+  materialId: string;
+  materialName: string;
+  brandName: string;
+  unit: string;
+  /** Where it is used, joined by ",". */
+  userBuilding: string;
+  /** The brands of the contract, joined by ",". */
+  contractClaim: string;
+  status?: number | '';
+  state?: number | '';
+  approachDetails: ApproachDetail[];
+}
+
+/** What every role found; the setting "materialConfig" tells which fields a role writes. */
+export interface RoleResults {
+  status?: number;
+  superStatus?: number;
+  partyStatus?: number;
+  remark?: string;
+  superRemark?: string;
+  partyRemark?: string;
+}
+
+/** One model of a material. */
+export interface ApproachDetail extends RoleResults {
+  id: string;
+  enterpriseId: string;
+  /** The row that it belongs to. */
+  acceptanceId: string;
+  materialId: string;
+  modelName: string;
+  /** The line of the delivery note. */
+  sourceId?: string;
+  number: string | number;
+  /** The quantity on the delivery note. */
+  actualNum?: number;
+  /** 1 judged at the first check, 2 after the test report. */
+  checkType?: number;
+  /** 1 passed, 2 failed, 4 sent for testing. */
+  state?: number;
+  /** How much was sent back, exchanged or accepted by concession. */
+  receiveNumber?: string;
+  reportNumber?: string;
+}
+
+/** A line of a batch as its page shows it. */
+export interface MaterialBatchDetail extends RoleResults {
+  id: string;
+  detailsId: string;
+  rowNumber: number;
+  /** May be a path, joined by ">". */
+  materialName: string;
+  brandName: string;
+  modelName: string;
+  number: number;
+  checkType: number;
+  reportNumber?: string;
+}
+
+export interface MaterialApprovalRecord {
+  /** The batch. */
+  id: string;
+  regionName: string;
+  creationTime: string;
+  creatorUserName: string;
+  text: string;
+  /** 8 turned down. */
+  status: number;
+}

@@ -1,0 +1,86 @@
+/** The counts of the problem reports, by the code that asks for the problems behind them. */
+export const ProblemOffCountType = { All: 1, Closed: 2, Open: 3, Overdue: 4, Submitted: 5 } as const;
+
+interface UnitProblems {
+  accountabilityUnitId: string;
+  accountabilityUnitName: string;
+  contractCode: string;
+  batchType: number;
+  totalnum: number;
+}
+
+/** How far a unit's problems are closed. */
+export interface ProblemOffRow extends UnitProblems {
+  rectifynum: number;
+  overTimenum: number;
+  verifynum: number;
+  closenum: number;
+  closerate: number;
+}
+
+/** The problems of a unit in a project. */
+export interface ProblemStatisticsRow extends UnitProblems {
+  enterpriseId: string;
+  enterpriseName: string;
+  projectId: string;
+  projectName: string;
+  soureProblem?: string | number;
+  rectifyNum: number;
+  overTimeNum: number;
+  verifyNum: number;
+  closeNum: number;
+}
+
+/** A problem behind the counts. */
+export interface ProblemOffDetail {
+  batchId: string;
+  regionId: string;
+  regionName: string;
+  libraryId: string;
+  categoryLibraryName: string;
+  targetId?: string;
+  targetName: string;
+  geomeryPointId?: string;
+  creatorUnitName: string;
+  creatorUserName: string;
+  creationTime: string;
+  rectificationUnitName?: string;
+  rectificationUserName?: string;
+  rectificationDate?: string;
+  closeUnitName?: string;
+  closeUserName?: string;
+  closeDate?: string;
+  /** 1 open, 2 closed, 4 can't be put right, else done. */
+  status: number;
+  /** `RectifyStatus` */
+  rectifyStatus: number;
+}
+
+/** What the printed notice of problems to put right (隐患整改通知单) says. */
+export interface RectificationNotice {
+  title: string;
+  /** The stage's full name. */
+  staging: string;
+  stagingId: string;
+  /** Joined by ",". */
+  accountabilityUnitName: string;
+  records: RectificationNoticeRow[];
+}
+
+export interface RectificationNoticeRow {
+  /** The problem. */
+  id: string;
+  /** Category, library and target joined by "/". */
+  targetDes: string;
+  regionName: string;
+  createMan: string;
+  liabilityName?: string;
+  refityMan: string;
+  refityStatus: string;
+  /** The group of the photos. */
+  photo: string;
+  /** The drawing. */
+  map?: string;
+  lat?: string | number;
+  lng?: string | number;
+}

@@ -1,0 +1,116 @@
+import type { PersonalResponsibility } from './batch.model';
+
+/** What was done about a problem. */
+export const RectifyAction = {
+  Submit: 1,
+  Reject: 2,
+  Close: 4,
+  Unable: 8,
+  WrongUnit: 16,
+  Divide: 32,
+  ConfirmUnable: 64,
+  ConfirmDone: 128,
+  Raise: 1024,
+  /** Takes back what is not uploaded yet; never sent. */
+  Undo: -1,
+} as const;
+
+/** Where the server sees a problem. Queries join several into a bit set. */
+export const RectifyStatus = {
+  Open: 4,
+  Working: 8,
+  Submitted: 16,
+  Unable: 32,
+  /** The responsible unit is still to be set or confirmed. */
+  Undivided: 64,
+} as const;
+
+/** Where the phone shows a problem. */
+export const ProblemStatus = { All: 0, Open: 1, Submitted: 2, Closed: 3, Overdue: 4 } as const;
+
+/** A failed result of a check, with what was done about it. */
+export interface ProblemResult extends PersonalResponsibility {
+  id: string;
+  batchType: number;
+  regionId: string;
+  regionName: string;
+  targetId: string;
+  /** The same as `targetId` for a problem in free text, which `description` holds. */
+  targetName: string;
+  description?: string;
+  libraryId?: string;
+  libraryName?: string;
+  lib_CategoryId?: string;
+  lib_CategoryName?: string;
+  /** `PointKind` */
+  dataType: number;
+  tag_Formula?: number;
+  /** Joined by ",", possibly in parentheses. */
+  values?: string;
+  result: number;
+  status?: number;
+  rectifyStatus: number;
+  roleType: number;
+  /** 2 urgent. */
+  problemLevel?: number;
+  creationTime: string;
+  rectificationTimeLimit?: string;
+  timeLimit?: number;
+  groupId: string;
+  lat?: string | number;
+  lng?: string | number;
+  drawingId?: string;
+  geomeryPointId?: string;
+  groupIndex?: string | number;
+  /** Its `ProblemStatus`, worked out on the phone. */
+  compareValue?: number;
+  /** Oldest first, from the moment it was raised; only when asked for. */
+  rectifyRecords?: RectifyRecord[];
+}
+
+/** One step of a problem's history. The phone names the `RectifyAction` `action`, the server `status`. */
+export interface RectifyRecord {
+  action?: number;
+  status?: number;
+  values: string;
+  groupId: string;
+  /** The note, or JSON text whose own `remark` is the note. */
+  remark: string;
+  creationTime?: string;
+  creatorUserId?: string;
+  creatorUserName?: string;
+  enterpriseId?: string;
+  enterpriseName?: string;
+}
+
+/** What is sent to take a step. */
+export interface RectifySubmission {
+  /** The problem. */
+  id: string;
+  batchType: number;
+  regionId: string;
+  accountabilityUnitId?: string;
+  accountabilityUnitName?: string;
+  teamId?: string;
+  targetId?: string;
+  /** -100 when nothing was measured again, like `result`. */
+  rate?: number;
+  result?: number;
+  records: RectifyRecord[];
+}
+
+/** The server's log of a result: one entry for each action and value. */
+export interface RectifyLogEntry {
+  resultId: string;
+  /** `RectifyAction` */
+  status: number;
+  creationTime: string;
+  creatorUserName: string;
+  enterpriseName: string;
+  enterpriceType: number;
+  /** The group of the photos, where `groupId` is missing. */
+  drawingId?: string;
+  groupId?: string;
+  remark?: string;
+  values?: string;
+}

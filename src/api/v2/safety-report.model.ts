@@ -1,0 +1,141 @@
+import type { ToleranceRecord } from './library.model';
+
+/** What an inspection found, in all or at one item. */
+export const InspectionResult = { NotApplicable: 1, NoProblem: 2, Problem: 4 } as const;
+
+/** Whether the problems of an inspection are closed; as a filter both together. */
+export const ClosingState = { Open: 1, Closed: 2 } as const;
+
+export interface ThreeLevelInspection {
+  region: string;
+  checkedDate: string;
+  /** 1 in the morning. */
+  timeType: number;
+  teamName: string;
+  checkedUsers: string;
+  /** `InspectionResult` */
+  passStatus: number;
+  /** `ClosingState` */
+  options: number;
+  creationTime: string;
+  matterLibrary?: InspectedCategory[];
+}
+
+export interface InspectedCategory {
+  id: string;
+  lib_CategoryId: string;
+  /** `InspectionResult` */
+  passStatus: number;
+}
+
+export interface SixPercentInspection {
+  regionName: string;
+  checkedTime: string;
+  checkUserName: string;
+  /** 1 passed, 2 failed. */
+  passStatus: number;
+  /** `ClosingState` */
+  options: number;
+  result: SixPercentItem[];
+}
+
+export interface SixPercentItem {
+  lib_LibraryName: string;
+  passStatus: number;
+  options: number;
+  targetValueId: string;
+  groupId: string;
+}
+
+export interface RoutineExamination {
+  batchId: string;
+  regionName: string;
+  targetName: string;
+  creatorUserName: string;
+  creationTime: string;
+}
+
+/** How far the safety acceptance of a region is; a region without a record is not accepted yet. */
+export const AcceptanceStatus = { Overdue: -1, Open: -2, Submitted: -4, Accepted: -8 } as const;
+
+export interface SafetyAcceptanceRecord {
+  regionid: string;
+  categoryId: string;
+  /** `AcceptanceStatus` */
+  rectifyStatus: number;
+}
+
+export interface EquipmentAcceptance {
+  matterId: string;
+  projectName: string;
+  regionName: string;
+  libraryId: string;
+  libraryName: string;
+  total: number;
+  /** 1 passed. */
+  result: number;
+  checkedUser: string;
+  checkedDate: string;
+  details: EquipmentTarget[];
+}
+
+export interface EquipmentAcceptanceDetail {
+  name: string;
+  details: EquipmentTarget[];
+  values: { targetId: string; formula: number; values: string }[];
+}
+
+export interface EquipmentTarget extends ToleranceRecord {
+  id: string;
+  targetId: string;
+  /** Its levels joined by ">". */
+  name: string;
+  remark?: string;
+  /** 1 passed, none while it is not checked. */
+  result?: number | null;
+}
+
+export interface SafetyMeasurement {
+  batchId: string;
+  matterId: string;
+  regionId: string;
+  regionName: string;
+}
+
+export interface SafetyMeasurementTarget {
+  libraryId: string;
+  libraryName: string;
+  targetId: string;
+  targetName: string;
+  tagFormula: number;
+}
+
+/** The result of a target at a point, as the reports show it on the drawing. */
+export interface ReportTargetValue {
+  id: string;
+  targetId: string;
+  /** Missing for a result without a place. */
+  geomeryPointId?: string;
+  /** `PointKind` */
+  dataType: number;
+  /** `PointResult`; 8 repaired. */
+  result: number;
+  /** Other than 1: a passing point that was a problem. */
+  status?: number;
+  rectifyStatus?: number;
+  roleType: number;
+  formula: number;
+  /** Joined by ",". */
+  values?: string;
+  limitValue?: string | number;
+  groupIndex?: string | number;
+  lat?: string | number;
+  lng?: string | number;
+  drawingId?: string;
+  icon?: string;
+  tag_AliasName?: string;
+  /** "1" for a target of records. */
+  tagTarget?: string;
+  creatorUserName: string;
+  creationTime: string;
+}
