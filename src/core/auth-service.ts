@@ -20,7 +20,8 @@ import type { Membership, Parameter, TokenAnswer, UserProfile } from '../api/v2/
 import { ApiConnection, type WaitingRequest } from './api-connection';
 import { parseLiteral } from './literal';
 import { isInitialPassword } from './password-rules';
-import type { SignedInUser, SiteRecord } from './signed-in-user.model';
+import type { SignedInUser } from './signed-in-user.model';
+import { siteRecord } from './site-record';
 import { Velmor, type ContextEnterprise } from './velmor';
 
 export interface LoginForm {
@@ -320,10 +321,6 @@ function entryOf(profile: UserProfile | undefined, partyId?: string): Membership
 
 function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {
   return { id, name, mid, type, partyId };
-}
-
-function siteRecord({ partyId, id, name, role }: Membership): SiteRecord {
-  return { name: Velmor.config.get('sitesName')?.[partyId], id: partyId, unitId: id, unitName: name, role };
 }
 
 function storedProfile(): SignedInUser | undefined {
