@@ -33,6 +33,8 @@ export interface Settings {
   hazardPatrol: { tenant: string; project: string };
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
+  /** The project whose users may keep a batch from the supervision station. */
+  ownerTypeProject: string;
 }
 
 export const settings: Settings = {
@@ -53,6 +55,7 @@ export const settings: Settings = {
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
+  ownerTypeProject: '',
 };
 
 export async function loadSettings(): Promise<void> {

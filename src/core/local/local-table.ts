@@ -35,7 +35,7 @@ export class LocalTable<Row = any> {
     if (!name) return;
     const scope = Array.from(args).slice(1);
     this.id = [name, ...scope].join('$');
-    LocalAsync.init().addOrUpdate({ id: this.id, name, args: scope }).subscribe({ error: Velmor.error() });
+    LocalAsync.remember({ id: this.id, name, args: scope });
   }
 
   /** The test that every read and removal applies; a subclass may narrow it. */
@@ -150,7 +150,7 @@ export class LocalTable<Row = any> {
 }
 
 /** Whatever else answers in the server's place, such as the login page of a wireless network, is a failure. */
-function rowsOf<Row>(server: Observable<Row[]>): Observable<Row[]> {
+export function rowsOf<Row>(server: Observable<Row[]>): Observable<Row[]> {
   return server.pipe(
     throwIfEmpty(),
     tap((answer) => {
