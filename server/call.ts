@@ -3,6 +3,9 @@ import { Refusal } from './refusal';
 import type { Site } from './site';
 import { people, tokenOf, type Person } from './site/people';
 
+/** Marks what the relay or the proxy asks for. */
+export const relayed = 'x-relayed';
+
 /** What a handler knows beside its arguments. */
 export class Call {
   constructor(
@@ -27,7 +30,8 @@ export class Call {
   /** What this server answers at another address, as the relay and the proxy ask for it. */
   async forward(method: 'GET' | 'POST', url: string, body?: object): Promise<any> {
     const { authorization = '', host } = this.request.headers;
-    const answer = await this.request.server.inject({ method, url, payload: body, headers: { authorization, host } });
+    const headers = { authorization, host, [relayed]: 'true' };
+    const answer = await this.request.server.inject({ method, url, payload: body, headers });
     if (answer.statusCode >= 400) throw new Refusal(answer.statusCode, answer.json().msg);
     return answer.json();
   }

@@ -9,9 +9,9 @@ import type { Site } from './site';
 
 type AnyHandler = (values: Record<string, unknown>, call: Call) => unknown;
 
-/** What the app asks before a login, and what page elements and outside services load without a token. */
+/** What the app asks before a login, and what page elements and outside services are asked without a token. */
 const needsNoLogin =
-  /^security\.(token|validateCode|sendMobileVerificationCode|checkVerificationCode)$|^files\.(content|thumb|viewer)|^\w+ \/(?!api\/)/;
+  /^security\.(token|validateCode|sendMobileVerificationCode|checkVerificationCode)$|^files\.(content|thumb|viewer)|^\w+ \/(?!api\/v2\/)/;
 
 /** Answers every operation of the REST clients, and the lines of the servers behind relay and proxy. */
 export async function addRoutes(app: FastifyInstance, site: Site, log: (line: string) => void): Promise<void> {
