@@ -8,23 +8,26 @@ export const relayed = 'x-relayed';
 
 /** What a handler knows beside its arguments. */
 export class Call {
+  /** The signed-in user; what needs no login has none. */
+  user!: Person;
+
   constructor(
     readonly site: Site,
     readonly request: FastifyRequest,
     readonly reply: FastifyReply,
   ) {}
 
-  /** The address under which the caller reaches this server. */
-  get origin(): string {
-    return `${this.request.protocol}://${this.request.host}`;
-  }
-
-  /** The signed-in user. */
-  get user(): Person {
+  /** Refuses whoever has not signed in. */
+  authenticate(): void {
     const token = this.request.headers.authorization?.replace('Bearer ', '');
     const [user] = this.site.get(people).all((person) => person.userName && tokenOf(person) === token);
     if (!user) throw new Refusal(401, '请重新登录');
-    return user;
+    this.user = user;
+  }
+
+  /** The address under which the caller reaches this server. */
+  get origin(): string {
+    return `${this.request.protocol}://${this.request.host}`;
   }
 
   /** What this server answers at another address, as the relay and the proxy ask for it. */

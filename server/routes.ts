@@ -28,7 +28,7 @@ export async function addRoutes(app: FastifyInstance, site: Site, log: (line: st
       url: operation.path.replace(/\{(\w+)\}/g, ':$1'),
       async handler(request, reply) {
         const call = new Call(site, request, reply);
-        if (!needsNoLogin.test(name)) call.user;
+        if (!needsNoLogin.test(name)) call.authenticate();
         const result = await answer(readValues(operation, request), call);
         if (result === reply) return reply;
         const text = JSON.stringify(result ?? null);
@@ -63,11 +63,9 @@ function readValues(operation: Operation, { params, query, body }: FastifyReques
 }
 
 function answerNothing(name: string, operation: Operation, log: (line: string) => void): AnyHandler {
-  let told = false;
   const isPaged = operation.arguments.some((argument) => /^(limit|pagesize)$/i.test(argument.name));
   return () => {
-    if (!told) log(`${name} (${operation.tip || operation.path}) has no handler: answers an empty list`);
-    told = true;
+    log(`${name} (${operation.tip || operation.path}) has no handler: answers an empty list`);
     return isPaged ? page([]) : [];
   };
 }
