@@ -1,0 +1,66 @@
+import {
+  Component,
+  ElementRef,
+  Input,
+  ViewChild,
+  type AfterViewInit,
+  type OnChanges,
+  type OnDestroy,
+} from '@angular/core';
+
+const STEP = 50;
+
+/**
+ * Lets a long list render in parts, as its end comes near:
+ * `@for (row of rows | slice: 0 : more.shown; track row.id) { … } <more-rows #more [of]="rows.length" />`
+ */
+@Component({
+  selector: 'more-rows',
+  template: `
+    <div #reach></div>
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: sticky;
+      left: 0;
+    }
+    div {
+      position: absolute;
+      bottom: 0;
+      width: 1px;
+      height: 1000px;
+      pointer-events: none;
+    }
+  `,
+})
+export class MoreRows implements AfterViewInit, OnChanges, OnDestroy {
+  @Input({ required: true }) of!: number;
+  shown = STEP;
+
+  @ViewChild('reach') private readonly reach!: ElementRef<HTMLElement>;
+  private readonly observer = new IntersectionObserver((entries) => {
+    if (entries.at(-1)!.isIntersecting && this.shown < this.of) {
+      this.shown += STEP;
+      this.look();
+    }
+  });
+
+  ngAfterViewInit(): void {
+    this.look();
+  }
+
+  ngOnChanges(): void {
+    if (this.reach) this.look();
+  }
+
+  ngOnDestroy(): void {
+    this.observer.disconnect();
+  }
+
+  /** Observing anew reports at once, also when the end has stayed in sight. */
+  private look(): void {
+    this.observer.disconnect();
+    this.observer.observe(this.reach.nativeElement);
+  }
+}

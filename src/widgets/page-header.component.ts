@@ -1,0 +1,57 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonButtons } from '@ionic/angular/ion-buttons';
+import { IonHeader } from '@ionic/angular/ion-header';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonTitle } from '@ionic/angular/ion-title';
+import { IonToolbar } from '@ionic/angular/ion-toolbar';
+import { Navigator } from '@app/core/navigator';
+
+/**
+ * The bar at the top of a page. Its content becomes the buttons at the end; `startButtons` go beside the arrow,
+ * `titleContent` replaces the title, `belowTitle` follows under it (a search bar, tabs).
+ */
+@Component({
+  selector: 'page-header',
+  imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
+  template: `
+    <ion-header>
+      <ion-toolbar>
+        <ion-buttons slot="start">
+          @if (hasBack) {
+            <ion-button aria-label="返回" (click)="goBack()">
+              <ion-icon slot="icon-only" name="qv-arrow-left"></ion-icon>
+            </ion-button>
+          }
+          <ng-content select="[startButtons]"></ng-content>
+        </ion-buttons>
+        <ion-title>
+          <ng-content select="[titleContent]">{{ title }}</ng-content>
+        </ion-title>
+        <ion-buttons slot="end"><ng-content></ng-content></ion-buttons>
+      </ion-toolbar>
+      <ng-content select="[belowTitle]"></ng-content>
+    </ion-header>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+  // Without this the browser shows the title a second time, as a tooltip.
+  host: { '[attr.title]': 'null' },
+})
+export class PageHeader {
+  @Input() title = '';
+  /** False on the first page of a tab. */
+  @Input() hasBack = true;
+  /** Takes the place of closing the page. */
+  @Output() readonly back = new EventEmitter<void>();
+
+  private readonly navigator = inject(Navigator);
+
+  goBack(): void {
+    if (this.back.observed) this.back.emit();
+    else this.navigator.close();
+  }
+}
