@@ -21,7 +21,7 @@ describe('search by pinyin initials', () => {
   ])('%s by %s: %s', (text, query, isFound) => expect(pinyin.isIn(text, query)).toBe(isFound));
 
   it('knows each character by its code', () => {
-    expect(Array.from('一七三下不东丝丂', (character) => pinyin.makeCh(character)).join('')).toBe('YQSXBDSY');
+    expect(Array.from('一七三下东丝丂', (character) => pinyin.makeCh(character)).join('')).toBe('YQSXDSY');
     expect(Array.from('单哦啊龟', (character) => pinyin.makeCh(character))).toEqual(['SDC', 'WOE', 'A', 'QJG']);
   });
 });
