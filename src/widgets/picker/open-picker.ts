@@ -1,5 +1,7 @@
 import type { Observable } from 'rxjs';
 import type { ModalOptions, Navigator, PageSource } from '@app/core/navigator';
+import type { KeyValueOption } from './key-value-option.model';
+import type { SearchItem } from './search-item.model';
 import type { SelectableItem } from './selectable-item.model';
 
 /** Ids that `selectIds` names are checked from the start; `muti` allows several. */
@@ -15,16 +17,46 @@ interface OptionalModal {
   isPop?: boolean;
 }
 
+interface OptionParams<Option = KeyValueOption> {
+  title?: string;
+  data: Option[];
+  /** The key of the option chosen before. */
+  sel?: unknown;
+  /** Shows the search bar, and lets the user add a value where the picker allows it. */
+  search?: boolean;
+}
+
 const listPage = () => import('./list-picker.page');
+const optionPage = () => import('./option-picker.page');
+const itemSearchPage = () => import('./item-search.page');
 
 /** The pickers by name: the page that serves, and what its fields become for the parameters of the one who asks. */
 const pickers = {
-  SimpleSelectPage: picker(listPage, (params: ListParams & OptionalModal) => ({ ...params, event: 'selectSupply' })),
-  ListSelectPage: picker(
-    listPage,
-    (params: ListParams) => ({ ...params, answersAtOnce: !params.muti, idFields: ['id'] }),
-    {},
-  ),
+  SimpleSelectPage: pushed(listPage, (params: ListParams & OptionalModal) => ({ ...params, event: 'selectSupply' })),
+  ListSelectPage: modal(listPage, (params: ListParams) => ({
+    ...params,
+    answersAtOnce: !params.muti,
+    idFields: ['id'],
+  })),
+
+  OptionSelectPage: modal(optionPage, (params: OptionParams) => params),
+  ScoreOptionSelectPage: modal(optionPage, (params: OptionParams) => ({ ...params, asksWhenEmpty: true })),
+  StageOptionSelectPage: modal(optionPage, (params: OptionParams & { other?: string }) => ({
+    ...params,
+    otherOption: '其他施工阶段',
+  })),
+  SearchOptionSelectPage: modal(optionPage, ({ selectIds, ...params }: OptionParams & { selectIds?: unknown }) => ({
+    sel: selectIds,
+    ...params,
+    canAdd: false,
+  })),
+  PlanOptionSelectPage: modal(optionPage, (params: OptionParams<{ key1?: string | number; value: string }>) => ({
+    ...params,
+    keyField: 'key1' as const,
+  })),
+
+  ItemSearchPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),
+  SearchPickPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),
 };
 
 export type PickerName = keyof typeof pickers;
@@ -39,22 +71,27 @@ export function openPicker<Name extends PickerName>(
   name: Name,
   params: PickerParams<Name>,
 ): Observable<any> {
-  const { page, read, modal } = pickers[name] as Picker<PickerParams<Name>>;
+  const { page, read, options } = pickers[name] as Picker<PickerParams<Name>>;
   const fields = read(params);
-  return modal || fields.isPop ? nav.modal(page, fields, modal) : nav.push(page, fields);
+  return options || fields.isPop ? nav.modal(page, fields, options) : nav.push(page, fields);
 }
 
 interface Picker<Params> {
   page: PageSource<any>;
   read: (params: Params) => OptionalModal;
-  /** Left out for a picker that is pushed unless it is opened with `isPop`. */
-  modal?: ModalOptions;
+  /** Of the modal, unless the picker is pushed. */
+  options?: ModalOptions;
 }
 
-function picker<Page, Params>(
+function modal<Page, Params>(
   page: PageSource<Page>,
   read: (params: Params) => Partial<Page>,
-  modal?: ModalOptions,
+  options: ModalOptions = {},
 ): Picker<Params> {
-  return { page, read, modal };
+  return { page, read, options };
+}
+
+/** A modal only when it is opened with `isPop`. */
+function pushed<Page, Params>(page: PageSource<Page>, read: (params: Params) => Partial<Page>): Picker<Params> {
+  return { page, read };
 }
