@@ -1,9 +1,24 @@
 import { provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
 import { provideIonicAngular } from '@ionic/angular/provide';
-import { AppRootComponent } from './core/app-root.component';
+import { CoreModule, OfflineModelModule } from './core/core.module';
+import { AppRootComponent } from './desktop/start/app-root.component';
+import { loadSettings, settings } from './settings';
 import './theme/icons';
 
-bootstrapApplication(AppRootComponent, {
-  providers: [provideZoneChangeDetection(), provideIonicAngular({ mode: 'ios' })],
-}).catch((error) => console.error(error));
+async function start(): Promise<void> {
+  await loadSettings();
+  await bootstrapApplication(AppRootComponent, {
+    providers: [
+      provideZoneChangeDetection(),
+      provideIonicAngular({ mode: 'ios', hardwareBackButton: true }),
+      CoreModule.forRoot(settings.startup, settings.config),
+      OfflineModelModule.forRoot(settings.startup, settings.config),
+    ],
+  });
+}
+
+start().catch((error) => {
+  console.error(error);
+  document.body.textContent = '应用无法启动，请关闭后重试';
+});

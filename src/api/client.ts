@@ -58,6 +58,31 @@ export type OperationArguments<BasePath extends string, Line extends string> = [
   RequestOptions?,
 ];
 
+type Named<Kind, Names> = Names extends string ? { kind: Kind; name: Names } : never;
+
+type Words<Text extends string, Separator extends string> = Text extends `${infer Head}${Separator}${infer Rest}`
+  ? Head | Words<Rest, Separator>
+  : Text;
+
+type PathNames<Path extends string> = Path extends `${string}{${infer Name}}${infer Rest}`
+  ? Name | PathNames<Rest>
+  : never;
+
+type AddressNames<Address extends string> = Address extends `${infer Path}?${infer Query}`
+  ? Named<'path', PathNames<Path>> | Named<'query', Words<Query, '&'>>
+  : Named<'path', PathNames<Address>>;
+
+type CallNames<Call extends string> = Call extends `${infer Address} + ${infer Content}`
+  ? | AddressNames<Address>
+    | (Content extends `form(${infer Names})` ? Named<'form', Words<Names, ' '>> : Named<'body', 'body'>)
+  : AddressNames<Call>;
+
+/** The arguments of a line by name, for whoever answers the operation. */
+export type NamedArguments<
+  BasePath extends string,
+  Line extends string,
+> = CallNames<`${BasePath}${Before<Before<Line, ' | '>, ' <- '>}`>;
+
 type Lines = Record<string, string>;
 
 export type Client<BasePath extends string, Operations extends Lines, Answers> = ApiClientBase & {
@@ -68,7 +93,9 @@ export type Client<BasePath extends string, Operations extends Lines, Answers> =
 
 export interface ClientClass<BasePath extends string, Operations extends Lines, Answers> {
   new (velmor: AppContext, connection: ApiConnection): Client<BasePath, Operations, Answers>;
-  readonly operations: Record<keyof Operations, Operation>;
+  readonly operations: {
+    readonly [Name in keyof Operations]: Operation<NamedArguments<BasePath, Operations[Name]>>;
+  };
   /** Names the records that operations answer; the others answer `unknown`. */
   answering<Named extends { [Name in keyof Named]: Name extends keyof Operations ? unknown : never }>(): ClientClass<
     BasePath,

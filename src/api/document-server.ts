@@ -1,4 +1,5 @@
 import { defer, type Observable } from 'rxjs';
+import { isProductionServer } from '../core/production-server';
 import { UrlEncryption } from '../core/url-encryption';
 import type { AppContext } from '../core/velmor';
 import type { Api } from './api';
@@ -32,7 +33,7 @@ export class DocumentServer {
   ) {}
 
   get address(): string {
-    return this.velmor.config.get('document:production') ? this.entry.value : this.entry.testValue;
+    return isProductionServer() ? this.entry.value : this.entry.testValue;
   }
 
   /** The enterprise on the server. */
@@ -77,10 +78,11 @@ export class DocumentServer {
   }
 
   private target(path: string, query: Query = {}): string {
+    const { redirectUrl } = this.entry;
     const pairs = Object.entries(query)
       .filter(([, value]) => value !== null && value !== undefined)
       .map(([name, value]) => `${name}=${encodeURIComponent(value!)}`);
-    const address = path.startsWith('/') ? path : `/api/v2/enterprise/${this.enterpriseId}/${path}`;
+    const address = path.startsWith('/') ? path : `/api/v2/enterprise/${redirectUrl}/${path}`;
     return pairs.length ? `${address}?${pairs.join('&')}` : address;
   }
 

@@ -7,10 +7,10 @@ export interface OperationArgument {
 }
 
 /** What one operation line says. */
-export interface Operation {
+export interface Operation<Argument extends OperationArgument = OperationArgument> {
   method: HttpMethod;
   path: string;
-  arguments: OperationArgument[];
+  arguments: Argument[];
   tip: string;
 }
 

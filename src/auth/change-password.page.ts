@@ -39,7 +39,7 @@ export default class ChangePasswordPage implements OnInit {
     this.profile = this.auth.current();
     this.auth.api.security.parametersGet(Velmor.enterpriseId).subscribe({
       next: (parameters) =>
-        (this.lineUserPassword = parameters.some(
+        (this.lineUserPassword = !!parameters?.some(
           ({ parameterName, parameterValue }) => parameterName === 'usePassword' && parameterValue === 'true',
         )),
       error: Velmor.error(),

@@ -13,7 +13,7 @@ import {
   throwError,
   timeout,
   timer,
-  type Subscriber,
+  type Observer,
 } from 'rxjs';
 import type { Http, HttpFailure, HttpMethod, HttpOptions, HttpResponse } from '../platform/http';
 import type { RequestOptions } from './api-client-base';
@@ -32,7 +32,7 @@ export type RequestProgress =
   | { status: RequestStatus.Success; arg: HttpOptions; data: HttpResponse };
 
 /** What "auth:token" and "auth:autologin" carry: it yields once, and the waiting request goes on. */
-export type WaitingRequest = Subscriber<unknown>;
+export type WaitingRequest = Observer<unknown>;
 
 const REPEATS = 2;
 const REPEAT_DELAY = 50;
@@ -142,7 +142,7 @@ function authorized(options: HttpOptions, token?: string): HttpOptions {
 
 /** Asks for a token or a login and yields when it has come; until then the request waits. */
 function answerTo(event: string): Observable<unknown> {
-  return new Observable((waiting: WaitingRequest) => Velmor.events.emit(event, waiting)).pipe(take(1));
+  return new Observable((waiting) => Velmor.events.emit(event, waiting)).pipe(take(1));
 }
 
 /** The server's own error record when it sent one, else the failure of the transport. */

@@ -1,11 +1,6 @@
+import type { Parameter } from '../api/v2/user.model';
 import { houseParts, type HousePart } from './house-parts';
 import { parseLiteral } from './literal';
-
-/** A parameter as the server sends it. */
-export interface ServerParameter {
-  parameterName: string;
-  parameterValue: string;
-}
 
 /** The app's configuration: start-up defaults, overwritten by the server's parameters after login. */
 export class AppConfig {
@@ -20,7 +15,7 @@ export class AppConfig {
   }
 
   /** Functions can't come in this way: a value is read as a literal and otherwise stays text. */
-  reset(parameters: ServerParameter[]): void {
+  reset(parameters: Parameter[]): void {
     for (const parameter of parameters) {
       try {
         const { parameterName, parameterValue } = parameter;

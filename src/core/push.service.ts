@@ -1,14 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Observable, defer, from, map, of, retry, tap } from 'rxjs';
 import { pushPlugin, type PushEventName, type PushPlugin } from '../platform/push-plugin';
+import { isProductionServer } from './production-server';
 import type { AppContext } from './velmor';
-
-export interface PushSettings {
-  /** A fragment of the production server's host name. */
-  productionMarker: string;
-  /** Stands before a numeric alias or tag outside production. */
-  aliasPrefix: string;
-}
 
 const REGISTRATION_DELAY = 15_000;
 const RETRY_DELAY = 5_000;
@@ -20,7 +14,8 @@ export class PushService {
 
   constructor(
     private readonly velmor: AppContext,
-    private readonly settings: PushSettings,
+    /** Stands before a numeric alias or tag outside production. */
+    private readonly aliasPrefix: string,
     private readonly findPlugin = pushPlugin,
   ) {}
 
@@ -72,9 +67,7 @@ export class PushService {
 
   private prefixed(value: unknown): string {
     const text = String(value);
-    const { productionMarker, aliasPrefix } = this.settings;
-    const isProduction = !!productionMarker && this.velmor.api.includes(productionMarker);
-    return isProduction || Number.isNaN(Number(text)) ? text : aliasPrefix + text;
+    return isProductionServer() || Number.isNaN(Number(text)) ? text : this.aliasPrefix + text;
   }
 
   private insisting<T>(operation: (plugin: PushPlugin) => Observable<T>): Observable<T | void> {

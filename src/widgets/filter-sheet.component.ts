@@ -32,10 +32,10 @@ export class FilterSheet {
     this.openChange.emit(false);
   }
 
-  /** The phone's back button closes the panel before the page. */
+  /** The phone's back button closes the panel first: the page behind it has priority 101. */
   @HostListener('document:ionBackButton', ['$event'])
   onBackButton(event: Event): void {
-    if (this.open) (event as BackButtonEvent).detail.register(200, () => this.close());
+    if (this.open) (event as BackButtonEvent).detail.register(102, () => this.close());
   }
 }
 

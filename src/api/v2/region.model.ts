@@ -62,7 +62,7 @@ export interface Region {
   /** The floors built so far, of a building. */
   progres?: number;
   role?: number;
-  property?: number;
+  property?: string | number;
   tags?: string;
   /** The regions below, of the types asked for. */
   children: Region[];

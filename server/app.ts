@@ -1,0 +1,64 @@
+import { existsSync } from 'node:fs';
+import multipart from '@fastify/multipart';
+import files from '@fastify/static';
+import fastify, { type FastifyInstance } from 'fastify';
+import { Call } from './call';
+import { addRoutes } from './routes';
+import { settings } from './settings';
+import { Site } from './site';
+
+const built = new URL('../dist/', import.meta.url);
+const megabyte = 1024 * 1024;
+
+/** A server with records of its own. It tells `log` what a developer should know. */
+export async function createApp(log: (line: string) => void = () => undefined): Promise<FastifyInstance> {
+  const site = new Site();
+  const app = fastify({
+    bodyLimit: 512 * megabyte,
+    exposeHeadRoutes: false,
+    rewriteUrl: ({ url = '/' }) => url.replace(/^\/api\/document-server\/\d+/, ''),
+    routerOptions: { maxParamLength: 2000, querystringParser: readPairs },
+  });
+
+  app.removeAllContentTypeParsers();
+  app.addContentTypeParser('application/json', { parseAs: 'string' }, (_, text, done) => {
+    try {
+      done(null, text ? JSON.parse(text as string) : undefined);
+    } catch (error) {
+      done(Object.assign(error as Error, { statusCode: 400 }));
+    }
+  });
+  app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, text, done) =>
+    done(null, readPairs(text as string)),
+  );
+  await app.register(multipart, { limits: { fileSize: 512 * megabyte } });
+
+  app.addHook('onRequest', async ({ method }, reply) => {
+    reply.headers({
+      'access-control-allow-origin': '*',
+      'access-control-allow-headers': 'authorization, content-type',
+      'access-control-expose-headers': 'version, uri',
+    });
+    if (method === 'OPTIONS') return reply.code(204).send();
+    return undefined;
+  });
+  app.setErrorHandler<Error & { statusCode?: number }>((error, { method, url }, reply) => {
+    const code = error.statusCode ?? 500;
+    if (code >= 500) log(`${method} ${url} failed: ${error.stack}`);
+    return reply.code(code).send({ code, msg: error.message, message: error.message });
+  });
+  app.setNotFoundHandler(({ method, url }, reply) => {
+    log(`${method} ${url}: no such address`);
+    return reply.code(404).send({ code: 404, msg: '地址不存在', message: '地址不存在' });
+  });
+
+  if (existsSync(built)) await app.register(files, { root: built.pathname });
+  app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
+  await addRoutes(app, site, log);
+  return app;
+}
+
+/** The app leaves "+" as it is in a query and in a form, where others would read a space. */
+function readPairs(text: string): Record<string, string> {
+  return Object.fromEntries(new URLSearchParams(text.replaceAll('+', '%2B')));
+}

@@ -1,0 +1,7 @@
+import dayjs from 'dayjs';
+
+/** A time of day some days from now, as the servers write it: `daysFromNow(-3, '14:30')`. */
+export const daysFromNow = (days: number, time = '09:00') =>
+  `${dayjs().add(days, 'day').format('YYYY-MM-DD')}T${time}:00`;
+
+export const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');

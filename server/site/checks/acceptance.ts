@@ -1,0 +1,102 @@
+import { RegionType } from '../../../src/api/v2/region.model';
+import type { Checks } from '../libraries';
+import { atMost, control, judged, within } from './target-plans';
+
+const { Building, Floor, Room, Basement, Pile, FoundationPit, Outdoor, Landscaping } = RegionType;
+const inside = Building | Floor | Room | Basement;
+const ground = Pile | FoundationPit | Outdoor | Landscaping;
+
+/** 工序验收 */
+export const acceptanceChecks: Checks[] = [
+  {
+    name: '地基与基础',
+    children: [
+      {
+        name: '桩基工程',
+        libraries: [
+          {
+            name: '灌注桩成孔',
+            scope: ground,
+            targets: [
+              judged('孔深符合设计要求', control),
+              judged('沉渣厚度符合规范要求', control),
+              atMost(70, '桩位偏差'),
+            ],
+          },
+          {
+            name: '钢筋笼制作安装',
+            scope: ground,
+            targets: [judged('主筋规格、数量符合设计', control), within(-10, 10, '主筋间距偏差')],
+          },
+        ],
+      },
+    ],
+  },
+  {
+    name: '主体结构',
+    children: [
+      {
+        name: '钢筋工程',
+        libraries: [
+          {
+            name: '钢筋安装',
+            scope: inside,
+            targets: [
+              judged('受力钢筋的牌号、规格和数量', control),
+              judged('钢筋连接方式及接头位置', control),
+              within(-10, 10, '受力钢筋间距偏差', { measurementsNumber: 5 }),
+              within(-5, 5, '保护层厚度偏差', { measurementsNumber: 5 }),
+            ],
+          },
+        ],
+      },
+      {
+        name: '模板工程',
+        libraries: [
+          {
+            name: '模板安装',
+            scope: inside,
+            targets: [
+              judged('支架稳固，立杆间距符合方案', control),
+              judged('接缝严密，板面清理干净'),
+              atMost(5, '轴线位置偏差', { measurementsNumber: 5 }),
+            ],
+          },
+        ],
+      },
+      {
+        name: '混凝土工程',
+        libraries: [
+          {
+            name: '混凝土浇筑',
+            scope: inside | ground,
+            targets: [
+              judged('混凝土强度等级及坍落度', control),
+              judged('外观质量无严重缺陷', control),
+              judged('养护措施到位'),
+            ],
+          },
+        ],
+      },
+    ],
+  },
+  {
+    name: '建筑装饰装修',
+    children: [
+      {
+        name: '防水工程',
+        libraries: [
+          {
+            name: '卫生间防水',
+            scope: Floor | Room,
+            targets: [
+              judged('蓄水试验24小时无渗漏', control),
+              judged('涂膜厚度符合设计要求', control),
+              judged('管根、阴角附加层'),
+            ],
+          },
+        ],
+      },
+    ],
+  },
+];

@@ -1,0 +1,81 @@
+import { BatchType } from '../../src/api/v2/batch.model';
+import {
+  IN_USE,
+  TargetKind,
+  type LibraryCategory,
+  type LibraryRecord,
+  type LibraryTarget,
+} from '../../src/api/v2/library.model';
+import { Table } from '../table';
+import { acceptanceChecks } from './checks/acceptance';
+import { measurementChecks } from './checks/measurement';
+
+/** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
+export interface Checks {
+  name: string;
+  children?: Checks[];
+  libraries?: (Partial<Omit<LibraryRecord, 'targets'>> & { name: string; targets: TargetPlan[] })[];
+}
+
+export type TargetPlan = Partial<LibraryTarget> & { name: string };
+
+/** Each business under the type of its libraries. */
+const checksByType: Record<number, Checks[]> = {
+  [BatchType.Measurement]: measurementChecks,
+  [BatchType.ProcedureAcceptance]: acceptanceChecks,
+};
+
+export type Library = LibraryRecord & { type: number };
+export type Category = LibraryCategory & { type: number };
+
+/** The top categories of every business, with the others inside. */
+export const categories = () =>
+  new Table<Category>(
+    businesses().flatMap(([type, checks, root]) =>
+      checks.map((one, index) => ({ ...category(one, childId(root, index)), type })),
+    ),
+  );
+
+/** Every library with its targets. */
+export const libraries = () =>
+  new Table<Library>(businesses().flatMap(([type, checks, root]) => librariesOf(checks, root, type)));
+
+const businesses = () =>
+  Object.entries(checksByType).map(([type, checks]) => [Number(type), checks, type.padStart(10, '0')] as const);
+
+/** The ids of what lies below a category or library are its own and five characters more. */
+const childId = (parentId: string, index: number) => parentId + String(index + 1).padStart(5, '0');
+
+function category({ name, children = [] }: Checks, id: string, parentId = ''): LibraryCategory {
+  const below = children.map((child, index) => category(child, childId(id, index), id));
+  return { id, parentId, name, state: IN_USE, extend: '', children: below };
+}
+
+function librariesOf(checks: Checks[], parentId: string, type: number): Library[] {
+  return checks.flatMap(({ children = [], libraries = [] }, position) => {
+    const categoryId = childId(parentId, position);
+    const own = libraries.map((plan, index) => {
+      const id = childId(categoryId, children.length + index);
+      const targets = plan.targets.map((target, order) => completeTarget(target, id, order));
+      const standard = { state: IN_USE, code: `FX${id.slice(5)}`, groupId: `library-${id}`, flags: 0, options: 0 };
+      return { ...standard, ...plan, id, categoryId, type, targets, professionId: 'civil' };
+    });
+    return [...own, ...librariesOf(children, categoryId, type)];
+  });
+}
+
+const completeTarget = (target: TargetPlan, libraryId: string, index: number): LibraryTarget => ({
+  target: TargetKind.General,
+  formula: 1,
+  qualifiedRate: 80,
+  singleGroup: 1,
+  childMerge: 0,
+  childCount: 0,
+  secondaries: [],
+  flags: 0,
+  options: 0,
+  tags: '',
+  ...target,
+  id: childId(libraryId, index),
+  libraryId,
+});

@@ -1,0 +1,52 @@
+import { BatchType } from '../../src/api/v2/batch.model';
+import { RegionType } from '../../src/api/v2/region.model';
+import type { Call } from '../call';
+import { hasInitialPassword } from './people';
+
+const { Building, Floor, Room, Basement, Landscaping, Pile, Outdoor, Road, Anchor, FoundationPit, Municipal } =
+  RegionType;
+const inside = Building | Floor | Room | Basement;
+
+const problemTypes = [
+  { id: BatchType.Measurement, name: '实测实量' },
+  { id: BatchType.ProcedureAcceptance, name: '工序验收' },
+  { id: BatchType.DailyInspection, name: '日常巡检' },
+  { id: BatchType.SafetyInspection, name: '安全巡检' },
+];
+
+/** What configures the app after a login. The server sends every value as text. */
+export const parameters = (call: Call): Record<string, unknown> => ({
+  usePassword: hasInitialPassword(call.user),
+  partyId: 'STUVK',
+  'party:name': '建设单位',
+  coordType: 0,
+
+  'measure:select:region': inside | Landscaping | Pile | Outdoor | Road | Anchor | FoundationPit | Municipal,
+  'measure:select:biz1': inside,
+  'measure:point:editrole': 64 | 128,
+  'measure:point:editrole:tips': '仅集团用户可修改预设点位',
+
+  'business:type': problemTypes,
+  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
+  'problemoff:result': 6,
+  All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
+
+  documentAPI: documentServers(call.origin),
+  documentAPI2: documentServers(call.origin).map(({ value }) => value),
+  owleAPI: [call.origin, call.origin],
+});
+
+/** The outside systems by their positions. This server plays them all, each at an address of its own. */
+function documentServers(origin: string) {
+  const enterprises: Record<number, [label: string, enterpriseId: string]> = {
+    0: ['STUVK08001', 'DAKUM01001'],
+    1: ['STUVK08002', 'QORVE01001'],
+    13: ['PELTO01001', 'PELTO01001'],
+    14: ['SOWLE', 'SOWLE'],
+  };
+  return Array.from({ length: 15 }, (_, index) => {
+    const [label, redirectUrl] = enterprises[index] ?? [`SPARE${index}`, `SPARE${index}`];
+    const value = `${origin}/api/document-server/${index}`;
+    return { label, value, testValue: value, redirectUrl, divide: redirectUrl };
+  });
+}

@@ -1,0 +1,113 @@
+import { ProjectStatus, RegionType, type Region as RegionRecord } from '../../src/api/v2/region.model';
+import { Table } from '../table';
+import { sites } from './organisation';
+
+export type Region = Required<Pick<RegionRecord, 'parentId' | 'fullName' | 'status' | 'orderNo'>> & RegionRecord;
+
+type Part = Partial<Omit<Region, 'children'>> & { name: string; regionType: number; children?: Part[] };
+
+const building = (name: string, floors: number, tags = '毛坯'): Part => ({
+  name,
+  tags,
+  regionType: RegionType.Building,
+  children: Array.from({ length: floors }, (_, floor) => ({
+    name: `${floor + 1}层`,
+    regionType: RegionType.Floor,
+    children: [1, 2, 3, 4].map((room) => ({ name: `${floor + 1}0${room}`, regionType: RegionType.Room })),
+  })),
+});
+
+const stage = (name: string, ...children: Part[]): Part => ({ name, regionType: RegionType.Stage, children });
+
+const firstStage = () =>
+  stage(
+    '一期',
+    building('1#楼', 6),
+    building('2#楼', 6),
+    building('3#楼', 4, '精装'),
+    { name: '地下室', regionType: RegionType.Basement },
+    { name: '桩基工程', regionType: RegionType.Pile },
+    { name: '室外工程', regionType: RegionType.Outdoor },
+    { name: '园林景观', regionType: RegionType.Landscaping },
+  );
+
+const secondStage = () =>
+  stage('二期', building('4#楼', 5), building('5#楼', 5), { name: '基坑工程', regionType: RegionType.FoundationPit });
+
+function project(name: string, longitude: number, latitude: number, address: string, ...children: Part[]): Part {
+  return {
+    name,
+    regionType: RegionType.Project,
+    status: ProjectStatus.UnderConstruction,
+    children: children.length ? children : [stage('主体工程', building('1#楼', 3))],
+    extend: {
+      status: ProjectStatus.UnderConstruction,
+      latitudeAndLongitude: `${longitude},${latitude}`,
+      address,
+      actualWorkNumber: 86,
+      planWorkNumber: 120,
+      sectionList: '',
+      routeList: '',
+      extends: 0,
+    },
+  };
+}
+
+function withStatus(part: Part, status: number): Part {
+  return { ...part, status, extend: { ...part.extend!, status } };
+}
+
+const projectsBySite: Record<string, () => Part[]> = {
+  STUVK: () => [
+    project('临江花园', 114.1117, 22.631, '临江市滨江东路18号', firstStage(), secondStage()),
+    project('望山雅苑', 114.1294, 22.6423, '临江市望山路66号', firstStage(), secondStage()),
+    project('滨河小学扩建工程', 114.0986, 22.6258, '临江市滨河路9号'),
+    project('城南人民医院门诊综合楼', 114.1052, 22.6121, '临江市城南大道201号'),
+    project('金桂路商业中心', 114.1203, 22.6187, '临江市金桂路33号'),
+    project('高新园标准厂房', 114.1478, 22.6355, '临江市高新三路5号'),
+    project('东湖安置房', 114.1389, 22.6242, '临江市东湖街道湖心路12号'),
+    project('市民文体中心', 114.1161, 22.6489, '临江市文华路1号'),
+    withStatus(project('北站货运仓库', 114.0893, 22.6516, '临江市北站路77号'), ProjectStatus.NotStarted),
+    withStatus(project('青松公寓', 114.0934, 22.6377, '临江市青松巷4号'), ProjectStatus.Delivered),
+  ],
+  MIRNA: () => [
+    project('青溪湾家园', 114.251, 22.7205, '青溪区溪湾路8号', firstStage(), secondStage()),
+    project('青溪中学教学楼', 114.2433, 22.7281, '青溪区学府路2号'),
+    project('南岭污水处理厂', 114.2668, 22.7127, '青溪区南岭路150号'),
+  ],
+};
+
+/** Every region by id; the projects are the ones that nothing contains. */
+export function regions(): Table<Region> {
+  const all: Region[] = [];
+  for (const { code } of sites) number(projectsBySite[code](), { id: `${code}01001`, fullName: '', status: 0 }, all);
+  return new Table(all);
+}
+
+/** Gives the parts of a region their ids, five characters longer than its own. */
+function number(parts: Part[], parent: Pick<Region, 'id' | 'fullName' | 'status'>, all: Region[]): Region[] {
+  return parts.map((part, index) => {
+    const id = parent.id + String(index + 1).padStart(5, '0');
+    const region: Region = {
+      status: parent.status,
+      ...part,
+      id,
+      parentId: parent.id,
+      fullName: parent.fullName + part.name,
+      sourceId: `GC${id.slice(10)}`,
+      orderNo: index + 1,
+      children: [],
+    };
+    all.push(region);
+    region.children = number(part.children ?? [], region, all);
+    return region;
+  });
+}
+
+/** The projects of a site, of one of the owner's companies, or of a unit that works on the site. */
+export function projectsOf(all: Table<Region>, enterpriseId: string): Region[] {
+  const projects = all.all(({ regionType }) => regionType === RegionType.Project);
+  const own = projects.filter(({ id }) => id.startsWith(enterpriseId));
+  const isUnit = !own.length && enterpriseId.length === 10;
+  return isUnit ? projects.filter(({ id }) => id.startsWith(enterpriseId.slice(0, 5))) : own;
+}

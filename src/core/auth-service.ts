@@ -1,0 +1,357 @@
+import {
+  BehaviorSubject,
+  catchError,
+  concat,
+  concatMap,
+  defer,
+  EMPTY,
+  from,
+  map,
+  of,
+  tap,
+  throwError,
+  toArray,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
+import type { Api } from '../api/api';
+import type { PermissionTree } from '../api/v2/permission.model';
+import type { Membership, Parameter, TokenAnswer, UserProfile } from '../api/v2/user.model';
+import { ApiConnection, type WaitingRequest } from './api-connection';
+import { parseLiteral } from './literal';
+import { isInitialPassword } from './password-rules';
+import type { SignedInUser, SiteRecord } from './signed-in-user.model';
+import { Velmor, type ContextEnterprise } from './velmor';
+
+export interface LoginForm {
+  username: string;
+  password: string;
+  grant_type: string;
+  code: string;
+  sign: string;
+}
+
+/** The settings table, as far as the sign-in needs it. */
+export interface SettingsRecords {
+  get(id: string): Observable<{ id: string; data: any } | undefined>;
+  addOrUpdate(record: { id: string; data: unknown }): Observable<unknown>;
+  delete(id: string): Observable<unknown>;
+}
+
+const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
+
+/** Knows who is signed in, in which enterprise, and what he may do there. */
+export class AuthService {
+  user?: SignedInUser;
+  readonly currentUser = new BehaviorSubject<SignedInUser | undefined>(undefined);
+  readonly currentEnterpise = new BehaviorSubject<Membership | undefined>(undefined);
+
+  private permissionQuery?: Subscription;
+
+  constructor(
+    readonly api: Api,
+    private readonly settings: SettingsRecords,
+  ) {
+    const { events } = Velmor;
+    const login = (waiting: WaitingRequest) => events.emit('auth:autologin', waiting);
+    events.on('auth:autologin', (waiting) => events.emit('auth:loginpage', waiting), this);
+    events.on(
+      'auth:token',
+      (waiting: WaitingRequest) =>
+        this.token().subscribe({
+          next: (token) => {
+            if (!token) return login(waiting);
+            waiting.next(token);
+            waiting.complete();
+          },
+          error: () => login(waiting),
+        }),
+      this,
+    );
+  }
+
+  current(): SignedInUser | undefined {
+    return this.user;
+  }
+
+  token(): Observable<string | undefined> {
+    return defer(() => {
+      if (ApiConnection.token) return of(ApiConnection.token);
+      return this.settings.get('token').pipe(
+        map((record) => {
+          // A login may have brought a token while the table was read.
+          const token = ApiConnection.token ?? record?.data ?? localStorage.getItem('token') ?? undefined;
+          this.api.security.setToken(token);
+          return token;
+        }),
+      );
+    });
+  }
+
+  /** The profile from the phone, refreshed in the background where the configuration says so, or from the server. */
+  profile(): Observable<SignedInUser | undefined> {
+    return this.settings.get('profile').pipe(
+      concatMap((record) => {
+        const profile: SignedInUser | undefined = record?.data ?? storedProfile();
+        if (!profile) return this.profile_online();
+        return this.saveProfile(profile).pipe(
+          concatMap(() => (Velmor.config.get('auth:profile:refresh') ? this.refresh() : of(undefined))),
+          map(() => this.user),
+        );
+      }),
+    );
+  }
+
+  profile_online(): Observable<SignedInUser | undefined> {
+    return this.api.security.profile().pipe(
+      concatMap((profile) => this.settings.get('site').pipe(map((site) => ({ profile, site: site?.data })))),
+      concatMap(({ profile, site }) => {
+        const entry = entryOf(profile, site?.id);
+        if (!entry) return of(profile);
+        return this.fetchPermission(entry, profile).pipe(
+          map((permission) => ({ ...profile, enterprise: entry, permission })),
+        );
+      }),
+      concatMap((profile) => this.saveProfile(profile)),
+      concatMap((profile) =>
+        profile
+          ? this.api.security.parametersGet(Velmor.enterpriseId).pipe(
+              tap((parameters) => this.applyParameters(parameters)),
+              map(() => profile),
+            )
+          : of(profile),
+      ),
+    );
+  }
+
+  saveProfile(profile?: UserProfile & Partial<SignedInUser>): Observable<SignedInUser | undefined> {
+    if (!profile) return of(undefined);
+    return this.settings.get('site').pipe(
+      concatMap((site) => {
+        const entry = entryOf(profile, site?.data?.id);
+        if (!entry) {
+          this.signOut();
+          return throwError(() => ({ message: '此帐号未绑定工程' }));
+        }
+        const previous = this.user?.id === profile.id ? this.user : undefined;
+        const hasPermission = profile.permission && profile.enterprise?.partyId === entry.partyId;
+        const permission = hasPermission ? profile.permission : (previous?.permission ?? profile.permission);
+        const user = Object.assign(profile, { enterprises: profile.enterprises!, enterprise: entry, permission });
+        this.user = user;
+        const { id, userName, projects } = user;
+        Velmor.user = { id, name: userName, enterprise: inShort(entry), projects, permission };
+
+        if (!previous) this.currentUser.next(user);
+        if (!previous || !hasPermission) this.changeEnterprise(entry.partyId);
+        return concat(
+          this.settings.addOrUpdate({ id: 'site', data: siteRecord(entry) }),
+          this.settings.addOrUpdate({ id: 'profile', data: user }),
+        ).pipe(
+          toArray(),
+          map(() => user),
+        );
+      }),
+    );
+  }
+
+  remoteProfile(): void {
+    this.api.security
+      .profile()
+      .pipe(concatMap((profile) => this.saveProfile(profile)))
+      .subscribe(Velmor.ok(), Velmor.error());
+  }
+
+  /**
+   * `confirm` sees the token before anything of it is stored. It may return a stream, on whose value the login goes
+   * on; when that stream completes without one, the login ends there.
+   */
+  login(
+    form: LoginForm,
+    confirm: (answer: TokenAnswer) => Observable<TokenAnswer> | null | undefined | void,
+  ): Observable<unknown> {
+    const { security } = this.api;
+    return defer(() => from(encrypt(form.password))).pipe(
+      concatMap((password) =>
+        password
+          ? security.token(form.username, password, form.grant_type, form.code, form.sign, { token: false })
+          : throwError(() => ({ code: 400, msg: '密码无法加密，请联系管理员' })),
+      ),
+      concatMap((answer) => {
+        security.setToken(answer.access_token);
+        // Without `token`, a refusal fails the login instead of waiting for another one.
+        return security.profile(undefined, { token: false }).pipe(
+          concatMap((profile) =>
+            Array.isArray(profile?.enterprises)
+              ? this.saveProfile(profile)
+              : throwError(() => ({ code: 400, msg: '此帐号不能登录本区' })),
+          ),
+          tap({ error: () => security.setToken(null) }),
+          map(() => answer),
+        );
+      }),
+      concatMap((answer) => confirm(answer) ?? of(answer)),
+      concatMap(({ access_token }) => {
+        security.setToken(access_token);
+        return this.settings.addOrUpdate({ id: 'token', data: access_token });
+      }),
+      concatMap(() => {
+        const initialPassword = isInitialPassword(form.username, form.password);
+        return this.settings.addOrUpdate({ id: 'user', data: { username: form.username, initialPassword } });
+      }),
+    );
+  }
+
+  resetPassword(body: { emailAddressOrMobileNo: string; oldPassword?: string; newPassword: string }) {
+    return this.api.security.resetPassword(body);
+  }
+
+  /** Returns at once; whoever needs the new permissions listens to `currentUser` or `currentEnterpise`. */
+  changeEnterprise(partyId: string): void {
+    const { user } = this;
+    if (!user) return;
+    const entry = entryOf(user, partyId)!;
+    user.enterprise = entry;
+    Velmor.enterpriseId = partyId;
+    Velmor.user!.enterprise = inShort(entry);
+
+    this.permissionQuery?.unsubscribe();
+    this.permissionQuery = this.fetchPermission(entry, user).subscribe((permission) => {
+      this.user!.permission = Velmor.user!.permission = permission;
+      // Kept, so that the next start has it without a connection.
+      this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
+      this.currentEnterpise.next(entry);
+      this.currentUser.next(this.user);
+    }, Velmor.error());
+  }
+
+  signOut(): void {
+    this.permissionQuery?.unsubscribe();
+    const deletions = SIGN_IN_RECORDS.map((id) =>
+      this.settings.delete(id).pipe(
+        catchError((failure) => {
+          Velmor.error()(failure);
+          return EMPTY;
+        }),
+      ),
+    );
+    concat(...deletions).subscribe({
+      complete: () => {
+        for (const key of SIGN_IN_RECORDS) localStorage.removeItem(key);
+        this.api.security.setToken(null);
+        this.user = undefined;
+        this.currentUser.next(undefined);
+        Velmor.events.emit('auth:loginpage');
+      },
+    });
+  }
+
+  /**
+   * 1 supervision, 2 construction, 4 third party; a developer's level is 128 group, 64 region, 32 company or
+   * 16 project. 0 while nobody is signed in.
+   */
+  getRoleType(): number {
+    const entry = this.user?.enterprise;
+    if (!entry) return 0;
+    if (entry.type !== 8) return entry.type;
+    const { length } = String(entry.id);
+    if (length === 5) return 128;
+    if (length === 7) return 64;
+    return entry.role === 4 ? 16 : 32;
+  }
+
+  getUserType(): number {
+    return this.getRoleType();
+  }
+
+  /**
+   * Whether the user holds a permission, named by its path: "batch.check". After "==" or "!=" may stand a literal,
+   * and a comparison that holds takes the permission away: "batch.role != 4" is for role 4 only.
+   */
+  can(expression?: string | null): boolean {
+    if (String(this.user?.id) === '1') return true;
+    if (!expression) return false;
+    const [path, literal = ''] = expression.split(/==|!=/).map((part) => part.trim());
+    const isEqual = /==|!=/.exec(expression)?.[0] === '==';
+    const value = this.permissionAt(path);
+    if (value === undefined) return false;
+    if (literal && equals(value, parseLiteral(literal)) === isEqual) return false;
+    return !isRecord(value) || Object.hasOwn(value, 'value');
+  }
+
+  getValue(path?: string | null): any {
+    const value = path ? this.permissionAt(path) : null;
+    if (!value) return null;
+    return isRecord(value) ? value['value'] : value;
+  }
+
+  /** Undefined when a step of the path is missing. */
+  private permissionAt(path: string): unknown {
+    return path
+      .split('.')
+      .reduce<unknown>(
+        (node, step) => (isRecord(node) && Object.hasOwn(node, step) ? node[step] : undefined),
+        this.user?.permission,
+      );
+  }
+
+  private fetchPermission({ partyId, mid }: Membership, { id }: UserProfile): Observable<PermissionTree> {
+    return this.api.permission.queryUser(partyId, mid ?? id);
+  }
+
+  private refresh(): Observable<unknown> {
+    return this.settings.get('partmeters').pipe(
+      tap((record) => {
+        if (record?.data) Velmor.config.reset(record.data);
+        this.profile_online().subscribe(Velmor.ok(), Velmor.error());
+      }),
+    );
+  }
+
+  private applyParameters(parameters: Parameter[] | null): void {
+    if (!parameters) return;
+    Velmor.config.reset(parameters);
+    this.settings.addOrUpdate({ id: 'partmeters', data: parameters }).subscribe(Velmor.ok(), Velmor.error());
+  }
+}
+
+function entryOf(profile: UserProfile | undefined, partyId?: string): Membership | undefined {
+  return profile?.enterprises?.find((entry) => entry.partyId === partyId) ?? profile?.enterprises?.[0];
+}
+
+function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {
+  return { id, name, mid, type, partyId };
+}
+
+function siteRecord({ partyId, id, name, role }: Membership): SiteRecord {
+  return { name: Velmor.config.get('sitesName')?.[partyId], id: partyId, unitId: id, unitName: name, role };
+}
+
+function storedProfile(): SignedInUser | undefined {
+  try {
+    return JSON.parse(localStorage.getItem('profile') ?? 'null') ?? undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** False without a usable public key. */
+async function encrypt(password: string): Promise<string | false> {
+  const key = Velmor.config.get('pubKey');
+  // Without a key, the library would make one of its own.
+  if (!key) return false;
+  const { JSEncrypt } = await import('jsencrypt');
+  const rsa = new JSEncrypt();
+  rsa.setPublicKey(key);
+  return rsa.encrypt(password);
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null;
+}
+
+/** A number equals its text, a truth value 1 or 0, null only what is missing, and a record nothing. */
+function equals(value: unknown, literal: unknown): boolean {
+  if (isRecord(value)) return false;
+  if ((value ?? null) === null || literal === null) return (value ?? null) === literal;
+  return typeof value === typeof literal ? value === literal : Number(value) === Number(literal);
+}

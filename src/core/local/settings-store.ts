@@ -1,0 +1,15 @@
+import { LocalFileStore } from './local-file-store';
+import { LocalStoreSettings } from './local-store-settings';
+import type { Tables } from './tables';
+
+export interface Setting<T = any> {
+  id: 'token' | 'user' | 'profile' | 'site' | 'partmeters';
+  data: T;
+}
+
+/** What the app remembers of its user: token, login, profile, chosen site and the server's parameters. */
+export class SettingsStore extends LocalFileStore<Setting> {
+  constructor(tables?: Tables) {
+    super(new LocalStoreSettings('settings'), tables);
+  }
+}

@@ -1,0 +1,118 @@
+import { concat, lastValueFrom, NEVER, of, throwError, toArray } from 'rxjs';
+import { Velmor } from '../velmor';
+import { VelmorEvent } from '../velmor-event';
+import { TaskQueue, type Task, type TaskFailure } from './task-queue';
+
+let ran: string[];
+const task = (name: string, more: Partial<Task> = {}): Task => ({
+  observe: of(name),
+  callback: (it) => void ran.push(it),
+  ...more,
+});
+const broken = (more: Partial<Task> = {}): Task => ({ observe: throwError(() => 'offline'), ...more });
+const progress = (queue: TaskQueue) =>
+  lastValueFrom(queue.create().pipe(toArray())).then((all) => all.map((it) => [it.index, it.length, it.percent]));
+
+beforeEach(() => {
+  new VelmorEvent();
+  Velmor.events.un('task:run:error');
+  ran = [];
+});
+
+it.each<[string, Task[], number[][], string]>([
+  ['nothing', [], [], ''],
+  [
+    'three tasks',
+    [task('a'), task('b'), task('c')],
+    [
+      [0, 3, 0],
+      [1, 3, 33],
+      [2, 3, 66],
+    ],
+    'abc',
+  ],
+  [
+    'the same task twice',
+    [task('a', { id: '1' }), task('b', { id: '1' })],
+    [
+      [0, 2, 0],
+      [1, 2, 50],
+    ],
+    'a',
+  ],
+  [
+    'a failure to be passed over',
+    [broken({ onErrorResumeNext: true }), task('b')],
+    [
+      [0, 2, 0],
+      [1, 2, 50],
+    ],
+    'b',
+  ],
+  [
+    'tasks that a task adds',
+    [task('a'), { observe: of(0), callback: (_, queue) => queue.append([task('c'), task('d'), task('e')]) }],
+    [
+      [0, 2, 0],
+      [1, 2, 50],
+      [2, 5, 50],
+      [3, 5, 60],
+      [4, 5, 80],
+    ],
+    'acde',
+  ],
+])('runs %s', async (_, tasks, expected, order) => {
+  const queue = new TaskQueue();
+  queue.append(tasks);
+  expect(await progress(queue)).toEqual(expected);
+  expect(ran.join('')).toBe(order);
+});
+
+it('puts tasks at the head, turned round or in their own order', async () => {
+  const queue = new TaskQueue();
+  queue.append(task('c'));
+  queue.insert([task('a'), task('b')]);
+  queue.insertInOrder([task('1'), task('2')]);
+  await progress(queue);
+  expect(ran.join('')).toBe('12bac');
+});
+
+it.each<[string, Task, ((failure: TaskFailure) => void) | null, unknown]>([
+  ['a failure that nobody decides', broken(), null, 'offline'],
+  ['a listener that only looks', broken(), () => undefined, 'offline'],
+  ['a listener that stops the run later', broken(), (it) => decide(it, true), 'offline'],
+  ['a listener that skips the task later', broken(), (it) => decide(it, false), 'ended'],
+  ['a callback that says no', task('', { callback: () => false, onErrorResumeNext: true }), null, undefined],
+  [
+    'a callback that breaks',
+    task('', {
+      callback: () => {
+        throw 'bug';
+      },
+    }),
+    null,
+    'bug',
+  ],
+  [
+    'a callback that says no to unfinished work',
+    { observe: concat(of(1), NEVER), callback: () => false },
+    null,
+    undefined,
+  ],
+])('ends or goes on after %s', async (_, first, listener, outcome) => {
+  if (listener) Velmor.events.on('task:run:error', listener, listener);
+  const queue = new TaskQueue();
+  queue.append([first, task('next')]);
+  expect(
+    await progress(queue).then(
+      () => 'ended',
+      (error) => error,
+    ),
+  ).toBe(outcome);
+  expect(ran).toEqual(outcome === 'ended' ? ['next'] : []);
+});
+
+function decide(failure: TaskFailure, stop: boolean): void {
+  failure.callbacked = true;
+  setTimeout(() => failure.callback(stop));
+}

@@ -1,0 +1,104 @@
+import { lastValueFrom, Observable, tap, type Subscriber } from 'rxjs';
+import { Velmor } from '../velmor';
+
+export interface Task<Value = any> {
+  /** A task whose id has already run in this run is skipped. */
+  id?: string;
+  observe: Observable<Value>;
+  /** Told every value before the work completes; it may add tasks, and ends the run by returning false. */
+  callback?: (value: Value, queue: TaskQueue) => unknown;
+  /** A failure of this task is passed over in silence. */
+  onErrorResumeNext?: boolean;
+}
+
+export interface TaskProgress {
+  index: number;
+  length: number;
+  percent: number;
+}
+
+/** What "task:run:error" carries: a listener that decides sets `callbacked` and calls `callback`, then or later. */
+export interface TaskFailure {
+  error: unknown;
+  callbacked: boolean;
+  callback: (stop: boolean) => void;
+}
+
+/** Runs long work one task at a time, such as a package download or an upload. */
+export class TaskQueue {
+  tasks: Task[] = [];
+  /** Tasks finished or skipped, and tasks ever added. */
+  index = 0;
+  length = 0;
+  /** Never decreases, although running tasks may add others. */
+  percent = 0;
+  error = false;
+  runed: string[] = [];
+
+  append(tasks: Task | Task[]): void {
+    const added = [tasks].flat();
+    this.tasks.push(...added);
+    this.length += added.length;
+  }
+
+  /** Puts each task at the head in turn: the last of a list runs first. */
+  insert(tasks: Task | Task[]): void {
+    const added = [tasks].flat();
+    this.tasks.unshift(...added.reverse());
+    this.length += added.length;
+  }
+
+  /** Puts a list at the head in its own order: work that the waiting tasks build on, such as the files of records. */
+  insertInOrder(tasks: Task[]): void {
+    this.insert([...tasks].reverse());
+  }
+
+  /** Runs the tasks when subscribed and yields the progress before each; the run goes on when nobody listens. */
+  create(): Observable<TaskProgress> {
+    return new Observable((subscriber) => void this.run(subscriber));
+  }
+
+  private async run(subscriber: Subscriber<TaskProgress>): Promise<void> {
+    this.runed = [];
+    for (let task = this.tasks.shift(); task; task = this.tasks.shift()) {
+      subscriber.next({ index: this.index, length: this.length, percent: this.percent });
+      if (!task.id || !this.runed.includes(task.id)) {
+        if (task.id) this.runed.push(task.id);
+        try {
+          await this.perform(task);
+        } catch (failure) {
+          if (failure === STOPPED) return subscriber.error();
+          this.error = true;
+          if (!task.onErrorResumeNext && (await isFatal(failure))) return subscriber.error(failure);
+        }
+      }
+      this.error = false;
+      this.nextIndex();
+    }
+    this.runed = [];
+    subscriber.complete();
+  }
+
+  private perform({ observe, callback }: Task): Promise<unknown> {
+    const told = tap((value) => {
+      if (callback?.(value, this) === false) throw STOPPED;
+    });
+    return lastValueFrom(observe.pipe(told), { defaultValue: undefined });
+  }
+
+  private nextIndex(): void {
+    this.index++;
+    this.percent = Math.floor(Math.max((100 * this.index) / this.length, this.percent));
+  }
+}
+
+const STOPPED = Symbol('stopped by its callback');
+
+/** Lets a listener decide; without one a failure ends the run. */
+function isFatal(error: unknown): Promise<boolean> {
+  return new Promise((resolve) => {
+    const failure: TaskFailure = { error, callbacked: false, callback: resolve };
+    Velmor.events.emit('task:run:error', failure);
+    if (!failure.callbacked) resolve(true);
+  });
+}
