@@ -1,5 +1,6 @@
 import type { Observable } from 'rxjs';
 import type { ModalOptions, Navigator, PageSource } from '@app/core/navigator';
+import type { SelectCtrl, TreeItem, TreeSelection } from '../tree/select-ctrl';
 import type { KeyValueOption } from './key-value-option.model';
 import type { SearchItem } from './search-item.model';
 import type { SelectableItem } from './selectable-item.model';
@@ -26,9 +27,29 @@ interface OptionParams<Option = KeyValueOption> {
   search?: boolean;
 }
 
+/** Everything may be left out; nodes that load late come with the event "selectTreeModal:init". */
+interface TreeParams {
+  nodes?: TreeItem[];
+  ctrl?: SelectCtrl;
+  selectedNode?: TreeSelection;
+  disSearchBar?: boolean;
+  header?: string;
+}
+
+interface LevelParams {
+  list: TreeItem[];
+  /** What each level is called; the last one is picked from. */
+  title: string[];
+  /** The field that is shown. */
+  nameFild?: string;
+  selected?: TreeItem[];
+}
+
 const listPage = () => import('./list-picker.page');
 const optionPage = () => import('./option-picker.page');
 const itemSearchPage = () => import('./item-search.page');
+const treePage = () => import('../tree/select-tree-modal.page');
+const levelPage = () => import('../tree/header-select-list.page');
 
 /** The pickers by name: the page that serves, and what its fields become for the parameters of the one who asks. */
 const pickers = {
@@ -57,6 +78,9 @@ const pickers = {
 
   ItemSearchPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),
   SearchPickPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),
+
+  SelectTreeModalPage: modal(treePage, (params: TreeParams) => params, { slide: true }),
+  HeaderSelectListComponent: modal(levelPage, (params: LevelParams) => params),
 };
 
 export type PickerName = keyof typeof pickers;
