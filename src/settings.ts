@@ -19,6 +19,10 @@ export interface Settings {
   pushAliasPrefix: string;
   /** The video platform's code of a district, by the enterprise that supervises it. */
   videoDistricts: Record<string, string>;
+  /** The tenant of the city's supervision authority. */
+  city: string;
+  /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
+  stations: { tenant: string; enterprise: string }[];
 }
 
 export const settings: Settings = {
@@ -29,16 +33,12 @@ export const settings: Settings = {
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
   pushAliasPrefix: 'wemba1_',
   videoDistricts: {},
+  city: 'STUVK',
+  stations: [
+    { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
+    { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
+  ],
 };
-
-/** The tenant of the city's supervision authority. */
-export const CITY = 'STUVK';
-
-/** Its stations: the tenant of each here, and its enterprise on its own document server. */
-export const stations = [
-  { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
-  { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
-];
 
 export async function loadSettings(): Promise<void> {
   const response = await fetch('settings.json', { cache: 'no-cache' });

@@ -1,6 +1,6 @@
 import { isProductionServer } from '../core/production-server';
 import type { AppContext } from '../core/velmor';
-import { stations } from '../settings';
+import { settings } from '../settings';
 import type { Api } from './api';
 import { DocumentServer, type DocumentApiEntry } from './document-server';
 
@@ -26,6 +26,7 @@ export class DocumentServers {
 
   /** By an enterprise or engineering id of a station, in the app's own or the station's numbering. */
   ofStation(id: string): DocumentServer {
+    const { stations } = settings;
     const station = stations.find(({ tenant, enterprise }) => id.startsWith(tenant) || id.startsWith(enterprise));
     return this.ofTenant((station ?? stations[0]).tenant);
   }

@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import type { AppContext } from '../core/velmor';
-import { CITY, settings } from '../settings';
+import { settings } from '../settings';
 import type { Api } from './api';
 import type {
   Recorder,
@@ -81,7 +81,7 @@ export class VideoPlatform {
 
   private ask<Data>(path: string, body: object): Observable<Data> {
     const { enterpriseId } = this.velmor;
-    const key = enterpriseId === CITY ? 'BEX-Sg-CheckRecordingInstrument' : 'BEX-qg-CheckRecordingInstrument';
+    const key = enterpriseId === settings.city ? 'BEX-Sg-CheckRecordingInstrument' : 'BEX-qg-CheckRecordingInstrument';
     return this.api.sourceExtension.postJsonAsync(enterpriseId, key, `/api/v1/${path}`, body).pipe(
       map((answer) => {
         if (answer?.data === undefined || answer.data === null) throw new Error('视频平台没有返回数据');

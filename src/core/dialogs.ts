@@ -1,10 +1,8 @@
-import { Injectable, inject, type Type } from '@angular/core';
-import { ActionSheetController } from '@ionic/angular/action-sheet-controller';
-import { AlertController } from '@ionic/angular/alert-controller';
+import { Injectable, Injector, inject, type Type } from '@angular/core';
 import { LoadingController } from '@ionic/angular/loading-controller';
 import { PopoverController } from '@ionic/angular/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import type { AlertInput, AlertOptions } from '@ionic/core';
+import type { ActionSheetOptions, AlertInput, AlertOptions } from '@ionic/core';
 import { AsyncSubject, Observable, defer, finalize, type MonoTypeOperatorFunction } from 'rxjs';
 
 export interface Choice<Value> {
@@ -23,8 +21,7 @@ export interface Choice<Value> {
 export class Dialogs {
   private readonly toasts = inject(ToastController);
   private readonly loadings = inject(LoadingController);
-  private readonly alerts = inject(AlertController);
-  private readonly sheets = inject(ActionSheetController);
+  private readonly injector = inject(Injector);
   private readonly popovers = inject(PopoverController);
 
   toast(message: string, duration = 3000): void {
@@ -76,7 +73,7 @@ export class Dialogs {
       data: index,
       role: isDestructive ? 'destructive' : undefined,
     }));
-    void this.sheets.create({ header, buttons: [...buttons, { text: cancel, role: 'cancel' }] }).then(async (sheet) => {
+    void this.createSheet({ header, buttons: [...buttons, { text: cancel, role: 'cancel' }] }).then(async (sheet) => {
       void sheet.onWillDismiss<number>().then(({ data }) => {
         if (data !== undefined) answer.next(choices[data].value);
         answer.complete();
@@ -104,9 +101,20 @@ export class Dialogs {
     return answer;
   }
 
+  /** Questions come later than the first screen, and so do their components. */
+  private async createAlert(options: AlertOptions) {
+    const { AlertController } = await import('@ionic/angular/alert-controller');
+    return this.injector.get(AlertController).create(options);
+  }
+
+  private async createSheet(options: ActionSheetOptions) {
+    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+    return this.injector.get(ActionSheetController).create(options);
+  }
+
   private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
     const answer = new AsyncSubject<Answer>();
-    void this.alerts.create(options).then(async (alert) => {
+    void this.createAlert(options).then(async (alert) => {
       void alert.onWillDismiss().then(({ data, role }) => {
         if (role === 'confirm') answer.next(read(data));
         answer.complete();

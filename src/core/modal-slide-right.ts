@@ -1,4 +1,5 @@
-import { createAnimation, type AnimationBuilder } from '@ionic/core';
+import type { AnimationBuilder } from '@ionic/core';
+import { createAnimation } from '@ionic/core/components';
 
 const EASING = 'cubic-bezier(0.47,0,0.745,0.715)';
 

@@ -110,7 +110,7 @@ const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
       display: none;
     }
   `,
-  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($event)' },
+  host: { '[class.hidden]': '!active', '(document:ionBackButton)': 'onBackButton($any($event))' },
 })
 export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() page?: PageSource<any>;

@@ -1,6 +1,5 @@
 import { Component, ViewChild, inject, type AfterViewInit } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
-import { IonProgressBar } from '@ionic/angular/ion-progress-bar';
 import type { WaitingRequest } from '@app/core/api-connection';
 import { AuthService } from '@app/core/auth-service';
 import { PageStack } from '@app/core/navigator';
@@ -12,21 +11,33 @@ import { QvInitComponent } from './qv-init.component';
 /** Leads from the first-start slides over the login to the desktop, and back to the login when one is needed. */
 @Component({
   selector: 'app-root',
-  imports: [IonApp, IonProgressBar, PageStack],
+  imports: [IonApp, PageStack],
   template: `
     <ion-app>
       <page-stack [swipeBack]="false" />
       @if (runningRequests) {
-        <ion-progress-bar class="app-progress" type="indeterminate" />
+        <div class="progress"></div>
       }
     </ion-app>
   `,
   styles: `
-    .app-progress {
+    .progress {
       position: absolute;
       z-index: 10;
       top: env(safe-area-inset-top);
+      width: 40%;
+      height: 3px;
+      background: var(--ion-color-primary);
       pointer-events: none;
+      animation: run 1.2s ease-in-out infinite;
+    }
+    @keyframes run {
+      from {
+        left: -40%;
+      }
+      to {
+        left: 100%;
+      }
     }
   `,
 })
