@@ -1,17 +1,21 @@
-import { existsSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
-import { Call } from './call';
+import { Call, relayed } from './call';
 import { addRoutes } from './routes';
 import { settings } from './settings';
 import { Site } from './site';
 
-const built = new URL('../dist/', import.meta.url);
 const megabyte = 1024 * 1024;
 
-/** A server with records of its own. It tells `log` what a developer should know. */
-export async function createApp(log: (line: string) => void = () => undefined): Promise<FastifyInstance> {
+/** A server with records of its own. It tells `write` once what a developer should know. */
+export async function createApp(write: (line: string) => void = () => undefined): Promise<FastifyInstance> {
+  const told = new Set<string>();
+  const log = (line: string) => {
+    if (!told.has(line)) write(line);
+    told.add(line);
+  };
   const site = new Site();
   const app = fastify({
     bodyLimit: 512 * megabyte,
@@ -47,12 +51,16 @@ export async function createApp(log: (line: string) => void = () => undefined): 
     if (code >= 500) log(`${method} ${url} failed: ${error.stack}`);
     return reply.code(code).send({ code, msg: error.message, message: error.message });
   });
-  app.setNotFoundHandler(({ method, url }, reply) => {
+  app.setNotFoundHandler(({ method, url, headers }, reply) => {
+    if (headers[relayed]) {
+      log(`${method} ${url}: no outside server has a handler for it: answers an empty list`);
+      return reply.send([]);
+    }
     log(`${method} ${url}: no such address`);
     return reply.code(404).send({ code: 404, msg: '地址不存在', message: '地址不存在' });
   });
 
-  if (existsSync(built)) await app.register(files, { root: built.pathname });
+  await app.register(files, { root: fileURLToPath(new URL('../dist', import.meta.url)) });
   app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
   await addRoutes(app, site, log);
   return app;

@@ -1,5 +1,11 @@
 import { createApp } from './app';
+import { people } from './site/people';
 
+const port = Number(process.env['PORT'] ?? 8100);
 const app = await createApp(console.log);
-const address = await app.listen({ port: Number(process.env['PORT'] ?? 8100), host: '0.0.0.0' });
-console.log(address);
+await app.listen({ port, host: '0.0.0.0' });
+
+console.log(`http://localhost:${port}\n`);
+for (const { userName, password, job } of people().all((person) => person.userName))
+  console.log(`  ${userName!.padEnd(12)} ${password!.padEnd(11)} ${job}`);
+console.log();

@@ -9,9 +9,9 @@ import type { Site } from './site';
 
 type AnyHandler = (values: Record<string, unknown>, call: Call) => unknown;
 
-/** What the app asks before a login, and what page elements and outside services load without a token. */
+/** What the app asks before a login, and what page elements and outside services are asked without a token. */
 const needsNoLogin =
-  /^security\.(token|validateCode|sendMobileVerificationCode|checkVerificationCode)$|^files\.(content|thumb|viewer)|^\w+ \/(?!api\/)/;
+  /^security\.(token|validateCode|sendMobileVerificationCode|checkVerificationCode)$|^files\.(content|thumb|viewer)|^\w+ \/(?!api\/v2\/)/;
 
 /** Answers every operation of the REST clients, and the lines of the servers behind relay and proxy. */
 export async function addRoutes(app: FastifyInstance, site: Site, log: (line: string) => void): Promise<void> {
@@ -28,7 +28,7 @@ export async function addRoutes(app: FastifyInstance, site: Site, log: (line: st
       url: operation.path.replace(/\{(\w+)\}/g, ':$1'),
       async handler(request, reply) {
         const call = new Call(site, request, reply);
-        if (!needsNoLogin.test(name)) call.user;
+        if (!needsNoLogin.test(name)) call.authenticate();
         const result = await answer(readValues(operation, request), call);
         if (result === reply) return reply;
         const text = JSON.stringify(result ?? null);
@@ -63,11 +63,9 @@ function readValues(operation: Operation, { params, query, body }: FastifyReques
 }
 
 function answerNothing(name: string, operation: Operation, log: (line: string) => void): AnyHandler {
-  let told = false;
   const isPaged = operation.arguments.some((argument) => /^(limit|pagesize)$/i.test(argument.name));
   return () => {
-    if (!told) log(`${name} (${operation.tip || operation.path}) has no handler: answers an empty list`);
-    told = true;
+    log(`${name} (${operation.tip || operation.path}) has no handler: answers an empty list`);
     return isPaged ? page([]) : [];
   };
 }

@@ -3,6 +3,7 @@ import type { Call } from '../call';
 import { answers } from '../handlers';
 import { Refusal } from '../refusal';
 import { passwordKeys, sign } from '../secrets';
+import { contentUrl } from '../site/files';
 import { sites } from '../site/organisation';
 import { parameters } from '../site/parameters';
 import { membershipOf, people, tokenOf } from '../site/people';
@@ -72,7 +73,10 @@ export default answers({
       .filter(({ regionType }) => regionType === RegionType.Project)
       .map(({ sourceId }) => ({ regionSourceId: sourceId! })),
 
-  'permission.queryUser': () => ({ app: { measure: true, acceptance: true, problem: true, report: { value: 1 } } }),
+  'permission.queryUser': () => ({ app: { links: true } }),
 
-  'permission.queryResources': () => [],
+  /** The workbench's link tiles: the picture is the first file of the group that `value` names. */
+  'permission.queryResources': (_, { origin }) => [
+    { name: '总平面图', value: 'webpage-initialization-site', group: 'app.links', remark: origin + contentUrl('site') },
+  ],
 });

@@ -138,19 +138,20 @@ function find(site: Site, id: string): BatchRecord {
 }
 
 interface BatchFilter {
+  enterpriseId: string;
   type?: string;
   regionId?: string;
   libraryId?: string;
   bid?: string;
 }
 
-const batchesOf = (site: Site, { type, regionId = '', libraryId = '', bid }: BatchFilter) =>
+const batchesOf = (site: Site, { enterpriseId, type, regionId = '', libraryId = '', bid }: BatchFilter) =>
   site
     .get(batches)
     .all(
       (batch) =>
         (!type || batch.batchType & Number(type)) &&
-        batch.regionId.startsWith(regionId) &&
+        batch.regionId.startsWith(regionId || enterpriseId.slice(0, 5)) &&
         (!libraryId || libraryId.split(',').includes(batch.libraryId ?? '')) &&
         (!bid || batch.bid === bid),
     );
@@ -167,9 +168,17 @@ export default answers({
   },
 
   'batchs.acceptanceBatchsQuery': (filter, { site, user }) => {
-    const { BatchType: type, RegionId: regionId, LibraryId: libraryId, BId: bid, From = '', To = '9' } = filter;
+    const {
+      enterpriseId,
+      BatchType: type,
+      RegionId: regionId,
+      LibraryId: libraryId,
+      BId: bid,
+      From = '',
+      To = '9',
+    } = filter;
     const creator = filter.Creatoruserid || (filter.MySelf === '1' ? String(user.id) : '');
-    const found = batchesOf(site, { type, regionId, libraryId, bid }).filter(({ id }) =>
+    const found = batchesOf(site, { enterpriseId, type, regionId, libraryId, bid }).filter(({ id }) =>
       mattersOf(site, id).some(
         ({ checkedDate = '', creatorUserId, roleType }) =>
           checkedDate >= From &&
@@ -190,8 +199,8 @@ export default answers({
     ...(fields.includes('matter') && { matters: rolesOf(site, id).map((checks) => acceptanceMatter(site, checks)) }),
   }),
 
-  'batchs.batchsQuery': ({ type, regionId, libraryId, bId }, { site }) =>
-    batchesOf(site, { type, regionId, libraryId, bid: bId }).map((batch): CoreBatchRecord => {
+  'batchs.batchsQuery': ({ enterpriseId, type, regionId, libraryId, bId }, { site }) =>
+    batchesOf(site, { enterpriseId, type, regionId, libraryId, bid: bId }).map((batch): CoreBatchRecord => {
       const checks = mattersOf(site, batch.id);
       const fields: Record<string, unknown> = {};
       for (const matter of checks) {
@@ -211,8 +220,8 @@ export default answers({
       };
     }),
 
-  'batchs.procedureAcceptanceBatch': ({ batchType, regionId, libraryid }, { site }) =>
-    batchesOf(site, { type: batchType, regionId, libraryId: libraryid })
+  'batchs.procedureAcceptanceBatch': ({ enterpriseId, batchType, regionId, libraryid }, { site }) =>
+    batchesOf(site, { enterpriseId, type: batchType, regionId, libraryId: libraryid })
       .sort((one, other) => (one.batchNo ?? 1) - (other.batchNo ?? 1))
       .map(({ id, name, batchNo }) => ({ batchid: id, name, batchNo })),
 

@@ -100,11 +100,11 @@ function isShownTo(unitId: string | undefined, { accountabilityUnitId }: Problem
 const matterRegions = () => new Table<MatterRegion>();
 
 export default answers({
-  'batchs.batchResults': ({ type, result, rectifyStatus, fields = '', regionId = '', unitId }, { site }) =>
+  'batchs.batchResults': ({ enterpriseId, type, result, rectifyStatus, fields = '', regionId, unitId }, { site }) =>
     allProblems(site)
       .filter(
         (problem) =>
-          problem.regionId.startsWith(regionId) &&
+          problem.regionId.startsWith(regionId || enterpriseId.slice(0, 5)) &&
           has(type, problem.batchType) &&
           has(result, problem.result) &&
           has(rectifyStatus, problem.rectifyStatus) &&

@@ -54,13 +54,13 @@ const constructionUnits = (regionId: string) =>
   unitsOf(siteOf(regionId)).filter(({ type }) => type === PartnerType.Construction);
 
 /** The general contractor answers for everything, the subcontractor for the buildings only. */
-const divisionsOf = (site: Site, regionId: string): RegionDivision[] => {
+const divisionsOf = (site: Site, regionId: string): (RegionDivision & { id: string })[] => {
   const stage = region(site, stageOf(regionId));
   const [contractor, subcontractor] = constructionUnits(regionId);
   const buildings = stage.children.filter(({ regionType }) => regionType === RegionType.Building);
   return [
-    ...stage.children.map(({ id }) => ({ divideId: contractor.id, regionId: id })),
-    ...buildings.map(({ id }) => ({ divideId: subcontractor.id, regionId: id })),
+    ...stage.children.map(({ id }) => ({ id: `${id}-1`, divideId: contractor.id, regionId: id })),
+    ...buildings.map(({ id }) => ({ id: `${id}-2`, divideId: subcontractor.id, regionId: id })),
   ];
 };
 
@@ -143,8 +143,8 @@ export default answers({
         regionId: stageOf(regionId),
       };
       return [
-        { ...common, divideType: 1, divideId: unit.id, divideName: unit.name },
-        ...teamsOf(unit.id).map(({ id, name }) => ({ ...common, divideType: 2, divideId: id, divideName: name })),
+        { ...common, id: unit.id, divideType: 1, divideId: unit.id, divideName: unit.name },
+        ...teamsOf(unit.id).map(({ id, name }) => ({ ...common, id, divideType: 2, divideId: id, divideName: name })),
       ];
     }),
 

@@ -30,11 +30,11 @@ const drawingByType: Record<number, string> = {
 };
 
 /** The drawing that shows a region, with the region's outline when it is a part of the drawing. */
-export function drawingOf({ id, name, regionType }: Region): RegionDrawing[] {
+export function drawingOf({ id, name, regionType }: Region): (RegionDrawing & { id: string })[] {
   const drawingId = drawingByType[regionType];
   if (!drawingId) return [];
   const polygon = regionType === RegionType.Room ? outline(dwellings[numberOf(id) - 1]) : null;
-  return [{ name, drawingId, drawingTypeId: 'plan', regionId: id, polygon }];
+  return [{ id: `drawing-${id}`, name, drawingId, drawingTypeId: 'plan', regionId: id, polygon }];
 }
 
 /** The house layout of a dwelling: the outer ones have three bedrooms. */
@@ -44,8 +44,9 @@ export const layoutOf = ({ id }: Region): RegionLayout => ({
 });
 
 /** The house layouts of a stage, each with its drawing. */
-export const layoutDrawingsOf = ({ id }: Region): LayoutDrawing[] =>
+export const layoutDrawingsOf = ({ id }: Region): (LayoutDrawing & { id: string })[] =>
   Object.entries(layouts).map(([letter, { drawingId, outline: edge }]) => ({
+    id: `layout-${id}-${letter}`,
     houseId: `${id}-${letter}`,
     drawingId,
     drawingTypeId: 'layout',

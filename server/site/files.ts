@@ -4,7 +4,7 @@ import { daysFromNow } from '../dates';
 import { Table } from '../table';
 
 /** What the site begins with: the drawings beside this file. */
-const drawings = {
+const drawings: Record<string, string> = {
   floor: '标准层平面图',
   'layout-a': 'A户型图',
   'layout-b': 'B户型图',
@@ -14,19 +14,22 @@ const drawings = {
 };
 
 export const files = () =>
-  new Table<FileRecord & { type: string }>(
-    Object.entries(drawings).map(([id, title]) => ({
-      id,
-      uniqueId: id,
-      group: `drawing-${id}`,
-      name: `${title}.png`,
-      type: 'image/png',
-      url: contentUrl(id),
-      creationTime: daysFromNow(-120),
-      creatorUserId: '1003',
-      displayName: '周晓梅',
-    })),
-  );
+  new Table<FileRecord & { type: string }>([
+    ...Object.keys(drawings).map((id) => record(id, id, `drawing-${id}`)),
+    record('link-site', 'site', 'webpage-initialization-site'),
+  ]);
+
+const record = (id: string, drawing: string, group: string) => ({
+  id,
+  uniqueId: drawing,
+  group,
+  name: `${drawings[drawing]}.png`,
+  type: 'image/png',
+  url: contentUrl(drawing),
+  creationTime: daysFromNow(-120),
+  creatorUserId: '1003',
+  displayName: '周晓梅',
+});
 
 /** The files' contents by `uniqueId`. */
 export const contents = () =>

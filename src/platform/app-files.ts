@@ -21,8 +21,10 @@ export interface AppFiles {
   write(path: string, content: Blob): Promise<void>;
   move(path: string, target: string): Promise<void>;
   remove(path: string): Promise<void>;
-  /** The address at which the web view shows the file; known once the first of the other operations has finished. */
+  /** The address at which the web view shows a file; known, like its path, once another operation has finished. */
   url(path: string): string;
+  /** The path of a file that is named without its extension. */
+  find(path: string): string | undefined;
 }
 
 export function openAppFiles(): AppFiles {

@@ -1,3 +1,4 @@
+import { findPath } from './find-path';
 import type { AppFile, AppFiles } from './app-files';
 
 const STORE = 'files';
@@ -47,6 +48,10 @@ export class BrowserFiles implements AppFiles {
   url(path: string): string {
     const file = this.shown.get(path);
     return file ? (file.url ??= URL.createObjectURL(file.content)) : '';
+  }
+
+  find(path: string): string | undefined {
+    return this.shown.has(path) ? path : findPath(this.shown.keys(), path);
   }
 
   private async transact<T>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {

@@ -1,3 +1,4 @@
+import { findPath } from './find-path';
 import type { AppFile, AppFiles } from './app-files';
 import { fromDataUrl, toDataUrl } from './data-url';
 
@@ -37,5 +38,9 @@ export class LiteFiles implements AppFiles {
 
   url(path: string): string {
     return this.storage.getItem(path) ?? '';
+  }
+
+  find(path: string): string | undefined {
+    return findPath(Object.keys(this.storage), path);
   }
 }

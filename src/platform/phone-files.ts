@@ -1,5 +1,6 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
+import { findPath } from './find-path';
 import type { AppFile, AppFiles } from './app-files';
 import { toDataUrl } from './data-url';
 
@@ -73,6 +74,10 @@ export class PhoneFiles implements AppFiles {
 
   url(path: string): string {
     return Capacitor.convertFileSrc(`${this.root}/${path.split('/').map(encodeURIComponent).join('/')}`);
+  }
+
+  find(path: string): string | undefined {
+    return this.sizes.has(path) ? path : findPath(this.sizes.keys(), path);
   }
 
   private async writeNow(path: string, content: Blob): Promise<void> {

@@ -40,6 +40,9 @@ class MemoryFiles implements AppFiles {
   url(path: string) {
     return path;
   }
+  find(path: string) {
+    return this.files.has(path) ? path : undefined;
+  }
 }
 
 let files: MemoryFiles;

@@ -3,10 +3,10 @@ import type { AppFile } from '@app/platform/app-files';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
 import { LocalStoreSettings } from './local-store-settings';
+import { idText, type RecordId } from './record-id';
 import type { Rows } from './table';
 import { Tables } from './tables';
 
-export type RecordId = string | number;
 export type Filter<Row> = (record: Row, index: number, records: readonly Row[]) => unknown;
 
 /** Added to the table name: one store then serves a family of keys, such as one for each building. */
@@ -82,13 +82,22 @@ export class LocalFileStore<Row = any> {
     );
   }
 
-  removeAll(filter?: Filter<Row> | null, suffix?: KeySuffix): Observable<true> {
-    return defer(() =>
-      this.table(suffix).change<true>((rows) => {
-        const kept = filter ? rows.filter((...row) => !filter(...row)) : [];
-        return { rows: kept.length < rows.length ? kept : rows, result: true };
-      }),
-    );
+  /** Yields what it removed. */
+  removeAll(filter?: Filter<Row> | null, suffix?: KeySuffix): Observable<Row[]> {
+    return this.exchange(filter, [], suffix);
+  }
+
+  /** Removes what the filter accepts and appends the records, in one step; yields what it removed. */
+  exchange(filter: Filter<Row> | null | undefined, records: Row[], suffix?: KeySuffix): Observable<Row[]> {
+    return defer(() => {
+      const copies = copyRecord(records);
+      return this.table(suffix).change<Row[]>((rows) => {
+        const removed = new Set(filter ? rows.filter(filter) : rows);
+        if (!removed.size && !copies.length) return { rows, result: [] };
+        const kept = rows.filter((row) => !removed.has(row));
+        return { rows: this.merge(kept, copies), result: copyRecord([...removed]) };
+      });
+    });
   }
 
   set<T extends Row>(records: T[], suffix?: KeySuffix): Observable<T[]> {
@@ -166,9 +175,4 @@ export class LocalFileStore<Row = any> {
     for (const record of records) merged.set(idText(this.idOf(record)) || record, record);
     return [...merged.values()];
   }
-}
-
-/** A number equals its decimal text; a record without an id equals no other. */
-function idText(id: RecordId | null | undefined): string {
-  return String(id ?? '');
 }

@@ -5,11 +5,14 @@ import { decodeUtf8 } from './utf8';
 
 export type Rows = readonly any[];
 
+interface Slice {
+  rows: Rows;
+  content: Blob;
+}
+
 /** How long a write may keep the app from answering the user, in milliseconds, and after how many rows it looks. */
 const SLICE_TIME = 8;
 const SLICE_ROWS = 200;
-
-const encoder = new TextEncoder();
 
 /**
  * The records of one table key, in memory and in their file; every store that opens the key shares it. Reads and
@@ -21,7 +24,8 @@ export class Table {
   private rows?: Rows;
   /** What the file holds. */
   private written?: Rows;
-  private readonly texts = new WeakMap<object, string>();
+  /** The written rows in portions, so that a change writes anew only what it touches. */
+  private slices: Slice[] = [];
   private writing: Promise<void> = Promise.resolve();
   private waiting?: Promise<void>;
   private running = 0;
@@ -114,29 +118,25 @@ export class Table {
     if (rows === before) return;
 
     let isChanged = rows.length !== before?.length;
-    const parts: BlobPart[] = ['['];
-    let sliceEnd = performance.now() + SLICE_TIME;
+    const slices: Slice[] = [];
+    let pauseAt = performance.now() + SLICE_TIME;
     for (let start = 0; start < rows.length; start += SLICE_ROWS) {
       const slice = rows.slice(start, start + SLICE_ROWS);
-      isChanged ||= slice.some((row, index) => {
-        const old = before![start + index];
-        return row !== old && this.text(row) !== this.text(old);
-      });
-      parts.push(encoder.encode((start ? ',' : '') + slice.map((row) => this.text(row)).join(',')));
-      if (performance.now() > sliceEnd) {
+      const known = this.slices[slices.length];
+      if (known?.rows.length === slice.length && slice.every((row, index) => row === known.rows[index])) {
+        slices.push(known);
+        continue;
+      }
+      const text = JSON.stringify(slice).slice(1, -1);
+      isChanged ||= text !== JSON.stringify(before!.slice(start, start + SLICE_ROWS)).slice(1, -1);
+      slices.push({ rows: slice, content: new Blob([start ? ',' : '', text]) });
+      if (performance.now() > pauseAt) {
         await new Promise((resolve) => setTimeout(resolve));
-        sliceEnd = performance.now() + SLICE_TIME;
+        pauseAt = performance.now() + SLICE_TIME;
       }
     }
-    parts.push(']');
-    if (isChanged) await this.files.write(this.path, new Blob(parts));
+    if (isChanged) await this.files.write(this.path, new Blob(['[', ...slices.map(({ content }) => content), ']']));
+    this.slices = slices;
     this.written = rows;
-  }
-
-  private text(row: any): string {
-    if (typeof row !== 'object' || row === null) return JSON.stringify(row) ?? 'null';
-    let text = this.texts.get(row);
-    if (text === undefined) this.texts.set(row, (text = JSON.stringify(row)));
-    return text;
   }
 }

@@ -27,12 +27,17 @@ export class Tables {
     return table;
   }
 
+  /** Resolves when everything that the tables have been asked for is done and written. */
+  async settled(): Promise<void> {
+    await Promise.all([...this.open.values()].map(({ table }) => table.settled()));
+  }
+
   /** Empties the app's directories; whoever asks for a table meanwhile waits. */
   clear(): Promise<void> {
-    const tables = [...this.open.values()];
+    const settled = this.settled();
     this.open.clear();
     const cleared = this.cleared.then(async () => {
-      await Promise.all(tables.map(({ table }) => table.settled()));
+      await settled;
       for (const directory of ['data', 'file'])
         for (const { name } of await this.files.list(directory)) await this.files.remove(`${directory}/${name}`);
     });

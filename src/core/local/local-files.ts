@@ -1,0 +1,222 @@
+import { catchError, concatMap, defer, map, of, throwError, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { fetchFile } from '@app/platform/fetch-file';
+import { Http, parseBody } from '@app/platform/http';
+import { ApiConnection } from '../api-connection';
+import { UrlEncryption } from '../url-encryption';
+import { Velmor } from '../velmor';
+import { copyRecord } from './copy-record';
+import type { Filter, KeySuffix } from './local-file-store';
+import { LocalTable } from './local-table';
+import type { RecordId } from './record-id';
+import { Tables } from './tables';
+
+export interface KeptFile {
+  uid: string;
+  newPath: string;
+  name: string;
+}
+
+export interface UploadResult {
+  responseCode: number;
+  /** The stored record as JSON. */
+  response: string;
+}
+
+/**
+ * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
+ * carries the address there as `url`, which is good until the app ends.
+ */
+export class LocalFiles extends LocalTable<FileRecord> {
+  /** The address of a server's files, to which this table sends and from which it fetches. */
+  uri = `${Velmor.file}/api/v2/files`;
+  private readonly files = Tables.app.files;
+  /** Of the records that were read, by `id`. */
+  private readonly uniqueIds = new Map<string, string>();
+
+  constructor(
+    private readonly api: Api | null | undefined,
+    readonly enterpriseId: string,
+    table = 'files',
+    private readonly connection = new ApiConnection(new Http()),
+  ) {
+    super(table);
+  }
+
+  /** The files of a group; with the flag only those that were made on this phone. */
+  query(group: string, isLocal = false): Observable<FileRecord[]> {
+    return this.findAll((file) => file.group === group && !(isLocal && isOnServer(file)));
+  }
+
+  override findAll(test?: Filter<FileRecord> | null, flag?: boolean, suffix?: KeySuffix): Observable<FileRecord[]> {
+    return super.findAll(test, flag, suffix).pipe(map((files) => files.map((file) => this.located(file))));
+  }
+
+  override find(test?: Filter<FileRecord> | null): Observable<FileRecord | undefined> {
+    return super.find(test).pipe(map((file) => file && this.located(file)));
+  }
+
+  /** Finds a record by its `uniqueId` as well: drawings are known by that. */
+  override get(id: RecordId, _flag?: boolean, suffix?: KeySuffix): Observable<FileRecord | undefined> {
+    return this.stored(id, suffix).pipe(map((file) => file && this.located(file)));
+  }
+
+  override delete(id: RecordId, suffix?: KeySuffix): Observable<FileRecord | false> {
+    return super
+      .delete(id, suffix)
+      .pipe(concatMap((file) => (file ? this.discard([file], suffix).pipe(map(() => file)) : of(file))));
+  }
+
+  override removeAll(test?: Filter<FileRecord> | null, suffix?: KeySuffix): Observable<FileRecord[]> {
+    return super.removeAll(test, suffix).pipe(concatMap((files) => this.discard(files, suffix).pipe(map(() => files))));
+  }
+
+  override clear(suffix?: KeySuffix): void {
+    this.removeAllInvoke(null, suffix);
+  }
+
+  /** The local address of a file or of its `uniqueId` or `id`; nothing when it is not on the phone. Read the table first. */
+  toLocal(file: FileRecord | string): string {
+    const keys = typeof file === 'string' ? [file, this.uniqueIds.get(file)] : [file.uniqueId, file.id];
+    for (const key of keys) {
+      const path = key && this.files.find(`file/${key}`);
+      if (path) return this.files.url(path);
+    }
+    return '';
+  }
+
+  /** The address of a file on its server, with a size that of its thumbnail. */
+  toUrl(uniqueId: string, size?: number): string {
+    const form = size ? `thumb?size=${size}` : 'content';
+    return UrlEncryption.encryption(`${this.uri.split('?')[0]}/${uniqueId}/${form}`);
+  }
+
+  /** Keeps a copy of the file at an address. */
+  saveLocalRx(address: string, key: string, extension = ''): Observable<KeptFile> {
+    return defer(() => fetchFile(address)).pipe(
+      concatMap((content) => this.writeFile(key, content, {}, extension)),
+      map((newPath) => ({ uid: key, newPath, name: fileName(key, extension) })),
+    );
+  }
+
+  /** Yields the local address. A file under that key is always replaced. */
+  writeFile(key: string, content: BlobPart, _options?: { replace?: boolean }, extension = ''): Observable<string> {
+    const path = `file/${fileName(key, extension)}`;
+    const whole = content instanceof Blob ? content : new Blob([content]);
+    return defer(() => this.files.write(path, whole)).pipe(map(() => this.files.url(path)));
+  }
+
+  /** Yields the local address. Without `acceptsCopy` the server is asked again, and a copy serves only when it fails. */
+  downUniqueFile(uniqueId: string, acceptsCopy = true): Observable<string> {
+    return this.stored(uniqueId).pipe(concatMap(() => this.fetchContent(uniqueId, acceptsCopy)));
+  }
+
+  /**
+   * Fetches a server's file by its `id` or `uniqueId` and keeps its record, with its group, in the table. The original
+   * is kept whether a drawing is to be zoomed or not.
+   */
+  downFile(id: string, _zoom?: boolean): Observable<FileRecord> {
+    return this.stored(id).pipe(
+      concatMap((file) => (file?.group ? of(file) : this.serverRecord(id))),
+      concatMap((file) => this.fetchContent(file.uniqueId).pipe(concatMap(() => this.addOrUpdate(file)))),
+      map((file) => this.located(file)),
+    );
+  }
+
+  /** Fails unless the server has answered with the stored record. */
+  uploadFile(file: FileRecord): Observable<UploadResult> {
+    return this.stored(file.id).pipe(
+      concatMap((stored) =>
+        isOnServer(stored ?? file) ? of({ responseCode: 200, response: JSON.stringify(file) }) : this.send(file),
+      ),
+    );
+  }
+
+  private send(file: FileRecord): Observable<UploadResult> {
+    const server = UrlEncryption.encryption(this.uri.split('?')[0]);
+    const isOwnServer = [Velmor.file, Velmor.nApi].some((address) => address && server.startsWith(address));
+    return defer(() => fetchFile(this.toLocal(file) || file.url || '')).pipe(
+      concatMap((content) =>
+        this.connection.request('POST', server, { body: form(file, content) }, { token: isOwnServer }, '上传文件'),
+      ),
+      map(({ status, body }) => {
+        if (!isStoredRecord(parseBody(body))) throw new Error(`上传失败: ${file.name}`);
+        return { responseCode: status, response: body };
+      }),
+    );
+  }
+
+  private fetchContent(uniqueId: string, acceptsCopy = true): Observable<string> {
+    const copy = this.toLocal(uniqueId);
+    if (copy && acceptsCopy) return of(copy);
+    return defer(() => fetchFile(this.toUrl(uniqueId))).pipe(
+      concatMap((content) => {
+        // A wireless network's login page answers in the server's place.
+        if (content.type.startsWith('text/html')) throw new Error(`no file ${uniqueId}`);
+        return this.writeFile(uniqueId, content);
+      }),
+      catchError((error) => (copy ? of(copy) : throwError(() => error))),
+    );
+  }
+
+  /** What the server knows of a file; a drawing is known only by its content. */
+  private serverRecord(id: string): Observable<FileRecord> {
+    const bare = { id, uniqueId: id, group: '', name: '' };
+    return this.api ? this.api.files.get(id).pipe(catchError(() => of(bare))) : of(bare);
+  }
+
+  /** The record as the table holds it. */
+  private stored(key: RecordId, suffix?: KeySuffix): Observable<FileRecord | undefined> {
+    return super
+      .findAll(({ id, uniqueId }) => id === key || uniqueId === key, true, suffix)
+      .pipe(map(([file]) => file));
+  }
+
+  private located(file: FileRecord): FileRecord {
+    this.uniqueIds.set(file.id, file.uniqueId);
+    const url = this.toLocal(file);
+    return url ? { ...file, url } : file;
+  }
+
+  /** A content goes with its last record. */
+  private discard(files: FileRecord[], suffix?: KeySuffix): Observable<unknown> {
+    const gone = new Set(files.map(({ uniqueId }) => uniqueId));
+    return super
+      .findAll(({ uniqueId }) => gone.has(uniqueId), true, suffix)
+      .pipe(
+        concatMap(async (others) => {
+          for (const { uniqueId } of others) gone.delete(uniqueId);
+          for (const uniqueId of gone) {
+            const path = this.files.find(`file/${uniqueId}`);
+            if (path) await this.files.remove(path);
+          }
+        }),
+      );
+  }
+}
+
+export { LocalFiles as LocalFileTable };
+
+function fileName(key: string, extension: string): string {
+  return extension ? `${key}.${extension.replace('.', '')}` : key;
+}
+
+function isOnServer(file: FileRecord): boolean {
+  return !!file.url?.includes('/api/');
+}
+
+function isStoredRecord(answer: any): boolean {
+  return !!answer?.uniqueId && !answer.error;
+}
+
+/** The record's fields go along, except those that the server sets or that mean something only on the phone. */
+function form(file: FileRecord, content: Blob): FormData {
+  const { uniqueId, url, progress, ...record } = copyRecord(file);
+  const data = new FormData();
+  for (const [name, value] of Object.entries(record))
+    if (typeof value === 'string' || typeof value === 'number') data.append(name, String(value));
+  const name = file.name || uniqueId;
+  data.append(name, content, name);
+  return data;
+}

@@ -1,0 +1,29 @@
+import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { filled } from '../formula/formula-provider';
+
+/** The target's path, "主体>模板>主体", with each part named once: "主体>模板". */
+export function displayTitle(target: Pick<LibraryTarget, 'name'> | undefined): string {
+  return [...new Set((target?.name ?? '').split('>'))].join('>');
+}
+
+/**
+ * Writes what was typed for a point, which stands where the first placed point of the row stands. Typing in the middle
+ * of the row drops the empty points beyond the number that the target asks for.
+ */
+export function setPointValue(
+  value: Pick<TargetValueRecord, 'values'>,
+  target: Pick<LibraryTarget, 'measurementsNumber'>,
+  index: number,
+  text: string,
+): void {
+  const points = value.values;
+  const placed = points.find(({ lat, lng }) => lat && lng);
+  Object.assign(points[index], { values: [text] }, placed && { lat: placed.lat, lng: placed.lng });
+  if (index === 0 || index === points.length - 1) return;
+  value.values = points.filter((point, position) => position < (target.measurementsNumber ?? 0) || hasValue(point));
+}
+
+function hasValue(point: TargetValuePoint): boolean {
+  return filled(point.values.slice(0, 1)).length > 0;
+}

@@ -1,0 +1,56 @@
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { measuredPoints } from './measured-points';
+
+const within3 = { formula: 4096, warpOperate: 16, warpValue: '-3,3', maxRate: 2 };
+
+it.each([
+  // values, design value, result, deviation judged
+  [['8', '13'], 10, 1, 3],
+  [['6', '13'], 10, 2, -4],
+  [['7', '13'], 10, 1, 3],
+  [['10.3', '3.9'], 10, 4, -6.1],
+  [['0.1', '0.3'], 0, 1, 0.3],
+  [['99'], '', 1, undefined],
+])('%j against %j gives %d', (values, limitValue, result, compareValue) => {
+  const [point] = measuredPoints(within3, [{ values, limitValue }]);
+  expect([point.result, point.compareValue]).toEqual([result, compareValue]);
+});
+
+it('tests the signed deviation: one bound leaves the other side open', () => {
+  const [point] = measuredPoints({ ...within3, warpOperate: 2, warpValue: '3' }, [{ values: ['1'], limitValue: 10 }]);
+  expect(point.result).toBe(1);
+});
+
+describe('merged', () => {
+  const secondary = { warpOperate: 16, warpValue: '-1.5,1.5', singleGroup: '2' };
+  const merged: Partial<LibraryTarget> = {
+    ...within3,
+    childMerge: 1,
+    secondaries: [
+      { name: '宽', ...secondary },
+      { name: '高', ...secondary },
+    ],
+  };
+
+  it('skips a secondary without a design value, and keeps the deviations secondary by secondary', () => {
+    const [point] = measuredPoints(merged, [{ values: ['', '3', '4', '10', '11', '12'] }]);
+    expect(point.result).toBe(2);
+    expect(JSON.parse(point.groupId!)).toEqual([
+      [],
+      [
+        { key: '11', value: 1 },
+        { key: '12', value: 2 },
+      ],
+    ]);
+  });
+
+  it('finds the values of each secondary when their number was chosen at entry', () => {
+    const secondaries = merged.secondaries!.map((each) => ({ ...each, singleGroup: '1/2' }));
+    const results = [
+      ['10', '11', '20', '21'],
+      ['10', '11', '20', '25'],
+      ['10', '11', '11', '20', '21', '22'],
+    ].map((values) => measuredPoints({ ...merged, secondaries }, [{ values }])[0].result);
+    expect(results).toEqual([1, 4, 2]);
+  });
+});

@@ -1,0 +1,142 @@
+import { Injectable } from '@angular/core';
+import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { filled, isMerged, type FormulaProvider, type LeaveCheck } from './formula-provider';
+import { LimitDeviationFormula } from './limit-deviation.formula';
+import { isInFormula } from './measure-codes';
+import { NoResultFormula } from './no-result.formula';
+import { OptionResultFormula } from './option-result.formula';
+import { PairAverageFormula } from './pair-average.formula';
+import { PointsSpreadLimitFormula } from './points-spread-limit.formula';
+import { PointsSpreadRecheckFormula } from './points-spread-recheck.formula';
+import { PointsSpreadFormula } from './points-spread.formula';
+import { SecondariesSpreadFormula } from './secondaries-spread.formula';
+import { TrimmedMeanFormula } from './trimmed-mean.formula';
+import { ValueCompareFormula } from './value-compare.formula';
+import { ValuesSpreadFormula } from './values-spread.formula';
+
+/** Where the two generations of measuring pages judge differently. */
+export interface FormulaVersion {
+  /** Whether a target's flag 1 allows empty points, or forbids them. */
+  flagAllowsEmpty: boolean;
+  /** The drawing editor's pass marker "well" is no measured value: its point stays out of every judgement. */
+  hasPassMarkers: boolean;
+  /** A point that measures one secondary is judged by the tolerance of that secondary. */
+  bySecondary: boolean;
+  /** Which rule limits the choice of targets, when a formula has the bits of several. */
+  selectedBy: 'first' | 'last';
+}
+
+export const CURRENT_VERSION: FormulaVersion = {
+  flagAllowsEmpty: false,
+  hasPassMarkers: true,
+  bySecondary: true,
+  selectedBy: 'last',
+};
+
+/** The first that meets a target's formula judges it. */
+const PROVIDERS: FormulaProvider[] = [
+  OptionResultFormula,
+  ValueCompareFormula,
+  PointsSpreadFormula,
+  ValuesSpreadFormula,
+  PointsSpreadLimitFormula,
+  SecondariesSpreadFormula,
+  NoResultFormula,
+  PointsSpreadRecheckFormula,
+  LimitDeviationFormula,
+  PairAverageFormula,
+  TrimmedMeanFormula,
+];
+
+type TargetPoints = Pick<TargetValueRecord, 'targetId' | 'values'>;
+
+interface Marker {
+  id: string;
+}
+
+/** Judges measured points by their target's formula. */
+@Injectable({ providedIn: 'root', useFactory: () => new MeasureFormulaService(CURRENT_VERSION) })
+export class MeasureFormulaService {
+  constructor(private readonly version: FormulaVersion) {}
+
+  /**
+   * Judges a point, or takes it out of the holder's `values` when it has too few values of its own: then the answer is
+   * true. The point of the current marker is not removed under the user's hands, unless `strict` is set.
+   */
+  setResult(
+    point: TargetValuePoint,
+    target: LibraryTarget,
+    holder: { values: TargetValuePoint[] },
+    strict: boolean | undefined,
+    targetValues: TargetPoints[],
+    defaultResult: number,
+    marker?: Marker | null,
+  ): boolean {
+    const [provider] = providersOf(target.formula);
+    if (!provider || !point.values || this.isPassMarker(point)) return false;
+
+    const values = filled(point.values);
+    const minimum = this.checkAllowEmpty(target) ? 0 : (provider.minimumValues?.(target.formula) ?? 0);
+    const isCurrent = !strict && !!marker && point.geomeryPointId === marker.id;
+    if (values.length < minimum && !isCurrent) {
+      const index = holder.values.indexOf(point);
+      if (index >= 0) holder.values.splice(index, 1);
+      return true;
+    }
+
+    point.result = PointResult.Pass;
+    if (values.length) {
+      const group = this.groupOf(point, target, targetValues);
+      const { bySecondary } = this.version;
+      point.result = provider.judge({ point, values, target, group, defaultResult, bySecondary });
+    }
+    return false;
+  }
+
+  /** What leaving the current marker does to its points, given as the value entry's groups, one a target. */
+  checkLeave(
+    inputs: { target: LibraryTarget; values: TargetValuePoint[] }[],
+    formula: number,
+    checkfull: boolean | undefined,
+  ): LeaveCheck {
+    const [provider] = providersOf(formula);
+    for (const { target, values } of inputs) {
+      if (this.checkAllowEmpty(target)) continue;
+      for (const point of values) {
+        const leaving = { target, formula, checkfull: !!checkfull };
+        const { remove = false, confirm = false } = provider?.checkLeave?.(point, leaving) ?? {};
+        if (remove || confirm) return { remove, confirm };
+      }
+    }
+    return { remove: false, confirm: false };
+  }
+
+  /** Whether a target may be measured together with those already selected, all of one formula. */
+  canAddSelectedTarget(selected: LibraryTarget[], formula: number, candidate: LibraryTarget): boolean {
+    const provider = providersOf(formula).at(this.version.selectedBy === 'first' ? 0 : -1);
+    if (!provider || selected.length >= provider.together) return false;
+    return !provider.mergedAlone || !selected.length || ![selected[0], candidate].some(isMerged);
+  }
+
+  /** Whether the target's points may stay without enough values. */
+  checkAllowEmpty(target: LibraryTarget): boolean {
+    return isInFormula(target.flags ?? 0, 1) === this.version.flagAllowsEmpty;
+  }
+
+  private groupOf(point: TargetValuePoint, target: LibraryTarget, targetValues: TargetPoints[]) {
+    const points = targetValues.find(({ targetId }) => targetId === target.id)?.values ?? [];
+    return points.filter(
+      (other) =>
+        other.dataType === PointKind.Values && other.groupIndex === point.groupIndex && !this.isPassMarker(other),
+    );
+  }
+
+  private isPassMarker(point: TargetValuePoint): boolean {
+    return this.version.hasPassMarkers && !!point.values?.includes('well');
+  }
+}
+
+function providersOf(formula: number): FormulaProvider[] {
+  return PROVIDERS.filter((provider) => isInFormula(provider.formula, formula));
+}
