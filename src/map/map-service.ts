@@ -1,4 +1,5 @@
 import { Injectable } from '@angular/core';
+import type DrawControl from '@mapbox/mapbox-gl-draw';
 import type L from 'leaflet';
 import type {
   LayerSpecification,
@@ -7,7 +8,7 @@ import type {
   SourceSpecification,
   StyleSpecification,
 } from 'maplibre-gl';
-import { concatMap, defer, forkJoin, map, of, type Observable } from 'rxjs';
+import { catchError, concatMap, defer, forkJoin, map, of, type Observable } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import type { CoordType } from './coordinates/coord-type';
@@ -50,6 +51,8 @@ export class MapService {
   vector?: Vector;
   /** Makes a vector map as a layer of a raster map, once both are loaded. */
   vectorLayer?: VectorLayer;
+  /** Makes the drawing tools of a vector map, once they are loaded. */
+  drawControl?: () => DrawControl;
 
   /** Loads what raster maps and drawings need. */
   get(): Observable<true> {
@@ -63,6 +66,17 @@ export class MapService {
     return this.load(async () => {
       this.vector ??= (await import('./vector/vector')).vector;
     });
+  }
+
+  /** Loads what vector maps need, with their tools for drawing. */
+  getGlDraw(): Observable<true> {
+    return this.getGl().pipe(
+      concatMap(() =>
+        this.load(async () => {
+          this.drawControl ??= (await import('./vector/draw-control')).drawControl;
+        }),
+      ),
+    );
   }
 
   /** Loads both, and the layer that shows a vector map on a raster map. */
@@ -130,8 +144,25 @@ export class MapService {
     return { ...this.vectorOptions(element), hash: 'map' };
   }
 
-  mapGl(element: HTMLElement, _options?: unknown, type?: CoordType): VectorMap {
-    const made = new this.vector!.Map(this.vectorOptions(element, type));
+  /** The tile server's own style, or without the server a plain one. */
+  serverStyle(): Observable<StyleSpecification> {
+    const { tileServer } = settings.maps;
+    if (!tileServer) return of(this.mapStyle());
+    return defer(async () => {
+      const response = await fetch(`${tileServer}/style/v1.json`);
+      if (!response.ok) throw new Error(`${response.status} ${response.url}`);
+      return (await response.json()) as StyleSpecification;
+    }).pipe(
+      catchError((failure) => {
+        Velmor.error()(failure);
+        return of(this.mapStyle());
+      }),
+    );
+  }
+
+  mapGl(element: HTMLElement, { style }: { style?: StyleSpecification } = {}, type?: CoordType): VectorMap {
+    const options = this.vectorOptions(element, type);
+    const made = new this.vector!.Map(style ? { ...options, style } : options);
     // Tiles that can't be fetched leave the ground bare, no more.
     made.on('error', ({ error }) => Velmor.error()(error));
     return made;
@@ -172,13 +203,13 @@ export class MapService {
     el.className = 'm-toolbar';
     const button = el.appendChild(document.createElement('button'));
     button.type = 'button';
-    button.textContent = '流畅';
+    const nameQuality = () => (button.textContent = drawing.quality === 'smooth' ? '流畅' : '无损');
+    nameQuality();
     button.onclick = () => {
-      const isSmooth = button.textContent === '流畅';
       button.textContent = '加载中……';
-      drawing.toggle(() => (button.textContent = isSmooth ? '无损' : '流畅'));
+      drawing.toggle(nameQuality);
     };
-    drawing.map.on('sheet:load', () => (button.textContent = '流畅'));
+    drawing.map.on('sheet:load', nameQuality);
     drawing.raster.elementControl({ position: 'bottomleft', el }).addTo(drawing.map);
   }
 

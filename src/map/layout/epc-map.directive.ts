@@ -10,8 +10,8 @@ import {
   type OnDestroy,
 } from '@angular/core';
 import type DrawControl from '@mapbox/mapbox-gl-draw';
-import type { Map as VectorMap } from 'maplibre-gl';
-import type { Subscription } from 'rxjs';
+import type { Map as VectorMap, StyleSpecification } from 'maplibre-gl';
+import { forkJoin, type Subscription } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
 import { MapService } from '../map-service';
 import { drawStyles } from '../vector/draw-styles';
@@ -32,15 +32,10 @@ export class EpcMapDirective implements AfterViewInit, OnDestroy {
   private loading?: Subscription;
 
   ngAfterViewInit(): void {
+    const library = this.isDrawing ? this.rmap.getGlDraw() : this.rmap.getGl();
     this.loading = this.zone.runOutsideAngular(() =>
-      this.rmap.mapEpc(this.host, this.isDrawing).subscribe({
-        next: (map) => {
-          this.map = map;
-          map.on('load', () => {
-            if (this.isDrawing) this.initDraw(map);
-            this.zone.run(() => this.mapLoad.emit(true));
-          });
-        },
+      forkJoin([this.rmap.serverStyle(), library]).subscribe({
+        next: ([style]) => this.start(style),
         error: Velmor.error(),
       }),
     );
@@ -54,5 +49,13 @@ export class EpcMapDirective implements AfterViewInit, OnDestroy {
   initDraw(map: VectorMap): void {
     this.draw = this.rmap.drawControl!();
     map.addControl(this.draw);
+  }
+
+  private start(style: StyleSpecification): void {
+    const map = (this.map = this.rmap.mapGl(this.host, { style }));
+    map.on('load', () => {
+      if (this.isDrawing) this.initDraw(map);
+      this.zone.run(() => this.mapLoad.emit(true));
+    });
   }
 }

@@ -130,7 +130,11 @@ export class MapLayoutGlDirective implements AfterViewInit, OnChanges, OnDestroy
   toBounds({ geometry }: Feature): LngLatBounds {
     const bounds = new this.rmap.vector!.LngLatBounds();
     const positions =
-      geometry?.type === 'LineString' ? geometry.coordinates : geometry?.type === 'Polygon' ? geometry.coordinates[0] : [];
+      geometry?.type === 'LineString'
+        ? geometry.coordinates
+        : geometry?.type === 'Polygon'
+          ? geometry.coordinates[0]
+          : [];
     for (const position of positions) bounds.extend(position as [number, number]);
     return bounds;
   }

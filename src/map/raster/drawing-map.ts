@@ -20,48 +20,68 @@ export interface SheetLoadEvent extends L.LeafletEvent {
 export class DrawingMap {
   /** The address of the drawing that is shown. */
   uri = '';
+  quality: Quality;
   private sheet?: L.Layer;
 
   constructor(
     readonly map: L.Map,
     readonly raster: Raster,
     private readonly options: DrawingOptions = {},
-    private quality: Quality = 'lossless',
-  ) {}
+    private readonly firstQuality: Quality = 'lossless',
+  ) {
+    this.quality = firstQuality;
+  }
 
   /** Shows another drawing, or none. */
   pic(address: string): void {
     this.uri = address;
+    this.quality = this.firstQuality;
     this.sheet?.remove();
     this.sheet = undefined;
-    if (address) void this.show(address, true);
+    if (address) void this.show().then((bounds) => this.tell(bounds));
   }
 
-  /** Changes between the smooth and the lossless drawing. */
+  /** Changes between the smooth and the lossless drawing, which stays as it is when that fails. */
   toggle(done: () => void): void {
-    this.quality = this.quality === 'smooth' ? 'lossless' : 'smooth';
-    void this.show(this.uri, false).then(done);
+    const before = this.quality;
+    this.quality = before === 'smooth' ? 'lossless' : 'smooth';
+    void this.show().then((bounds) => {
+      if (bounds === null) this.quality = before;
+      done();
+    });
   }
 
-  private async show(address: string, isNew: boolean): Promise<void> {
-    const { quality } = this;
-    const notice = Velmor.config.get('pdf:loading') === false ? undefined : this.map.getContainer();
-    const isWanted = () => this.uri === address && this.quality === quality && !!this.map.getPane('mapPane');
+  private tell(bounds?: L.LatLngBoundsLiteral | null): void {
+    if (bounds === undefined) return;
+    if (bounds && this.options.loadedToBound !== false) this.map.fitBounds(bounds, { animate: false });
+    this.map.fire('sheet:load', { isLoaded: !!bounds });
+  }
+
+  /** Answers the bounds of the drawing, null when it can't be loaded, nothing when another one is wanted by then. */
+  private async show(): Promise<L.LatLngBoundsLiteral | null | undefined> {
+    const { uri, quality } = this;
+    const isWanted = () => this.uri === uri && this.quality === quality && !!this.map.getPane('mapPane');
+    this.showLoading(true);
     try {
-      const { element, width, height } = await loadPicture(address, quality);
-      if (!isWanted()) return;
+      const { element, width, height } = await loadPicture(uri, quality);
+      if (!isWanted()) return undefined;
       const bounds = drawingBounds(width, height);
       // It takes any element.
       const sheet = this.raster.svgOverlay(element as unknown as SVGElement, bounds).addTo(this.map);
       this.sheet?.remove();
       this.sheet = sheet;
-      if (isNew && this.options.loadedToBound !== false) this.map.fitBounds(bounds, { animate: false });
+      return bounds;
     } catch (error) {
-      if (!isWanted()) return;
+      if (!isWanted()) return undefined;
       Velmor.error()(error);
-      if (isNew) this.map.fire('sheet:load', { isLoaded: false });
-      return;
+      return null;
+    } finally {
+      if (isWanted()) this.showLoading(false);
     }
-    if (isNew) this.map.fire('sheet:load', { isLoaded: true });
+  }
+
+  private showLoading(isLoading: boolean): void {
+    const hasNotice = isLoading && Velmor.config.get('pdf:loading') !== false;
+    this.map.getContainer().classList.toggle('drawing-loading', hasNotice);
   }
 }

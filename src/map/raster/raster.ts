@@ -5,10 +5,9 @@ import { clusterGroup } from './cluster-group';
 import { editMarker } from './edit-marker';
 import { elementControl } from './element-control';
 import { geometryLayer } from './geometry-layer';
-import ownStyles from './raster.css' with { loader: 'text' };
 
-addStyles(styles + ownStyles);
-L.Marker.mergeOptions({ icon: L.divIcon({ className: 'map-pin', iconSize: [30, 40], iconAnchor: [15, 38] }) });
+addStyles(styles);
+L.Marker.mergeOptions({ icon: L.divIcon({ className: 'map-pin', iconSize: [25, 35], iconAnchor: [13, 35] }) });
 
 /** The map library with what the app adds to it. */
 export const raster = Object.assign(L, {

@@ -37,11 +37,17 @@ const circle = (id: string, filters: FilterSpecification[], radius: number, colo
   style(id, 'circle', [isType('Point'), ...filters], { 'circle-radius': radius, 'circle-color': color });
 
 const icon = (id: string, filters: FilterSpecification[]) =>
-  style(id, 'symbol', [isType('Point'), ...filters], {}, {
-    'icon-image': 'xfs',
-    'icon-size': ['interpolate', ['linear'], ['zoom'], 12, 2, 18, 2.5, 22, 3],
-    'icon-allow-overlap': true,
-  });
+  style(
+    id,
+    'symbol',
+    [isType('Point'), ...filters],
+    {},
+    {
+      'icon-image': 'xfs',
+      'icon-size': ['interpolate', ['linear'], ['zoom'], 12, 2, 18, 2.5, 22, 3],
+      'icon-allow-overlap': true,
+    },
+  );
 
 /** How shapes look while they are drawn on a vector map. */
 export const drawStyles: Style[] = [

@@ -1,0 +1,6 @@
+import { entry } from '@app/gallery/gallery-entry';
+
+export default [
+  entry({ name: 'project-map', page: () => import('./samples/project-map.sample') }),
+  entry({ name: 'pins', page: () => import('./samples/pins.sample') }),
+];
