@@ -3,4 +3,5 @@ import { entry } from '@app/gallery/gallery-entry';
 export default [
   entry({ name: 'project-map', page: () => import('./samples/project-map.sample') }),
   entry({ name: 'pins', page: () => import('./samples/pins.sample') }),
+  entry({ name: 'records', page: () => import('./samples/records.sample') }),
 ];

@@ -131,7 +131,10 @@ export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
     const raster = this.rmap.raster!;
     this.layer?.remove();
     this.controlSearch?.remove();
-    this.layer = this.isClustered ? raster.clusterGroup('marker-cluster-projects') : raster.layerGroup();
+    // Names are wider than icons.
+    this.layer = this.isClustered
+      ? raster.clusterGroup('marker-cluster-projects', { maxClusterRadius: 70 })
+      : raster.layerGroup();
     this.layer.on('clusterclick', () => this.tellView());
     this.layer.addTo(map);
     if (!this.markers?.length) return;

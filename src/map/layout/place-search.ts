@@ -38,7 +38,11 @@ export class PlaceSearch {
       const row = document.createElement('button');
       row.type = 'button';
       row.textContent = place.title;
-      row.onclick = () => this.choose(place);
+      row.onclick = (event) => {
+        // The row goes away now, and the map would take the tap for one beside it.
+        event.stopPropagation();
+        this.choose(place);
+      };
       return row;
     });
     this.list.replaceChildren(...rows);

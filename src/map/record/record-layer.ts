@@ -84,7 +84,7 @@ export class RecordLayer {
     if (!group) return true;
     group.addLayer(Object.assign(layer, { id }));
     if (record.file && look.marksFiles && isPoint)
-      Object.assign(layer.getElement()?.style ?? {}, { background: '#FF8D12', borderRadius: '14px' });
+      Object.assign(layer.getElement()?.style ?? {}, { backgroundColor: '#FF8D12', borderRadius: '14px' });
 
     let target = layer;
     if (look.widensLines && geoData.geometry.type === 'LineString') {
