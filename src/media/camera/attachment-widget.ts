@@ -15,6 +15,8 @@ import type { ViewerEntry } from './viewer-entry';
 
 export type Done = (isTaken: boolean) => void;
 
+const LISTING_FAILED = '网络异常，请检查';
+
 /** How long a widget waits for further answers before it tells its host what it shows. */
 const QUIET = 300;
 
@@ -45,13 +47,9 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
 
   protected abstract openSource(): AttachmentSource;
 
-  /** Tells the host what the group holds, some time after a list has arrived. */
-  protected abstract tellListed(): void;
-
-  protected abstract tellAdded(): void;
-
-  protected tellDeleted(): void {
-    // Most hosts hear of it through the list that follows.
+  /** Tells the host: of a list some time after it has arrived, of a change at once. */
+  protected tell(_event: 'listed' | 'added' | 'deleted'): void {
+    // Some widgets have nothing to tell.
   }
 
   /** Lists the group again; hosts call it when they have changed its records. */
@@ -69,11 +67,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         this.show(files);
         this.emptyText = '未上传照片';
         clearTimeout(this.quiet);
-        this.quiet = setTimeout(() => this.tellListed(), QUIET);
+        this.quiet = setTimeout(() => this.tell('listed'), QUIET);
       },
       error: (failure) => {
         Velmor.error()(failure);
-        this.emptyText = '网络异常，请检查';
+        this.emptyText = LISTING_FAILED;
       },
     });
   }
@@ -81,6 +79,14 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   ngOnDestroy(): void {
     this.listing?.unsubscribe();
     clearTimeout(this.quiet);
+  }
+
+  get loading(): boolean {
+    return !!this.listing && !this.listing.closed;
+  }
+
+  get isListingFailed(): boolean {
+    return this.emptyText === LISTING_FAILED;
   }
 
   pictureOf(file: FileRecord): string {
@@ -163,7 +169,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         isKept = true;
         if (added.group === this.group && !this.imgsContainer.includes(added)) {
           this.imgsContainer = [...this.imgsContainer, added];
-          this.tellAdded();
+          this.tell('added');
         }
         kept.next(added);
         kept.complete();
@@ -186,7 +192,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     source!.remove(file).subscribe({
       next: () => {
         this.imgsContainer = this.imgsContainer.filter((other) => other !== file);
-        this.tellDeleted();
+        this.tell('deleted');
         this.ngOnChanges();
       },
       error: (failure) => {

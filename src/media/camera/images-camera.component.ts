@@ -134,19 +134,12 @@ export class ImagesCameraComponent extends AttachmentWidget {
     this.others = files.filter((file) => !this.isImage(file));
   }
 
-  protected tellListed(): void {
-    if (this.imgsContainer.length) this.update.emit(this.imgsContainer[0].creationTime);
-    if (!this.isOnline) this.imgs.emit(this.imgsContainer);
-    this.tellCount();
-  }
-
-  protected tellAdded(): void {
-    this.tellCount();
-    this.imagesChange.emit(this.imgsContainer);
-    this.imgs.emit(this.imgsContainer);
-  }
-
-  private tellCount(): void {
-    this.imgsContLength.emit(this.imgsContainer.length + this.others.length);
+  protected override tell(event: 'listed' | 'added' | 'deleted'): void {
+    if (event === 'deleted') return;
+    const files = this.imgsContainer;
+    if (event === 'added') this.imagesChange.emit(files);
+    else if (files.length) this.update.emit(files[0].creationTime);
+    if (event === 'added' || !this.isOnline) this.imgs.emit(files);
+    this.imgsContLength.emit(files.length + this.others.length);
   }
 }

@@ -7,7 +7,7 @@ import { PEN_COLORS, type PenColor } from './pen-colors';
   selector: 'pen-bar',
   imports: [IonIcon],
   template: `
-    <button (click)="cancel.emit()">取消</button>
+    <button (click)="back.emit()">取消</button>
     <span></span>
     @for (pen of pens; track pen.name) {
       <button
@@ -60,7 +60,7 @@ export class PenBarComponent {
   /** False while there is nothing to draw on. */
   @Input() ready = false;
   @Output() readonly colorChange = new EventEmitter<PenColor>();
-  @Output() readonly cancel = new EventEmitter<void>();
+  @Output() readonly back = new EventEmitter<void>();
   @Output() readonly clear = new EventEmitter<void>();
   @Output() readonly save = new EventEmitter<void>();
 

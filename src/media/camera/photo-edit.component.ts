@@ -16,7 +16,7 @@ import { PhotoSketchComponent } from './photo-sketch.component';
       [color]="color"
       [ready]="isReady"
       (colorChange)="selColor($event)"
-      (cancel)="close()"
+      (back)="close()"
       (clear)="clear()"
       (save)="save()"
     ></pen-bar>

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { concatAll, defer, firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { concatAll, defer, finalize, firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalFiles } from '@app/core/local/local-files';
@@ -28,7 +28,7 @@ export interface CaptureOptions {
   drawing?: boolean;
   /** Most photos to choose from the album. */
   max?: number;
-  /** Of a video. */
+  /** Of a video; 0 for as long as the user likes. */
   maxSeconds?: number;
 }
 
@@ -42,6 +42,9 @@ export class PhotoService {
   /** For addresses of stored files. */
   readonly file = new LocalFiles(null, Velmor.enterpriseId, 'video-thumb');
 
+  /** Whether the user is taking or choosing something. */
+  isTaking = false;
+
   private readonly camera = new DeviceCamera();
   private readonly dialogs = inject(Dialogs);
   private readonly modals = inject(PageModals);
@@ -53,7 +56,13 @@ export class PhotoService {
     height?: number | null,
     options: CaptureOptions = {},
   ): Observable<FileRecord> {
-    return defer(() => this.capture(source, height, options)).pipe(concatAll());
+    return defer(() => {
+      this.isTaking = true;
+      return this.capture(source, height, options);
+    }).pipe(
+      finalize(() => (this.isTaking = false)),
+      concatAll(),
+    );
   }
 
   /** Opens the full-screen viewer. With `isDeletable`, a tap on 删除 closes it and tells the index of the photo shown. */
