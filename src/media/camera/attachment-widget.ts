@@ -131,7 +131,6 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     return {
       url: this.source!.viewerAddress(file),
       thumb: isClip ? videoPicture() : undefined,
-      alt: '-',
       isVideo: isClip,
     };
   }

@@ -34,6 +34,7 @@ import { VideoListComponent } from './video-list.component';
       width: 64px;
       height: 64px;
       overflow: hidden;
+      border: 1px solid var(--line);
       border-radius: 6px;
       background: var(--page);
       color: var(--text-soft);

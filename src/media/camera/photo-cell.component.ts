@@ -30,6 +30,7 @@ import { PreloadImageComponent } from './preload-image.component';
       width: 90px;
       height: 90px;
       overflow: hidden;
+      border: 1px solid var(--line);
       border-radius: 6px;
       background: var(--page);
       color: var(--text-soft);

@@ -37,6 +37,7 @@ import { PreloadImageComponent } from './preload-image.component';
       width: 64px;
       height: 64px;
       overflow: hidden;
+      border: 1px solid var(--line);
       border-radius: 6px;
       background: var(--page);
     }
