@@ -5,6 +5,7 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { fetchFile } from '@app/platform/fetch-file';
 import { Http, parseBody } from '@app/platform/http';
 import { ApiConnection } from '../api-connection';
+import { hashStr } from '../hash-str';
 import { UrlEncryption } from '../url-encryption';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
@@ -125,13 +126,25 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
-  /** To this table's server or another one's files. Fails unless the server has answered with the stored record. */
+  /**
+   * To this table's server or another one's files. Fails unless the server has answered with the stored record. A file
+   * that it has already, from an upload that broke off later, is not sent again.
+   */
   uploadFile(file: FileRecord, uri = this.uri): Observable<UploadResult> {
     return this.stored(file.id).pipe(
-      concatMap((stored) =>
-        isOnServer(stored ?? file) ? of({ responseCode: 200, response: JSON.stringify(file) }) : this.send(file, uri),
-      ),
+      concatMap((stored = file) => {
+        if (isOnServer(stored)) return of({ responseCode: 200, response: JSON.stringify(file) });
+        if (isSent(stored)) return of({ responseCode: 200, response: stored.sent!.answer });
+        return this.send(file, uri).pipe(
+          concatMap((result) => this.markSent(file, result.response).pipe(map(() => result))),
+        );
+      }),
     );
+  }
+
+  private markSent(file: FileRecord, answer: string): Observable<unknown> {
+    const sent = { digest: digestOf(file), answer };
+    return this.local.edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)));
   }
 
   private send(file: FileRecord, uri: string): Observable<UploadResult> {
@@ -201,6 +214,16 @@ export { LocalFiles as LocalFileTable };
 
 function fileName(key: string, extension: string): string {
   return extension ? `${key}.${extension.replace('.', '')}` : key;
+}
+
+/** Whether the server has the file as the record tells of it. */
+export function isSent(file: FileRecord): boolean {
+  return isOnServer(file) || file.sent?.digest === digestOf(file);
+}
+
+/** The local address is another one at each start of the app. */
+function digestOf({ url, progress, sent, ...record }: FileRecord): string {
+  return hashStr(JSON.stringify(record));
 }
 
 /** The record's fields go along, except those that the server sets or that mean something only on the phone. */

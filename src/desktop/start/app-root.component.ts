@@ -62,7 +62,8 @@ export class AppRootComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    if (GALLERY && location.search.startsWith('?gallery')) this.stack.setRoot(() => import('@app/gallery/gallery.page'));
+    if (GALLERY && location.search.startsWith('?gallery'))
+      this.stack.setRoot(() => import('@app/gallery/gallery.page'));
     else if (localStorage.getItem('_init_') === 'true') this.openDesktop();
     else this.stack.setRoot(() => import('./walkthrough.page')).subscribe({ complete: () => this.openDesktop() });
     showApp();

@@ -28,9 +28,7 @@ export class LocalAttachments implements AttachmentSource {
   }
 
   remove(file: FileRecord): Observable<unknown> {
-    return isOnServer(file)
-      ? (this.module.api ?? this.api).files._delete(file.id)
-      : this.module.files.delete(file.id);
+    return isOnServer(file) ? (this.module.api ?? this.api).files._delete(file.id) : this.module.files.delete(file.id);
   }
 
   isFailed(): boolean {

@@ -1,4 +1,4 @@
-import { forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { isOnServer } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import type { AttachmentSource } from './attachment-source';
@@ -43,7 +43,9 @@ export class ServerAttachments implements AttachmentSource {
   }
 
   remove(file: FileRecord): Observable<unknown> {
-    return isOnServer(file) ? this.host.delete(file.id) : this.uploads.discard(file);
+    return this.uploads
+      .settled(file)
+      .pipe(concatMap(() => (isOnServer(file) ? this.host.delete(file.id) : this.uploads.discard(file))));
   }
 
   isFailed(file: FileRecord): boolean {
