@@ -11,5 +11,4 @@ export class Api {
       Object.defineProperty(this, member, { value: new Client(velmor, connection), enumerable: true });
   }
 }
-// eslint-disable-next-line @typescript-eslint/no-unsafe-declaration-merging
 export interface Api extends Clients {}

@@ -109,7 +109,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** Yields the local address. Without `acceptsCopy` the server is asked again, and a copy serves only when it fails. */
   downUniqueFile(uniqueId: string, acceptsCopy = true): Observable<string> {
-    return this.stored(uniqueId).pipe(concatMap((file) => this.fetchContent(uniqueId, file?.name, acceptsCopy)));
+    return this.stored(uniqueId).pipe(concatMap(() => this.fetchContent(uniqueId, acceptsCopy)));
   }
 
   /**
@@ -119,7 +119,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
   downFile(id: string, _zoom?: boolean): Observable<FileRecord> {
     return this.stored(id).pipe(
       concatMap((file) => (file?.group ? of(file) : this.serverRecord(id))),
-      concatMap((file) => this.fetchContent(file.uniqueId, file.name).pipe(concatMap(() => this.addOrUpdate(file)))),
+      concatMap((file) => this.fetchContent(file.uniqueId).pipe(concatMap(() => this.addOrUpdate(file)))),
       map((file) => this.located(file)),
     );
   }
@@ -147,14 +147,14 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
-  private fetchContent(uniqueId: string, name = '', acceptsCopy = true): Observable<string> {
+  private fetchContent(uniqueId: string, acceptsCopy = true): Observable<string> {
     const copy = this.toLocal(uniqueId);
     if (copy && acceptsCopy) return of(copy);
     return defer(() => fetchFile(this.toUrl(uniqueId))).pipe(
       concatMap((content) => {
         // A wireless network's login page answers in the server's place.
         if (content.type.startsWith('text/html')) throw new Error(`no file ${uniqueId}`);
-        return this.writeFile(uniqueId, content, {}, /\.\w+$/.exec(name)?.[0]);
+        return this.writeFile(uniqueId, content);
       }),
       catchError((error) => (copy ? of(copy) : throwError(() => error))),
     );

@@ -8,7 +8,7 @@ import { Navigator } from '@app/core/navigator';
   selector: 'walkthrough-page',
   imports: [IonContent, IonButton],
   template: `
-    <ion-content [scrollY]="false">
+    <ion-content class="plain" [scrollY]="false">
       @if (!lastSlide) {
         <ion-button class="skip" fill="clear" (click)="goToLogin()">跳过</ion-button>
       }

@@ -1,0 +1,46 @@
+import { existsSync, readdirSync } from 'node:fs';
+import type { Browser } from '@playwright/test';
+import { expect, prepare, test } from './test';
+
+const folders = readdirSync('src').filter((folder) => existsSync(`src/${folder}/${folder}.gallery.ts`));
+
+for (const folder of folders)
+  test(`the pages of ${folder} open`, async ({ browser, page }) => {
+    test.setTimeout(10 * 60_000);
+    await page.goto('/?gallery');
+    const links = page.locator(`ion-item[href^="?gallery=${folder}/"]`);
+    await links.first().waitFor();
+
+    const failures: Record<string, string[]> = {};
+    for (const address of await links.evaluateAll((items) => items.map((item) => item.getAttribute('href')!))) {
+      const complaints = await open(browser, address);
+      if (complaints.length) failures[address] = complaints;
+    }
+    expect(failures).toEqual({});
+  });
+
+/** Opens one entry on a fresh phone, and returns what is wrong with it. */
+async function open(browser: Browser, address: string): Promise<string[]> {
+  const context = await browser.newContext();
+  const page = await context.newPage();
+  const complaints = await prepare(page);
+  try {
+    await page.goto(address);
+    await page.locator('gallery-page.ion-page-hidden').waitFor({ state: 'attached', timeout: 15_000 });
+    await page.waitForLoadState('networkidle');
+    if (await page.locator('ion-nav > :last-child').evaluate(isEmpty)) complaints.push('It shows nothing.');
+  } catch (error) {
+    complaints.push(String(error));
+  }
+  await page.screenshot({ path: `test-results/gallery/${address.split('=')[1]}.png` });
+  await context.close();
+  return complaints;
+}
+
+/** A title alone is not enough. */
+function isEmpty(page: HTMLElement | SVGElement): boolean {
+  const contents = [...page.querySelectorAll('ion-content')];
+  return contents.every(
+    (content) => !content.innerText.trim() && !content.querySelector('img, canvas, video, input, ion-icon'),
+  );
+}

@@ -1,0 +1,48 @@
+import { test as base, expect, type Page } from '@playwright/test';
+import { createApp } from '../server/app';
+import { people, tokenOf } from '../server/site/people';
+
+export { expect };
+
+/** Each worker has a sample site of its own, since a site keeps what tests upload to it. */
+export const test = base.extend<object, { site: string }>({
+  site: [
+    // eslint-disable-next-line no-empty-pattern
+    async ({}, use) => {
+      const server = await createApp();
+      await use(await server.listen({ port: 0 }));
+      await server.close();
+    },
+    { scope: 'worker' },
+  ],
+  baseURL: ({ site }, use) => use(site),
+
+  page: async ({ page }, use) => {
+    const complaints = await prepare(page);
+    await use(page);
+    expect(complaints).toEqual([]);
+  },
+});
+
+/** Switches animations off, and returns the list to which everything goes that the page complains of. */
+export async function prepare(page: Page): Promise<string[]> {
+  const complaints: string[] = [];
+  page.on('console', (message) => {
+    const isHarmless = !['error', 'warning'].includes(message.type()) || message.text().includes('GL Driver');
+    if (!isHarmless) complaints.push(message.text());
+  });
+  page.on('pageerror', (error) => complaints.push(error.stack ?? String(error)));
+  await page.addInitScript(() => sessionStorage.setItem('ionic-persist-config', '{"animated":false}'));
+  return complaints;
+}
+
+/** Opens the app as someone who signed in earlier. */
+export async function openAs(page: Page, userName: string): Promise<void> {
+  const user = people().all((person) => person.userName === userName)[0];
+  await page.addInitScript((token) => {
+    if (localStorage.getItem('_init_')) return;
+    localStorage.setItem('_init_', 'true');
+    localStorage.setItem('token', token);
+  }, tokenOf(user));
+  await page.goto('/');
+}
