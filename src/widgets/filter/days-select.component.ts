@@ -15,7 +15,7 @@ type Days = number | string;
     @if (display) {
       <bottom-sheet [title]="header" (cancel)="cancel()" (confirm)="submit()">
         <div class="list">
-          @for (day of days; track day) {
+          @for (day of days; track $index) {
             @let isChosen = inputSelect && day.id == selected;
             <button class="row" [class.selected]="isChosen" (click)="selectDay(day.id, true)">
               <span class="text">{{ day.name }}</span>

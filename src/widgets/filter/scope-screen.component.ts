@@ -13,7 +13,7 @@ export interface ScopeChoice {
     @if (data) {
       <div class="sub-title">{{ data.title }}</div>
       <div class="chips four">
-        @for (item of data.list; track item) {
+        @for (item of data.list; track $index) {
           <button class="chip" [class.selected]="item.selected" (click)="itemClick(item)">{{ item.name }}</button>
         }
       </div>

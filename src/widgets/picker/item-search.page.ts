@@ -25,7 +25,7 @@ const SHOWN_WITHOUT_SEARCH = 100;
     </page-header>
     <ion-content>
       <div class="list">
-        @for (item of items | slice: 0 : more.shown; track item) {
+        @for (item of items | slice: 0 : more.shown; track $index) {
           <button class="row" [class.selected]="item.checked" (click)="select(item)">
             <span class="text">{{ item.name }}</span>
             <ion-icon [name]="item.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>

@@ -35,7 +35,7 @@ import type { SelectableItem } from './selectable-item.model';
     <ion-content>
       @let items = data | searchFilter: search : searchFields;
       <div class="list">
-        @for (item of items | slice: 0 : more.shown; track item) {
+        @for (item of items | slice: 0 : more.shown; track $index) {
           <button class="row" [class.selected]="!answersAtOnce && item.checked" (click)="select(item)">
             @if (!answersAtOnce) {
               <ion-icon [name]="item.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>

@@ -43,7 +43,7 @@ const TYPED = 'qt';
     </page-header>
     <ion-content>
       <div class="list">
-        @for (option of data | searchFilter: searchWord : ['value']; track option) {
+        @for (option of data | searchFilter: searchWord : ['value']; track $index) {
           <button class="row" [class.selected]="option === selectedItem" (click)="select(option)">
             <span class="text">{{ option.value }}</span>
             @if (option === selectedItem) {

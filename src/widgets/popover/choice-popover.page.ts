@@ -8,7 +8,7 @@ import type { SelectableItem } from '../picker/selectable-item.model';
   imports: [IonIcon],
   template: `
     <div class="list">
-      @for (entry of items; track entry) {
+      @for (entry of items; track $index) {
         <button class="row" [class.selected]="entry.checked" (click)="choose(entry)">
           <span class="text">{{ entry.name }}</span>
           <ion-icon [name]="entry.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>

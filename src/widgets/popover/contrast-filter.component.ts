@@ -20,7 +20,7 @@ interface Entry {
         <span class="text">全部</span>
         <ion-icon [name]="isAll() ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
       </button>
-      @for (entry of entries; track entry) {
+      @for (entry of entries; track $index) {
         <button class="row" [class.selected]="entry.checked" (click)="entry.checked = !entry.checked">
           <span class="text">{{ entry.name }}</span>
           <ion-icon [name]="entry.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>

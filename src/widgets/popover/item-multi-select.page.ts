@@ -11,10 +11,11 @@ const MOST = 4;
   imports: [IonButton, IonIcon],
   template: `
     <div class="list">
-      @for (entry of items; track entry) {
+      @for (entry of items; track $index) {
         <button
           class="row"
           [class.selected]="entry.checked"
+          [class.disabled]="isFull && !entry.checked"
           [disabled]="isFull && !entry.checked"
           (click)="choose(entry)"
         >

@@ -22,14 +22,14 @@ const ROWS = 7;
   template: `
     <page-header [title]="title[temSelectLevel.length]"></page-header>
     <div class="nav-tabs" #tabs>
-      @for (item of temSelectLevel; track item) {
+      @for (item of temSelectLevel; track $index) {
         <button (click)="headerClick($index)">{{ nameOf(item) }}</button>
       }
       <button class="active">{{ title[temSelectLevel.length] }}</button>
     </div>
     <ion-content>
       <div class="list">
-        @for (item of modelList; track item) {
+        @for (item of modelList; track $index) {
           @if (isLeafLevel) {
             <button class="row" [class.selected]="item.$$selected" (click)="toggleSelect(item)">
               <span class="text">{{ nameOf(item) }}</span>
@@ -49,7 +49,7 @@ const ROWS = 7;
     <ion-footer>
       @if (selected.length) {
         <div class="chips">
-          @for (item of selected; track item) {
+          @for (item of selected; track $index) {
             <button class="chip selected" (click)="move(item)">
               {{ nameOf(item) }}
               <ion-icon name="qv-close" aria-label="删除"></ion-icon>

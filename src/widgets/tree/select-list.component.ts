@@ -15,7 +15,7 @@ export interface ColumnChange {
   selector: 'select-list',
   imports: [SelectItemComponent],
   template: `
-    @for (item of getList(); track item) {
+    @for (item of getList(); track $index) {
       <select-item
         [ctrl]="ctrl"
         [item]="item"

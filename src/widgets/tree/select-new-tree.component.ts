@@ -1,8 +1,9 @@
 import { Component, Input, type OnChanges, type OnDestroy, type OnInit, type SimpleChanges } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Velmor } from '@app/core/velmor';
+import { ColumnTree } from './column-tree';
 import { ItemLabelComponent } from './item-label.component';
-import { childrenOf, isEqual, isVisible, type SelectCtrl, type TreeItem } from './select-ctrl';
+import { isEqual, isVisible, type TreeItem } from './select-ctrl';
 
 interface MarkedItem extends TreeItem {
   /** Picked, in a column that allows several picks. */
@@ -18,9 +19,9 @@ interface MarkedItem extends TreeItem {
   selector: 'select-new-tree',
   imports: [IonIcon, ItemLabelComponent],
   template: `
-    @for (column of lists; track column; let position = $index) {
+    @for (column of lists; track $index; let position = $index) {
       <div [class.last]="$last">
-        @for (item of visibleOf(column); track item) {
+        @for (item of visibleOf(column); track $index) {
           <div
             class="row"
             [class.selected]="isSelected(position, item)"
@@ -62,17 +63,12 @@ interface MarkedItem extends TreeItem {
       padding-left: 0;
     }
   `,
-  host: { class: 'columns' },
 })
-export class SelectNewTreeComponent implements OnInit, OnChanges, OnDestroy {
+export class SelectNewTreeComponent extends ColumnTree<MarkedItem> implements OnInit, OnChanges, OnDestroy {
   @Input() nodes?: MarkedItem[];
-  @Input({ required: true }) ctrl!: SelectCtrl;
-  lists: MarkedItem[][] = [];
 
   /** The picks of the columns that allow only one. */
   private single: (MarkedItem | undefined)[] = [];
-  /** Children that arrive after a newer tap are dropped. */
-  private taps = 0;
   private stopListening?: () => void;
 
   ngOnInit(): void {
@@ -92,7 +88,7 @@ export class SelectNewTreeComponent implements OnInit, OnChanges, OnDestroy {
   }
 
   isSelected(position: number, item: MarkedItem): boolean {
-    if (this.isMultiple(position)) return !!item.selected;
+    if (this.isMultiple(this.lists[position])) return !!item.selected;
     const chosen = this.single[position];
     return !!chosen && isEqual(this.ctrl, item, chosen);
   }
@@ -120,26 +116,15 @@ export class SelectNewTreeComponent implements OnInit, OnChanges, OnDestroy {
 
   private pick(position: number, item: MarkedItem, isPicked: boolean): void {
     if (this.isDisabled(position, item)) return;
-    if (!this.isMultiple(position)) this.single[position] = item;
+    if (!this.isMultiple(this.lists[position])) this.single[position] = item;
     else if (isPicked) item.selected = true;
     else unmark(item);
     this.open(position, item);
   }
 
   private open(position: number, item: MarkedItem): void {
-    const tap = ++this.taps;
-    this.lists = this.lists.slice(0, position + 1);
     this.single.length = position + 1;
-    childrenOf(this.ctrl, item).subscribe({
-      next: (children) => {
-        if (tap === this.taps && children?.length) this.lists = [...this.lists, children];
-      },
-      error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '加载失败' })),
-    });
-  }
-
-  private isMultiple(position: number): boolean {
-    return this.ctrl.isMultiple?.(this.lists[position]) ?? false;
+    this.openBranch(position, item);
   }
 }
 

@@ -43,7 +43,7 @@ export interface TreeFilter {
       </div>
       @if (data.selectItem?.length) {
         <div class="chips">
-          @for (chip of data.selectItem; track chip) {
+          @for (chip of data.selectItem; track $index) {
             <span class="chip selected">
               {{ chip.aliasName || chip.name }}
               <button [attr.aria-label]="'删除' + chip.name" (click)="clearItem(chip)">
