@@ -1,3 +1,6 @@
 import { defineConfig } from 'vitest/config';
 
-export default defineConfig({ test: { root: import.meta.dirname, include: ['**/*.test.ts'] } });
+export default defineConfig({
+  resolve: { alias: { '@app': new URL('../src', import.meta.url).pathname } },
+  test: { root: import.meta.dirname, include: ['**/*.test.ts'] },
+});
