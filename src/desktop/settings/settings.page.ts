@@ -15,6 +15,7 @@ import type { UpdateProgress } from '@app/platform/live-update-plugin';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { isNewerVersion } from './is-newer-version';
 import { LiveUpdateService } from './live-update.service';
+import { UserPhotoService } from './user-photo.service';
 
 /** Marks of the version line, which tell what a tap on it does. */
 const RESTART = '重启';
@@ -26,13 +27,14 @@ const FAILED = '发生错误';
   selector: 'settings-page',
   imports: [IonButton, IonContent, IonIcon, PageHeader],
   templateUrl: './settings.page.html',
-  styleUrl: './settings.page.css',
+  styleUrls: ['./settings.page.css', './user-photo.css'],
 })
 export default class SettingsPage implements OnInit, OnDestroy {
   profile?: SignedInUser;
   /** The installed version, the state of an update, or a newer version to fetch. */
   version = Velmor.version;
   storeSize = '';
+  readonly photo = inject(UserPhotoService);
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -56,6 +58,7 @@ export default class SettingsPage implements OnInit, OnDestroy {
 
   ionViewWillEnter(): void {
     this.version = Velmor.version;
+    void this.photo.load();
     if (this.network.getStates() === NetworkState.Wifi) return this.check();
     this.deploy.check().subscribe({
       next: (version) => {
@@ -162,6 +165,7 @@ export default class SettingsPage implements OnInit, OnDestroy {
       hide();
     }
     Velmor.events.emit('offline:refresh', {});
+    void this.photo.load();
     this.checkDisk();
   }
 }

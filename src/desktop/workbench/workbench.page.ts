@@ -8,11 +8,13 @@ import { engSourceEntry } from '@app/api/eng-source-entry';
 import type { PermissionResource } from '@app/api/v2/permission.model';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
+import { LocalGroup } from '@app/core/local/modules/local-group';
 import { Navigator } from '@app/core/navigator';
 import type { SignedInUser } from '@app/core/signed-in-user.model';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { openPackageLists } from '../packages/package-lists';
 import { SiteSwitcherComponent } from './site-switcher.component';
 import { SyncStatusComponent } from './sync-status.component';
 import { tilesFor, type Tile, type Viewer } from './tiles';
@@ -52,15 +54,19 @@ export default class WorkbenchPage implements OnDestroy {
   private readonly auth = inject(AuthService);
   private readonly documentServers = inject(DocumentServers);
 
+  /** The package lists of the current site. */
+  private offline?: LocalGroup;
   private isPicket = false;
   private isPatrol = false;
   private readsInstructions = false;
   /** Whose tiles are shown, and on which site. */
   private shown?: string;
   private questions = new Subscription();
+  private readonly stopListening = Velmor.events.on('offline:refresh', () => this.refreshOffline(), this);
   private readonly following = this.auth.currentUser.subscribe(() => this.follow());
 
   ngOnDestroy(): void {
+    this.stopListening?.();
     this.following.unsubscribe();
     this.questions.unsubscribe();
   }
@@ -81,11 +87,21 @@ export default class WorkbenchPage implements OnDestroy {
     this.links = [];
     this.reworklist = 0;
     this.isPicket = this.isPatrol = this.readsInstructions = false;
+    void this.openPackages(this.enterpriseId);
     if (user) this.askFor(user);
   }
 
   open({ page, params, hasCount }: Tile): void {
     this.nav.root.push(page!, params).subscribe({ complete: () => hasCount && this.getrework() });
+  }
+
+  refreshOffline(): void {
+    void this.offline?.refresh();
+  }
+
+  /** Whether records of the tile's business wait for their upload. */
+  isMarked({ marks }: Tile): boolean {
+    return !!marks?.some((mark) => this.offline?.flags[mark]);
   }
 
   hasPermission(group: string): boolean {
@@ -103,6 +119,13 @@ export default class WorkbenchPage implements OnDestroy {
     const user = this.auth.current();
     const patrolsHazards = !!user && worksOn(user, [settings.hazardPatrol.project]);
     return { roleType: this.auth.getRoleType(), enterpriseId, isPicket, isPatrol, readsInstructions, patrolsHazards };
+  }
+
+  private async openPackages(enterpriseId: string): Promise<void> {
+    const lists = await openPackageLists(this.api, enterpriseId);
+    if (enterpriseId !== this.enterpriseId) return;
+    this.offline = new LocalGroup(lists);
+    this.refreshOffline();
   }
 
   private askFor(user: SignedInUser): void {
