@@ -95,6 +95,12 @@ export default defineConfig(
           message: "It loads all of Ionic at once: import from '@ionic/angular/ion-button' and the like.",
         },
       ],
+      // Inputs, outputs and constructors are named and built as their users need them.
+      '@angular-eslint/no-input-rename': 'off',
+      '@angular-eslint/no-output-native': 'off',
+      '@angular-eslint/no-output-on-prefix': 'off',
+      '@angular-eslint/no-output-rename': 'off',
+      '@angular-eslint/prefer-inject': 'off',
       '@angular-eslint/use-lifecycle-interface': 'off',
     },
   },

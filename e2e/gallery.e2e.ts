@@ -4,15 +4,17 @@ import { expect, prepare, test } from './test';
 
 const folders = readdirSync('src').filter((folder) => existsSync(`src/${folder}/${folder}.gallery.ts`));
 
+test.use({ screenshot: 'off' });
+
 for (const folder of folders)
   test(`the pages of ${folder} open`, async ({ browser, page }) => {
     test.setTimeout(10 * 60_000);
     await page.goto('/?gallery');
-    const links = page.locator(`ion-item[href^="?gallery=${folder}/"]`);
+    const links = page.locator(`a[href^="?gallery=${folder}/"]`);
     await links.first().waitFor();
 
     const failures: Record<string, string[]> = {};
-    for (const address of await links.evaluateAll((items) => items.map((item) => item.getAttribute('href')!))) {
+    for (const address of await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!))) {
       const complaints = await open(browser, address);
       if (complaints.length) failures[address] = complaints;
     }
@@ -26,9 +28,10 @@ async function open(browser: Browser, address: string): Promise<string[]> {
   const complaints = await prepare(page);
   try {
     await page.goto(address);
-    await page.locator('gallery-page.ion-page-hidden').waitFor({ state: 'attached', timeout: 15_000 });
+    const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page');
+    await shown.waitFor({ state: 'attached', timeout: 15_000 });
     await page.waitForLoadState('networkidle');
-    if (await page.locator('ion-nav > :last-child').evaluate(isEmpty)) complaints.push('It shows nothing.');
+    if (await shown.evaluate(isEmpty)) complaints.push('It shows nothing.');
   } catch (error) {
     complaints.push(String(error));
   }
@@ -39,7 +42,7 @@ async function open(browser: Browser, address: string): Promise<string[]> {
 
 /** A title alone is not enough. */
 function isEmpty(page: HTMLElement | SVGElement): boolean {
-  const contents = [...page.querySelectorAll('ion-content')];
+  const contents = [...page.querySelectorAll<HTMLElement>('ion-content')];
   return contents.every(
     (content) => !content.innerText.trim() && !content.querySelector('img, canvas, video, input, ion-icon'),
   );

@@ -5,7 +5,7 @@ import { people, tokenOf } from '../server/site/people';
 export { expect };
 
 /** Each worker has a sample site of its own, since a site keeps what tests upload to it. */
-export const test = base.extend<object, { site: string }>({
+export const test = base.extend<{ complaints: string[] }, { site: string }>({
   site: [
     // eslint-disable-next-line no-empty-pattern
     async ({}, use) => {
@@ -17,11 +17,15 @@ export const test = base.extend<object, { site: string }>({
   ],
   baseURL: ({ site }, use) => use(site),
 
-  page: async ({ page }, use) => {
-    const complaints = await prepare(page);
-    await use(page);
-    expect(complaints).toEqual([]);
-  },
+  /** What the page complained of. A test that provokes a failure empties the list afterwards. */
+  complaints: [
+    async ({ page }, use) => {
+      const complaints = await prepare(page);
+      await use(complaints);
+      expect(complaints).toEqual([]);
+    },
+    { auto: true },
+  ],
 });
 
 /** Switches animations off, and returns the list to which everything goes that the page complains of. */

@@ -17,6 +17,7 @@ const checks: Check[] = [
   { script: 'types' },
   { script: 'build:gallery', needs: ['types'] },
   { script: 'unit', hasTests: true, needs: ['types'] },
+  { script: 'unit:server', hasTests: true },
   { script: 'lint' },
   { script: 'format:check' },
   { script: 'install:chromium' },

@@ -23,6 +23,8 @@ export interface Settings {
   city: string;
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
+  /** The project whose users may keep a batch from the supervision station. */
+  ownerTypeProject: string;
 }
 
 export const settings: Settings = {
@@ -38,6 +40,7 @@ export const settings: Settings = {
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
+  ownerTypeProject: '',
 };
 
 export async function loadSettings(): Promise<void> {

@@ -1,5 +1,3 @@
-import { md5 } from '@noble/hashes/legacy.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
 import {
   catchError,
   concatMap,
@@ -17,6 +15,7 @@ import {
 } from 'rxjs';
 import type { Http, HttpFailure, HttpMethod, HttpOptions, HttpResponse } from '../platform/http';
 import type { RequestOptions } from './api-client-base';
+import { hashStr } from './hash-str';
 import { Velmor } from './velmor';
 
 export type { HttpMethod, HttpOptions, HttpResponse } from '../platform/http';
@@ -128,7 +127,7 @@ export class ApiConnection {
 
   /** The digest that proves to the server that a captcha code and a login come from this app. */
   sign(text: string): string {
-    return digest(this.signPrefix + digest(text));
+    return hashStr(this.signPrefix + hashStr(text));
   }
 
   private json(method: HttpMethod, url: string, httpOptions: HttpOptions, options: RequestOptions) {
@@ -159,8 +158,4 @@ function errorRecord(failure: unknown): object {
 
 function isRecord(value: unknown): value is Record<string, unknown> {
   return typeof value === 'object' && value !== null && !Array.isArray(value);
-}
-
-function digest(text: string): string {
-  return bytesToHex(md5(utf8ToBytes(text)));
 }

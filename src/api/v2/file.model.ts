@@ -21,4 +21,6 @@ export interface FileRecord {
   sourceType?: number;
   progress?: number;
   __upload?: boolean;
+  /** Set on the phone after an upload: a digest of the record as it was then, and the server's answer. */
+  sent?: { digest: string; answer: string };
 }

@@ -100,6 +100,16 @@ export class LocalFileStore<Row = any> {
     });
   }
 
+  /** Replaces the rows by what the function makes of them, in one step; yields them. */
+  edit(change: (rows: Row[]) => Row[], suffix?: KeySuffix): Observable<Row[]> {
+    return defer(() =>
+      this.table(suffix).change((rows) => {
+        const result = change(rows.map((row) => copyRecord(row)));
+        return { rows: copyRecord(result), result };
+      }),
+    );
+  }
+
   set<T extends Row>(records: T[], suffix?: KeySuffix): Observable<T[]> {
     return defer(() =>
       this.table(suffix)

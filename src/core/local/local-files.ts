@@ -4,6 +4,7 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { fetchFile } from '@app/platform/fetch-file';
 import { Http, parseBody } from '@app/platform/http';
 import { ApiConnection } from '../api-connection';
+import { hashStr } from '../hash-str';
 import { UrlEncryption } from '../url-encryption';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
@@ -124,13 +125,25 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
-  /** Fails unless the server has answered with the stored record. */
+  /**
+   * Fails unless the server has answered with the stored record. A file that it has already, from an upload that broke
+   * off later, is not sent again.
+   */
   uploadFile(file: FileRecord): Observable<UploadResult> {
     return this.stored(file.id).pipe(
-      concatMap((stored) =>
-        isOnServer(stored ?? file) ? of({ responseCode: 200, response: JSON.stringify(file) }) : this.send(file),
-      ),
+      concatMap((stored = file) => {
+        if (isOnServer(stored)) return of({ responseCode: 200, response: JSON.stringify(file) });
+        if (isSent(stored)) return of({ responseCode: 200, response: stored.sent!.answer });
+        return this.send(file).pipe(
+          concatMap((result) => this.markSent(file, result.response).pipe(map(() => result))),
+        );
+      }),
     );
+  }
+
+  private markSent(file: FileRecord, answer: string): Observable<unknown> {
+    const sent = { digest: digestOf(file), answer };
+    return this.local.edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)));
   }
 
   private send(file: FileRecord): Observable<UploadResult> {
@@ -200,6 +213,16 @@ export { LocalFiles as LocalFileTable };
 
 function fileName(key: string, extension: string): string {
   return extension ? `${key}.${extension.replace('.', '')}` : key;
+}
+
+/** Whether the server has the file as the record tells of it. */
+export function isSent(file: FileRecord): boolean {
+  return isOnServer(file) || file.sent?.digest === digestOf(file);
+}
+
+/** The local address is another one at each start of the app. */
+function digestOf({ url, progress, sent, ...record }: FileRecord): string {
+  return hashStr(JSON.stringify(record));
 }
 
 function isOnServer(file: FileRecord): boolean {

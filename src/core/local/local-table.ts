@@ -150,7 +150,7 @@ export class LocalTable<Row = any> {
 }
 
 /** Whatever else answers in the server's place, such as the login page of a wireless network, is a failure. */
-function rowsOf<Row>(server: Observable<Row[]>): Observable<Row[]> {
+export function rowsOf<Row>(server: Observable<Row[]>): Observable<Row[]> {
   return server.pipe(
     throwIfEmpty(),
     tap((answer) => {

@@ -8,6 +8,9 @@ import { showApp } from '@app/platform/phone-shell';
 import { showAppNotices } from './app-notices';
 import { QvInitComponent } from './qv-init.component';
 
+/** Whether this build has the gallery of all pages. */
+declare const GALLERY: boolean;
+
 /** Leads from the first-start slides over the login to the desktop, and back to the login when one is needed. */
 @Component({
   selector: 'app-root',
@@ -59,7 +62,9 @@ export class AppRootComponent implements AfterViewInit {
   }
 
   ngAfterViewInit(): void {
-    if (localStorage.getItem('_init_') === 'true') this.openDesktop();
+    if (GALLERY && location.search.startsWith('?gallery'))
+      this.stack.setRoot(() => import('@app/gallery/gallery.page'));
+    else if (localStorage.getItem('_init_') === 'true') this.openDesktop();
     else this.stack.setRoot(() => import('./walkthrough.page')).subscribe({ complete: () => this.openDesktop() });
     showApp();
   }

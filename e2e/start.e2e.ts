@@ -1,6 +1,0 @@
-import { expect, test } from './test';
-
-test('the app starts', async ({ page }) => {
-  await page.goto('/');
-  await expect(page.locator('ion-app')).toBeVisible();
-});

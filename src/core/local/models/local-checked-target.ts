@@ -1,0 +1,22 @@
+import type { Api } from '@app/api/api';
+import type { CheckedTarget } from '@app/api/v2/batch.model';
+import { Velmor } from '../../velmor';
+import { DownloadTable } from './download-table';
+
+/** The targets that the user's role has accepted, by region: the ids are those of both, joined by "-". */
+export class LocalCheckedTarget extends DownloadTable<{ id: string }, CheckedTarget> {
+  constructor(api: Api, enterpriseId: string, batchType: number, regionId: string) {
+    super(
+      api,
+      enterpriseId,
+      regionId,
+      {
+        table: `checkedtarget-${batchType}-${regionId}`,
+        request: (options) =>
+          api.batchs.batchTargetInfo(enterpriseId, batchType, Velmor.user?.enterprise.type, regionId, options),
+        toRow: ({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` }),
+      },
+      [batchType, regionId],
+    );
+  }
+}

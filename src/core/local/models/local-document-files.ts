@@ -1,0 +1,18 @@
+import type { Api } from '@app/api/api';
+import { DocumentServers } from '@app/api/document-servers';
+import { Velmor } from '../../velmor';
+import { LocalFiles } from '../local-files';
+import { LocalTable } from '../local-table';
+
+/** The documents of a supervision station, whose files go to its own server. */
+export class LocalDocumentFiles extends LocalTable {
+  readonly files: LocalFiles;
+
+  /** The third part of `source`, between "|", is the station's tenant code with the document's own key. */
+  constructor(api: Api, enterpriseId: string, source: string, suffix?: string) {
+    super('document-off');
+    const key = source.split('|')[2];
+    this.files = new LocalFiles(api, enterpriseId, ['document-off-files', key, suffix].filter(Boolean).join('-'));
+    this.files.uri = new DocumentServers(api, Velmor).ofTenant(key).uploadAddress();
+  }
+}

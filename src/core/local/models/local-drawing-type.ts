@@ -1,0 +1,21 @@
+import type { Api } from '@app/api/api';
+import { DownloadTable } from './download-table';
+
+export class LocalDrawingType extends DownloadTable<{ id: string }> {
+  constructor(
+    api: Api,
+    enterpriseId: string,
+    readonly scope: string | number,
+  ) {
+    super(
+      api,
+      enterpriseId,
+      '',
+      {
+        table: `drawingTypes-${scope}`,
+        request: (options) => api.settings.drwingtypes(enterpriseId, scope, null, options),
+      },
+      [scope],
+    );
+  }
+}

@@ -1,0 +1,27 @@
+import type { Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { MatterRecord } from '@app/api/v2/batch.model';
+import { LocalTable } from '../local-table';
+import type { Task } from '../task-queue';
+import { uploadRows } from './upload-rows';
+import { UPLOAD_TIMEOUT } from './upload-timeout';
+
+/** The checks that were recorded on the phone, each with its libraries, targets and points. */
+export class LocalMatters extends LocalTable<MatterRecord> {
+  /** Yields what to send, where not all rows go as they are. */
+  observe?: Observable<MatterRecord[]>;
+
+  constructor(
+    readonly api: Api,
+    readonly enterpriseId: string,
+    scope = '',
+  ) {
+    super(`matters_${scope}`);
+  }
+
+  upload(): Task<MatterRecord[]> {
+    const send = (rows: MatterRecord[]) =>
+      this.api.batchs.batchMatterBatchs(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT });
+    return uploadRows(this, send, this.observe);
+  }
+}

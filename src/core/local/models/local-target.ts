@@ -1,0 +1,23 @@
+import type { Api } from '@app/api/api';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { DownloadTable } from './download-table';
+
+export class LocalTarget extends DownloadTable<LibraryTarget> {
+  constructor(
+    api: Api,
+    enterpriseId: string,
+    readonly libraryId: string,
+    readonly type?: number | null,
+  ) {
+    super(
+      api,
+      enterpriseId,
+      '',
+      {
+        table: `targets_${libraryId}-${type || 1}`,
+        request: (options) => api.libraries.targets(enterpriseId, libraryId, type || 1, null, options),
+      },
+      [libraryId, type],
+    );
+  }
+}

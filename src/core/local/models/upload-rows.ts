@@ -1,0 +1,55 @@
+import { concatMap, map, of, tap, toArray, type Observable } from 'rxjs';
+import type { LocalTable } from '../local-table';
+import { idText, type RecordId } from '../record-id';
+import type { Task } from '../task-queue';
+
+/** For each table what the server has confirmed of it: every row as it was then, in JSON. */
+const confirmed = new Map<string, Map<string, string>>();
+
+/**
+ * Sends a table's rows; `prepared` yields them where they are picked or completed first. The task yields what was sent.
+ * The rows stay on the phone until `removeSent`.
+ */
+export function uploadRows<Row extends { id: RecordId | null }>(
+  table: LocalTable<Row>,
+  send: (rows: Row[]) => Observable<unknown>,
+  prepared?: Observable<Row[]>,
+): Task<Row[]> {
+  const confirm = (stored: Row[], rows: Row[]) => {
+    const sent = new Set(rows.map(({ id }) => idText(id)));
+    const known = stored.filter(({ id }) => sent.has(idText(id)));
+    confirmed.set(table.table, new Map(known.map((row) => [idText(row.id), JSON.stringify(row)])));
+    return rows;
+  };
+  return {
+    observe: table.findAll().pipe(
+      concatMap((stored) =>
+        (prepared ?? of(stored)).pipe(
+          concatMap((rows) =>
+            send(rows).pipe(
+              tap(refuseLoginPage),
+              toArray(),
+              map(() => confirm(stored, rows)),
+            ),
+          ),
+        ),
+      ),
+    ),
+  };
+}
+
+/** Removes the rows that the server has confirmed and nobody has changed since, except those that the test keeps. */
+export function removeSent<Row extends { id: RecordId | null }>(
+  table: LocalTable<Row>,
+  keeps?: (row: Row) => unknown,
+): Observable<Row[]> {
+  const sent = confirmed.get(table.table);
+  return table
+    .removeAll((row) => sent?.get(idText(row.id)) === JSON.stringify(row) && !keeps?.(row))
+    .pipe(tap(() => confirmed.delete(table.table)));
+}
+
+/** The login page of a wireless network answers every request with success. */
+function refuseLoginPage(answer: unknown): void {
+  if (typeof answer === 'string' && answer.trimStart().startsWith('<')) throw answer;
+}

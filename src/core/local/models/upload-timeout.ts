@@ -1,0 +1,2 @@
+/** Uploads send whole tables, in milliseconds. */
+export const UPLOAD_TIMEOUT = 90_000;

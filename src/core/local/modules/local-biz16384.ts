@@ -1,0 +1,46 @@
+import { firstValueFrom } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { buildingOf } from '@app/api/region-ids';
+import { BatchType, type CoreBatchRecord } from '@app/api/v2/batch.model';
+import { RegionType } from '@app/api/v2/region.model';
+import type { Task } from '../task-queue';
+import { LocalBiz } from './local-biz';
+
+/** The procedure acceptance (工序验收): batches of a place and procedure, which each party checks in turn. */
+export class LocalBiz16384 extends LocalBiz {
+  constructor(api: Api, enterpriseId: string, regionId: string) {
+    const type = BatchType.ProcedureAcceptance;
+    super(api, enterpriseId, regionId, type, 'biz16384', type, RegionType.Project);
+    this.config.constructionUser = true;
+    this.loadRemoteLibraryExtend = true;
+    this.loadRemoveValues = true;
+    this.coreBatch.unsent = this.batchs;
+  }
+
+  override getDownloadTasks(): Task[] {
+    const tables = [this.coreBatch, this.construction, this.geo];
+    return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
+  }
+
+  /** The package's own batches follow: they take over what has been sent and forget what is discarded. */
+  override async clearBatchs(only?: 'sent'): Promise<void> {
+    const before = await firstValueFrom(this.batchs.findAll());
+    await super.clearBatchs(only);
+    const left = new Set((await firstValueFrom(this.batchs.findAll())).map(({ id }) => id));
+    const cleared = before.filter(({ id }) => !left.has(id));
+    const ids = new Set(cleared.map(({ id }) => id));
+    const settle = only ? sent : discarded;
+    for (const building of new Set(cleared.map(({ regionId }) => buildingOf(regionId))))
+      await firstValueFrom(
+        this.coreBatch.local.edit(
+          (batches) => batches.flatMap((batch) => (ids.has(batch.id) ? settle(batch) : batch)),
+          building,
+        ),
+      );
+  }
+}
+
+/** The next check of a batch without marks counts as a new one. */
+const sent = ({ s, bak, ...batch }: CoreBatchRecord): CoreBatchRecord => batch;
+
+const discarded = (batch: CoreBatchRecord): CoreBatchRecord | never[] => batch.bak ?? (batch.s ? [] : batch);

@@ -1,0 +1,302 @@
+import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import { projectOf, stageOf } from '@app/api/region-ids';
+import {
+  BatchType,
+  type BatchRecord,
+  type MatterRecord,
+  type TargetValuePoint,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
+import type { EnterpriseMember } from '@app/api/v2/enterprise.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PartnerType, type ProfessionDivision, type RegionDivision } from '@app/api/v2/partner.model';
+import { PUBLIC_WORKS, RegionType, STAGE_WORKS } from '@app/api/v2/region.model';
+import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
+import { Velmor } from '../../velmor';
+import { LocalTable } from '../local-table';
+import { DownloadTable, type Source } from '../models/download-table';
+import { LocalBatchs } from '../models/local-batchs';
+import { LocalCheckedTarget } from '../models/local-checked-target';
+import { LocalConstruction } from '../models/local-construction';
+import { LocalCoreBatch } from '../models/local-core-batch';
+import { LocalGeo } from '../models/local-geo';
+import { LocalLibraries } from '../models/local-libraries';
+import { LocalLibraryExtend } from '../models/local-library-extend';
+import { LocalMatters } from '../models/local-matters';
+import { LocalPartnerUsers } from '../models/local-partner-users';
+import { LocalRegionPartner } from '../models/local-region-partner';
+import { LocalValues } from '../models/local-values';
+import { removeSent } from '../models/upload-rows';
+import { CheckedTargets } from '../select/checked-targets';
+import { LibraryCategoryCtrl } from '../select/library-category-ctrl';
+import { LibraryTargetCtrl } from '../select/library-target-ctrl';
+import { RegionSelectCtrl } from '../select/region-select-ctrl';
+import type { Task } from '../task-queue';
+import type { MeasureConfig } from './measure-config.model';
+import { MeasureRecords, type Place, type Subject, type Targets } from './measure-records';
+import { pointIcon } from './point-icon';
+
+/** The persons of an enterprise who can be named in a record. */
+const MEMBER_TYPE = 6;
+
+/** The types of regions that the region picker leaves out. */
+const HIDDEN_REGIONS = 1063936;
+/** The types that count as a building when libraries are offered. */
+const BUILDINGS = STAGE_WORKS | 65536 | RegionType.Anchor;
+
+type DrawingRef = Pick<RegionDrawing, 'drawingId'>;
+
+/** A business whose records are batches with their checks, on the downloaded package of one region. */
+export class LocalMeasure extends MeasureRecords {
+  readonly identity = Velmor.identity.toLowerCase();
+  readonly config: MeasureConfig = {
+    cameraFlags: 3,
+    mark: true,
+    loadChildRegion: true,
+    publicRegionType: PUBLIC_WORKS,
+    saveBatchsAndMatter: true,
+    changeCategries: true,
+    deferIndex: null,
+  };
+  /** An entry must be complete before the user goes on to another; empty points are dropped when it is saved. */
+  checkfull = false;
+  /** The fields of the forms that belong to this business, a bit set. */
+  formType = 1;
+  /** The types of regions on which a selection may end. */
+  canRegionType: number = Velmor.config.get('measure:select:region');
+
+  /** Optional parts of the package. */
+  loadRemoteGeo = false;
+  loadRemoteLibraryExtend = false;
+  loadRemoveValues = false;
+  loadLibraryRemarker?: boolean;
+
+  /** Set by the work area: the selection to restore, and the check that is being recorded. */
+  data?: { regionId?: string; libraryId?: string; targetId?: string };
+  currentMatter?: MatterRecord;
+  /** 2: every tap on the drawing adds a point, and passing points need no entry. */
+  bsModel?: number;
+  /** Photo points are left alone. */
+  aqStatus?: unknown;
+
+  /** What the package brings. */
+  readonly libraries = new LocalLibraries(this.api, this.enterpriseId, this.libType);
+  readonly checkedTarget = new LocalCheckedTarget(this.api, this.enterpriseId, this.batchType, this.regionId);
+  readonly geo = this.geometry(`remote-s-${this.geoGroup}`);
+  readonly remoteGeo = this.geometry(this.geoGroup, `remote-${this.geoGroup}`);
+  readonly measureGeo = this.geometry(`measure-geo-${this.getShareRegionId()}`);
+  readonly remoteValues = new LocalValues(this.api, this.enterpriseId, this.regionId, this.model, this.batchType);
+  readonly remoteLibraryExtend = new LocalLibraryExtend(
+    this.api,
+    this.enterpriseId,
+    this.regionId,
+    this.model,
+    this.batchType,
+  );
+  readonly construction = new LocalConstruction(this.api, this.enterpriseId, this.regionId);
+  readonly regionPartner = new LocalRegionPartner(this.api, this.enterpriseId, this.regionId);
+  readonly coreBatch = new LocalCoreBatch(this.api, this.enterpriseId, this.batchType, this.regionId);
+  readonly coreBatchStash = new LocalCoreBatch(this.api, this.enterpriseId, this.batchType, `stash-${this.regionId}`);
+  readonly constructionUser = this.partnerUsers(stageOf(this.regionId), PartnerType.Construction);
+  readonly superUser = this.partnerUsers(this.regionId, PartnerType.Supervision);
+  readonly memberUer = this.table<EnterpriseMember>({
+    table: `memberuser_${this.regionId}-`,
+    request: (options) => this.api.enterprises.members(this.enterpriseId, MEMBER_TYPE, null, 1, true, null, options),
+  });
+  /** Which unit or team answers for each profession. */
+  readonly PartnerDivision = this.table<ProfessionDivision>({
+    table: `contractor_${this.regionId}`,
+    request: (options) =>
+      this.api.regions.queryRegionProfessionsDivide(this.enterpriseId, this.regionId, null, null, null, null, options),
+  });
+  readonly regionDivides = this.table<RegionDivision>({
+    table: `regionDivides_${this.regionId}`,
+    request: (options) => this.api.regions.partnerDivides(this.enterpriseId, this.regionId, 'all', options),
+  });
+  /** The libraries that the project has enabled. */
+  readonly libraryRemarker = this.table<any>({
+    table: `libraryremarker-${this.model}-${this.regionId}`,
+    request: (options) =>
+      this.api.regions.queryRegionLibrary(this.enterpriseId, projectOf(this.regionId), null, this.batchType, options),
+  });
+  /** The order of the procedures. */
+  readonly localWorkChart = this.table({
+    table: `workChat_${this.regionId}`,
+    request: (options) =>
+      this.api.batchs.queryLibraryWorkFlow(this.enterpriseId, BatchType.ProcedureAcceptance, null, null, options),
+  });
+
+  /** What is recorded on the phone, and what of it is put aside. */
+  readonly batchs = new LocalBatchs(this.api, this.enterpriseId, `${this.model}_${this.regionId}`);
+  readonly matters = new LocalMatters(this.api, this.enterpriseId, `${this.model}_${this.regionId}`);
+  readonly stashBatchs = new LocalBatchs(this.api, this.enterpriseId, `${this.model}_stash_${this.regionId}`);
+  readonly stashMatters = new LocalMatters(this.api, this.enterpriseId, `${this.model}_stash_${this.regionId}`);
+  readonly localGeo = this.geometry(`local-${this.geoGroup}`);
+  /** The last selections. */
+  readonly localCache = new LocalTable(`${this.model}-cache-${this.regionId}`);
+
+  private readonly checked = new CheckedTargets(this.checkedTarget, this.config);
+  readonly regionCtrl = new RegionSelectCtrl(this.checked, HIDDEN_REGIONS);
+  readonly libraryCategoryCtrl = new LibraryCategoryCtrl(this.checked, BUILDINGS);
+  readonly libraryTargetCtrl = new LibraryTargetCtrl(this.checked);
+
+  /** Whether a point ("pie"), photo point ("camera") or line or area ("line") may be added. */
+  whenAddPoint(
+    _kind: string,
+    _marker: unknown,
+    _matter: MatterRecord,
+    _targetValues: TargetValueRecord[],
+    _targets: LibraryTarget[],
+  ): Observable<boolean> {
+    return of(true);
+  }
+
+  /** What the pickers and the work area tell the business; a business answers where it has something to say. */
+  preSelected(_selection: any): void {}
+  whenSelected(_selection: any): void {}
+  mapSelected(_selection: any): void {}
+  regionChanged(_regions: any, _categories: any): void {}
+  /** True gives up the chosen library after a change of region, false keeps it. */
+  whenChangeRegion(_regions: any, _categories: any): boolean | void {}
+  confirmSelect(_selection: any): unknown {
+    return null;
+  }
+
+  getShareRegionId(): string {
+    return this.houseDrawing.getShareRegionId();
+  }
+
+  /** The groups of the points on a drawing: those set in advance, the phone's own, and the server's. */
+  getMeasureGeoGroup(
+    _region: Place,
+    _library: Subject,
+    _target: unknown,
+    drawing: DrawingRef,
+    _index?: number,
+  ): string {
+    return `measure-geo-${this.regionId}-${drawing.drawingId}`;
+  }
+
+  getLocalGeoGroup(region: Place, library: Subject, _targets: Targets, drawing: DrawingRef, index: number): string {
+    const place = `${stageOf(region.id)}-${library?.id}--${drawing.drawingId}-${index}`;
+    return `${this.model}-geo-${this.libType}-${place}`;
+  }
+
+  getGeoGroup(region: Place, _library: Subject, targets: { id: string }[], drawing?: Partial<RegionDrawing>): string {
+    return `${this.model}-${region.id}-${drawing?.name ?? ''}-${targets[0].id}`;
+  }
+
+  pointIcon(...args: Parameters<typeof pointIcon>): Record<string, boolean> {
+    return pointIcon(...args);
+  }
+
+  /** Whether a check has a point with a value, or one for which the test answers true. */
+  hasValidMatters(test?: (point: TargetValuePoint) => unknown): Observable<boolean> {
+    const isValid = (point: TargetValuePoint) => test?.(point) === true || !!point.values?.[0];
+    return this.matters
+      .findAll()
+      .pipe(map((matters) => matters.some((matter) => this.flatMatterChildCollection(matter).values.some(isValid))));
+  }
+
+  /** Removes the checks in which nothing was recorded, and the batches that are left without one; yields what stays. */
+  fixLocalBatchAndMatter(): Observable<[BatchRecord[], MatterRecord[]]> {
+    return forkJoin([this.batchs.findAll(), this.matters.findAll()]).pipe(
+      concatMap(([batches, matters]) => {
+        const kept = matters.filter((matter) => this.fixMatter(matter).libraries.length);
+        const ids = new Set(kept.map(({ batchId }) => batchId));
+        return forkJoin([this.batchs.set(batches.filter(({ id }) => ids.has(id))), this.matters.set(kept)]);
+      }),
+    );
+  }
+
+  override getDownloadTasks(): Task[] {
+    const { libraries, measureGeo, regionPartner, PartnerDivision, regionDivides, localWorkChart } = this;
+    const people = this.config.constructionUser ? [this.constructionUser, this.superUser, this.memberUer] : [];
+    return [
+      ...super.getDownloadTasks(),
+      ...[
+        libraries,
+        libraries.categories,
+        measureGeo,
+        regionPartner,
+        PartnerDivision,
+        regionDivides,
+        localWorkChart,
+      ].map((table) => table.download()),
+      ...this.getRefersTask(),
+      ...people.map((table) => table.download()),
+    ];
+  }
+
+  /** The tasks that fetch what an upload changes on the server. */
+  getRefersTask(): Task[] {
+    const { config } = this;
+    const tables = [
+      !config.customCategories && this.libraries.categories,
+      this.loadRemoteGeo && this.remoteGeo,
+      this.loadRemoteLibraryExtend && this.remoteLibraryExtend,
+      this.loadLibraryRemarker && this.libraryRemarker,
+      this.loadRemoveValues && this.remoteValues,
+      (config.checkedTarget || config.checkedRegion) && this.checkedTarget,
+    ];
+    return tables.flatMap((table) => (table ? table.download() : []));
+  }
+
+  override getUploadTasks(): Task[] {
+    return [
+      ...super.getUploadTasks(),
+      this.batchs.upload(),
+      this.matters.upload(),
+      this.localGeo.upload(),
+      ...this.getRefersTask(),
+    ];
+  }
+
+  hasOffline(): Observable<boolean> {
+    return this.batchs.find().pipe(map(Boolean));
+  }
+
+  override hasOfflineAndStash(): Observable<boolean> {
+    return forkJoin([this.hasOffline(), this.stashBatchs.find()]).pipe(map((found) => found.some(Boolean)));
+  }
+
+  /** The tables that came with the package stay: other packages and businesses share some of them. */
+  override async clear(): Promise<void> {
+    await Promise.all([firstValueFrom(this.geo.removeAll()), this.clearBatchs()]);
+  }
+
+  override async clearBatchs(only?: 'sent'): Promise<void> {
+    const { localGeo, matters, batchs } = this;
+    if (!only) {
+      const tables = [localGeo, matters, batchs].map((table) => firstValueFrom<unknown>(table.removeAll()));
+      await Promise.all([super.clearBatchs(), ...tables]);
+      return;
+    }
+    await super.clearBatchs(only);
+    await firstValueFrom(removeSent(localGeo));
+    await firstValueFrom(removeSent(matters));
+    const open = new Set((await firstValueFrom(matters.findAll())).map(({ batchId }) => batchId));
+    await firstValueFrom(removeSent(batchs, ({ id }) => open.has(id)));
+  }
+
+  /** The photos of what is put aside stay with it. */
+  protected override idsAside(): Observable<string[]> {
+    return this.stashBatchs.findAll().pipe(map((batches) => batches.map(({ id }) => id)));
+  }
+
+  protected table<Row>(source: Source<Row>): DownloadTable<Row> {
+    return new DownloadTable(this.api, this.enterpriseId, this.regionId, source);
+  }
+
+  private get geoGroup(): string {
+    return `${this.model}-geo-${this.libType}-${this.regionId}`;
+  }
+
+  private geometry(group: string, table?: string): LocalGeo {
+    return new LocalGeo(this.api, this.enterpriseId, group, table);
+  }
+
+  private partnerUsers(regionId: string, type: number): LocalPartnerUsers {
+    return new LocalPartnerUsers(this.api, this.enterpriseId, regionId, type);
+  }
+}

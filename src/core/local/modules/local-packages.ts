@@ -1,0 +1,190 @@
+import { catchError, concat, concatMap, defer, EMPTY, forkJoin, map, of, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { Velmor } from '../../velmor';
+import type { Filter } from '../local-file-store';
+import { LocalTable } from '../local-table';
+import { listOf } from '../models/download-table';
+import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
+import type { LocalBizModule } from './local-biz-module';
+import { mergePackages } from './merge-packages';
+import { REMOVED, type BusinessChoice, type PackageProject, type PackageRegion } from './package.model';
+
+/** How many characters of an id name the site that it belongs to. */
+const SITE_LENGTH = 5;
+
+/**
+ * The region packages of one business: those on the phone, in a table of projects, and those that the server offers.
+ * The table holds the packages of all sites; whoever reads it sees those of its own.
+ */
+export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModule> extends LocalTable<PackageProject> {
+  readonly config: {
+    /** Decides by its id whether a project may be listed. */
+    regionFilter?: (projectId: string) => unknown;
+  };
+
+  constructor(
+    readonly api: Api,
+    readonly enterpriseId: string,
+    readonly model: string,
+  ) {
+    super(`model_${model}`);
+    this.config = { regionFilter: Velmor.config.get('biz:region:filter') };
+  }
+
+  /** The business's module for a region. */
+  abstract getItem(regionId: string, region?: PackageRegion): Module;
+
+  /** What the user chooses from before a package opens; nothing where the business has one kind of records. */
+  getChooser(): BusinessChoice[] | undefined {
+    return undefined;
+  }
+
+  override filter(test?: Filter<PackageProject> | null): Filter<PackageProject> {
+    const site = this.enterpriseId.slice(0, SITE_LENGTH);
+    return (project, index, projects) => project.id.startsWith(site) && (!test || test(project, index, projects));
+  }
+
+  /**
+   * Yields the packages on the phone and then, unless the flag is false, once more with the server's behind them. A
+   * project that the server no longer lists stays only while something recorded waits in it.
+   */
+  query(isOnline = true): Observable<PackageProject[]> {
+    return this.findAll().pipe(
+      concatMap((stored) => {
+        const local = stored.map((project) => ({
+          ...project,
+          sourceId: 'local',
+          children: project.children.map((region) => ({ ...region, extends: null, projectCompanyName: undefined })),
+        }));
+        const merged = defer(() => listOf(this.queryServer())).pipe(
+          catchError(() => EMPTY),
+          concatMap((server) => this.merge(local, server)),
+        );
+        return concat(of(this.permitted(local)), isOnline ? merged : EMPTY);
+      }),
+    );
+  }
+
+  getDownloadTasks(region: PackageRegion): Task[] {
+    return this.getItem(region.id, region).getDownloadTasks();
+  }
+
+  /** Downloads a package, again or for the first time; begins at once. */
+  reflash(region: PackageRegion, done: (module: Module) => void, fail?: (error?: unknown) => void): void {
+    const queue = new TaskQueue();
+    queue.append(this.getDownloadTasks(region));
+    queue.create().subscribe({
+      next: showProgress(region),
+      error: (error) => {
+        region.extends = null;
+        fail?.(error);
+      },
+      complete: () => {
+        region.extends = null;
+        done(this.getItem(region.id, region));
+      },
+    });
+  }
+
+  /** Downloads a package of the shown list and records it among those on the phone; begins at once. */
+  download(list: PackageProject[], region: PackageRegion, done: () => void, fail: (error?: unknown) => void): void {
+    this.reflash(region, () => this.record(list, region).subscribe({ error: fail, complete: done }), fail);
+  }
+
+  /** Sends what was recorded in a package; begins at once. `done` then removes it: `module.clearBatchs('sent')`. */
+  upload(
+    _project: unknown,
+    region: PackageRegion,
+    done: (module: Module) => void,
+    fail: (error?: unknown) => void,
+  ): void {
+    this.getItem(region.id, region).upload(
+      showProgress(region),
+      (module) => {
+        region.extends = null;
+        done(module);
+      },
+      (error) => {
+        region.extends = null;
+        fail(error);
+      },
+    );
+  }
+
+  /** Whether recorded data waits for its upload in any package. */
+  hasOffline(): Observable<boolean> {
+    return this.findAll().pipe(concatMap((projects) => this.ofAny(projects, (module) => module.hasOffline())));
+  }
+
+  hasOfflineAndStash(): Observable<boolean> {
+    return this.findAll().pipe(concatMap((projects) => this.ofAny(projects, (module) => module.hasOfflineAndStash())));
+  }
+
+  /** Deletes a package with everything recorded in it; fails when something of it could not be deleted. */
+  clearItem(regionId: string): Observable<true> {
+    const without = ({ children, ...project }: PackageProject) => ({
+      ...project,
+      children: children.filter(({ id }) => id !== regionId),
+    });
+    return defer(() => this.getItem(regionId).clear()).pipe(
+      concatMap(() => this.local.edit((stored) => stored.map(without).filter(({ children }) => children.length))),
+      map(() => true as const),
+    );
+  }
+
+  /** The projects that the server offers, each with its regions. */
+  protected queryServer(): Observable<PackageProject[]> {
+    const types = RegionType.Project | RegionType.Stage;
+    return this.api.regions.query(this.enterpriseId, '', types, '', ProjectStatus.UnderConstruction, 'members');
+  }
+
+  private permitted(projects: PackageProject[]): PackageProject[] {
+    const { regionFilter } = this.config;
+    return typeof regionFilter === 'function' ? projects.filter(({ id }) => regionFilter(id)) : projects;
+  }
+
+  private merge(local: PackageProject[], server: PackageProject[]): Observable<PackageProject[]> {
+    const offered = mergePackages(local, server);
+    const isKept = local.map((project) =>
+      project.projectCompanyName === REMOVED
+        ? this.ofAny([project], (module) => module.hasOfflineAndStash())
+        : of(true),
+    );
+    return (isKept.length ? forkJoin(isKept) : of([])).pipe(
+      map((kept) => this.permitted([...local.filter((_, index) => kept[index]), ...offered])),
+    );
+  }
+
+  /** Other packages may have come since the list was shown: the table keeps them. */
+  private record(list: PackageProject[], region: PackageRegion): Observable<unknown> {
+    const project = list.find(({ children }) => children.some(({ id }) => id === region.id))!;
+    const places = new Map(list.flatMap((one) => [one, ...one.children]).map(({ id, orderNo }) => [id, orderNo]));
+    const inOrder = <Entry extends { id: string; orderNo?: number }>(entries: Entry[]) =>
+      entries
+        .map((entry) => ({ ...entry, orderNo: places.get(entry.id) ?? entry.orderNo }))
+        .sort((one, other) => (one.orderNo ?? 0) - (other.orderNo ?? 0));
+
+    return this.local.edit((stored) => {
+      const { id, name, status, role } = project;
+      const row = stored.find((one) => one.id === id) ?? { id, name, status, role, children: [] };
+      const children = inOrder([...row.children.filter((one) => one.id !== region.id), region]);
+      const changed = { ...row, property: region.property ?? row.property, children };
+      return inOrder([...stored.filter((one) => one.id !== id), changed]);
+    });
+  }
+
+  private ofAny(projects: PackageProject[], ask: (module: Module) => Observable<boolean>): Observable<boolean> {
+    const regions = projects.flatMap(({ children }) => children);
+    if (!regions.length) return of(false);
+    return forkJoin(regions.map((region) => ask(this.getItem(region.id, region)))).pipe(
+      map((answers) => answers.some(Boolean)),
+    );
+  }
+}
+
+function showProgress(region: PackageRegion) {
+  return ({ percent }: TaskProgress) => {
+    region.extends = `${percent}%`;
+  };
+}
