@@ -5,4 +5,5 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   auth: () => import('@app/auth/auth.gallery'),
   desktop: () => import('@app/desktop/desktop.gallery'),
   gallery: () => import('./gallery.gallery'),
+  widgets: () => import('@app/widgets/widgets.gallery'),
 };
