@@ -1,10 +1,5 @@
 import type { Api } from '@app/api/api';
-import {
-  BatchType,
-  type LibraryValueRecord,
-  type MatterRecord,
-  type TargetValueRecord,
-} from '@app/api/v2/batch.model';
+import { BatchType, type LibraryValueRecord, type MatterRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
 import { RegionType } from '@app/api/v2/region.model';
 import { LocalMeasure } from './local-measure';
 import type { Place } from './measure-records';
