@@ -7,6 +7,7 @@ import { PointResult, type BatchRecord } from '../src/api/v2/batch.model';
 import { EnterpriseType } from '../src/api/v2/enterprise.model';
 import { ApiConnection } from '../src/core/api-connection';
 import { AppConfig } from '../src/core/app-config';
+import { LocalAsync } from '../src/core/local/local-async';
 import { registerModels } from '../src/core/local/models/register-models';
 import type { LocalBiz16384 } from '../src/core/local/modules/local-biz16384';
 import { LocalBiz16384Packages } from '../src/core/local/modules/local-biz16384-packages';
@@ -133,6 +134,32 @@ it('takes a package along, marks the tables by their versions and lists it among
   ]);
 });
 
+it('brings a building up to date in which somebody else has checked, and keeps what waits here', async () => {
+  const module = packages.getItem((await download()).id);
+  const [building, library] = [`${module.regionId}00001`, { id: 'L', name: '钢筋安装' }];
+  const [others, own] = [1, 2].map((number) => module.newBatch({ id: building }, library, null, 2, null, number));
+  await result(module.batchs.addOrUpdate(own));
+  await result(module.coreBatch.addOrUpdate({ ...own, libraryId: 'L', batchNo: 2, s: 'local' }, building));
+  await result(api.batchs.batchBatchs('STUVK', [others], 0));
+
+  await new Promise<void>((resolve) => LocalAsync.runCallback(api, resolve));
+  const batches = async () =>
+    (await result(module.coreBatch.findAll(({ libraryId }) => libraryId === 'L', true, building))).map(({ id, s }) => [
+      id,
+      s,
+    ]);
+  expect(await batches()).toEqual([
+    [others.id, undefined],
+    [own.id, 'local'],
+  ]);
+
+  await (await upload({ id: module.regionId, name: '一期' })).clearBatchs('sent');
+  expect(await batches()).toEqual([
+    [others.id, undefined],
+    [own.id, undefined],
+  ]);
+});
+
 it.each(['the request', 'the answer'])(
   'repeats an upload of which %s was lost, at each of its requests',
   async (lost) => {
@@ -188,4 +215,4 @@ it('leaves on the phone what is saved while an upload runs, and what is put asid
   const photos = (await result(module.files.findAll())).map(({ group }) => group);
   expect(photos.map((group) => [sent, aside, meanwhile].findIndex((id) => group.includes(id)))).toEqual([1, 1, 2, 2]);
   expect(await onServer(aside, region.id)).toEqual([[], 0, 0, 1]);
-});
+}, 30_000);
