@@ -215,14 +215,17 @@ export class AuthService {
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
 
+    const publish = () => {
+      this.currentEnterpise.next(entry);
+      this.currentUser.next(this.user);
+    };
     this.permissionQuery?.unsubscribe();
     this.permissionQuery = this.fetchPermission(entry, user).subscribe((permission) => {
       this.user!.permission = Velmor.user!.permission = permission;
       // Kept, so that the next start has it without a connection.
       this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
-      this.currentEnterpise.next(entry);
-      this.currentUser.next(this.user);
-    }, Velmor.error());
+      publish();
+    }, Velmor.error(publish));
   }
 
   signOut(): void {
