@@ -44,10 +44,10 @@ import { TabsetComponent } from '../tabs/tabset.component';
           <span>实收数量</span>
           <span>{{ line.number }}</span>
         </button>
-        <button class="field arrow" (click)="describe()">
-          <span>详情内容</span>
+        <button class="field arrow" (click)="describe()">详情内容</button>
+        <div class="field">
           <collapsible-text [msg]="text"></collapsible-text>
-        </button>
+        </div>
         <button class="field arrow" (click)="chooseRoom()">
           <span>房间</span>
           <span>{{ room }}</span>
