@@ -12,7 +12,7 @@ import type { BackButtonEvent } from '@ionic/core';
       <div class="sheet" role="dialog" [class.bar-below]="isBarBelow" [attr.aria-label]="title">
         @if (hasBar) {
           <div class="sheet-bar">
-            <button (click)="cancel.emit()">{{ cancelText }}</button>
+            <button (click)="dismiss.emit()">{{ cancelText }}</button>
             <b>{{ title }}</b>
             <ng-content select="[barButton]"></ng-content>
             <button (click)="confirm.emit()">{{ confirmText }}</button>
@@ -46,12 +46,12 @@ export class BottomSheet {
   /** False when the page has its own buttons for it. */
   @Input() hasBar = true;
   @Input() isBarBelow = false;
-  @Output() readonly cancel = new EventEmitter<void>();
+  @Output() readonly dismiss = new EventEmitter<void>();
   @Output() readonly confirm = new EventEmitter<void>();
 
   /** The phone's back button closes the panel before the page. */
   @HostListener('document:ionBackButton', ['$event'])
   onBackButton(event: Event): void {
-    (event as BackButtonEvent).detail.register(200, () => this.cancel.emit());
+    (event as BackButtonEvent).detail.register(200, () => this.dismiss.emit());
   }
 }
