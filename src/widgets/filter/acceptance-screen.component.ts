@@ -48,7 +48,7 @@ const isPickable: Record<string, (node?: TreeNode) => boolean> = {
       </div>
       <tree-chips [chips]="data.selectItem" (remove)="clearItem($event)"></tree-chips>
       @if (display) {
-        <bottom-sheet [title]="data.label" (cancel)="cancel()" (confirm)="sure()">
+        <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
           @if (data.title === suppliers) {
             <div class="search-bar">
               <ion-icon name="qv-search"></ion-icon>

@@ -1,12 +1,16 @@
 import { JsonPipe } from '@angular/common';
-import { Component } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import { Api } from '@app/api/api';
+import { Velmor } from '@app/core/velmor';
+import { AcceptanceScreenComponent } from '../filter/acceptance-screen.component';
 import { PageHeader } from '../page-header.component';
 import { RegionMultiSelectPage } from '../region/region-multi-select.component';
 import { RegionTreeSelectComponent, type RegionChoice } from '../region/region-tree-select.component';
 import { TargetRegionSelectComponent } from '../region/target-region-select.component';
 import { TabComponent } from '../tabs/tab.component';
 import { TabsetComponent } from '../tabs/tabset.component';
+import type { TreeFilter } from '../tree/tree-select-screen.component';
 
 const levels = ['公司', '项目', '分期', '楼栋'];
 
@@ -16,6 +20,7 @@ const levels = ['公司', '项目', '分期', '楼栋'];
   imports: [
     JsonPipe,
     IonContent,
+    AcceptanceScreenComponent,
     PageHeader,
     RegionMultiSelectPage,
     RegionTreeSelectComponent,
@@ -44,6 +49,11 @@ const levels = ['公司', '项目', '分期', '楼栋'];
         <tab title="多选">
           <region-multi-select (selectComplelted)="answer = $any($event)"></region-multi-select>
         </tab>
+        <tab title="筛选">
+          @for (block of blocks; track block.title) {
+            <acceptance-screen [data]="block" (selectComplelted)="answer = $any($event)"></acceptance-screen>
+          }
+        </tab>
       </tabset>
       <pre class="ion-padding-horizontal">{{ answer | json }}</pre>
     </ion-content>
@@ -56,8 +66,18 @@ const levels = ['公司', '项目', '分期', '楼栋'];
     }
   `,
 })
-export default class RegionSamplesPage {
+export default class RegionSamplesPage implements OnInit {
   readonly levels = levels;
   level = 2;
   answer?: RegionChoice;
+  blocks: TreeFilter[] = [
+    { title: '项目', label: '工程选择', list: [] },
+    { title: '供货商', label: '供货商选择', list: [] },
+  ];
+
+  private readonly api = inject(Api);
+
+  ngOnInit(): void {
+    this.api.regions.query(Velmor.enterpriseId).subscribe((projects) => (this.blocks[0].list = projects));
+  }
 }
