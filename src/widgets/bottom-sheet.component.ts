@@ -1,5 +1,5 @@
-import { Component, EventEmitter, HostListener, Input, Output } from '@angular/core';
-import type { BackButtonEvent } from '@ionic/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { CloseOnBack } from './close-on-back.directive';
 
 /**
  * A panel that rises over the lower part of its page, with 取消 and 确定. Stands inside an `@if`, best beside
@@ -7,8 +7,9 @@ import type { BackButtonEvent } from '@ionic/core';
  */
 @Component({
   selector: 'bottom-sheet',
+  imports: [CloseOnBack],
   template: `
-    <div class="cover">
+    <div class="cover" (closeOnBack)="dismiss.emit()">
       <div class="sheet" role="dialog" [class.bar-below]="isBarBelow" [attr.aria-label]="title">
         @if (hasBar) {
           <div class="sheet-bar">
@@ -48,10 +49,4 @@ export class BottomSheet {
   @Input() isBarBelow = false;
   @Output() readonly dismiss = new EventEmitter<void>();
   @Output() readonly confirm = new EventEmitter<void>();
-
-  /** The phone's back button closes the panel before the page. */
-  @HostListener('document:ionBackButton', ['$event'])
-  onBackButton(event: Event): void {
-    (event as BackButtonEvent).detail.register(200, () => this.dismiss.emit());
-  }
 }
