@@ -21,6 +21,7 @@ const LAYOUT_TIME = 150;
   styles: `
     :host {
       display: block;
+      min-width: 0;
       font-size: 12px;
     }
     .msg {
