@@ -1,8 +1,9 @@
 import { readFileSync } from 'node:fs';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Call } from '../call';
-import { outsideAnswers } from '../handlers';
+import { answers, outsideAnswers } from '../handlers';
 import type { Site } from '../site';
+import { pilesOf } from '../site/piles';
 import { regions, type Region } from '../site/regions';
 
 const picture = (name: string) => {
@@ -70,4 +71,8 @@ export default outsideAnswers({
     const [nearest] = projectsOf(site).sort((one, other) => distance(one) - distance(other));
     return { status: '1', regeocode: { formatted_address: `${nearest.extend!.address}附近` } };
   },
+});
+
+export const piles = answers({
+  'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => pilesOf(site, regionId),
 });
