@@ -54,7 +54,7 @@ export interface TreeFilter {
         </div>
       }
       @if (display) {
-        <bottom-sheet [title]="data.label" (cancel)="cancel()" (confirm)="sure()">
+        <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
           <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
         </bottom-sheet>
       }
