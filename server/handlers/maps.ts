@@ -3,6 +3,7 @@ import { RegionType } from '../../src/api/v2/region.model';
 import type { Call } from '../call';
 import { answers, outsideAnswers } from '../handlers';
 import type { Site } from '../site';
+import { engineeringSites } from '../site/engineering-sites';
 import { pilesOf } from '../site/piles';
 import { regions, type Region } from '../site/regions';
 
@@ -73,6 +74,17 @@ export default outsideAnswers({
   },
 });
 
-export const piles = answers({
+export const places = answers({
   'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => pilesOf(site, regionId),
+
+  'sourceExtension.getProjectAndSiteShipListById': ({ projectId }, { site }) =>
+    site.get(engineeringSites).all(({ engineeringId }) => engineeringId === projectId),
+
+  /** The list holds all sites of the engineering. */
+  'sourceExtension.updateProSubSiteById': ({ projectId, body }, { site }) => {
+    const sites = site.get(engineeringSites);
+    sites.delete(sites.all(({ engineeringId }) => engineeringId === projectId).map(({ id }) => id));
+    sites.put(body);
+    return true;
+  },
 });

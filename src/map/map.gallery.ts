@@ -40,6 +40,27 @@ function pileRow() {
   );
 }
 
+/** A road of an engineering with its line on the map. */
+const street = {
+  id: `${STAGE}00009`,
+  name: '滨江东路',
+  regionType: RegionType.Road,
+  uniqueId: 'world',
+  group: '',
+  geometry: JSON.stringify({
+    type: 'Feature',
+    properties: {},
+    geometry: {
+      type: 'LineString',
+      coordinates: [
+        [114.108, 22.63],
+        [114.112, 22.632],
+        [114.116, 22.631],
+      ],
+    },
+  }),
+};
+
 export default [
   entry({ name: 'company-map', page: () => import('./home/app-home.component') }),
   entry({ name: 'project-sites', page: () => import('./home/jx-app-home.component') }),
@@ -72,6 +93,12 @@ export default [
     },
   }),
   entry({ name: 'acceptance-map', page: () => import('./drawing/acceptance-map.page'), params: pileRow }),
+  entry({ name: 'site-editor', page: () => import('./site/site-editor.page') }),
+  entry({
+    name: 'epc-map',
+    page: () => import('./site/epc-biz-map.page'),
+    params: { local: { remoteGeo: { find: () => of(street) } } as never, region: street, library: { extends: 'xfs' } },
+  }),
   entry({ name: 'track', page: () => import('./samples/track.sample') }),
   entry({ name: 'project-map', page: () => import('./samples/project-map.sample') }),
   entry({ name: 'pins', page: () => import('./samples/pins.sample') }),
