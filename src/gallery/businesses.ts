@@ -4,4 +4,5 @@ import type { GalleryEntry } from './gallery-entry';
 export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] }>> = {
   auth: () => import('@app/auth/auth.gallery'),
   desktop: () => import('@app/desktop/desktop.gallery'),
+  media: () => import('@app/media/media.gallery'),
 };
