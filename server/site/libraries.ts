@@ -1,6 +1,7 @@
 import { BatchType } from '../../src/api/v2/batch.model';
 import {
   IN_USE,
+  LibraryType,
   TargetKind,
   type LibraryCategory,
   type LibraryRecord,
@@ -9,6 +10,7 @@ import {
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
 import { measurementChecks } from './checks/measurement';
+import { documentLibrary } from './document-library';
 
 /** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
 export interface Checks {
@@ -23,6 +25,7 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 const checksByType: Record<number, Checks[]> = {
   [BatchType.Measurement]: measurementChecks,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
+  [LibraryType.Document]: documentLibrary,
 };
 
 export type Library = LibraryRecord & { type: number };
