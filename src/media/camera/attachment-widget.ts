@@ -103,7 +103,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     event?.stopPropagation();
     const choices: Choice<() => void>[] = [
       { text: '重新上传', value: () => void this.add(file).subscribe({ error: Velmor.error() }) },
-      { text: '查看照片', value: () => this.playPhoto(file) },
+      { text: '查看', value: () => this.playPhoto(file) },
       { text: '删除', value: () => this.delete(file), isDestructive: true },
     ];
     this.dialogs.choose(choices, '上传失败').subscribe((act) => act());
@@ -187,7 +187,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     this.imgsContainer = files;
   }
 
-  private delete(file: FileRecord, source = this.source): void {
+  protected delete(file: FileRecord, source = this.source): void {
     source!.remove(file).subscribe({
       next: () => {
         this.imgsContainer = this.imgsContainer.filter((other) => other !== file);

@@ -1,10 +1,10 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
-import { fileAddress } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { AuthService } from '@app/core/auth-service';
 import type { Choice } from '@app/core/dialogs';
-import { UrlEncryption } from '@app/core/url-encryption';
+import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { openDocument } from '../documents/open-document';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentWidget, type Done } from './attachment-widget';
 import type { CaptureOptions } from './photo.service';
@@ -70,6 +70,7 @@ export class ImagesCameraComponent extends AttachmentWidget {
   @Output() readonly update = new EventEmitter<FileRecord['creationTime']>();
 
   protected readonly auth = inject(AuthService);
+  private readonly nav = inject(Navigator);
   private others: FileRecord[] = [];
   private text = '';
 
@@ -100,9 +101,7 @@ export class ImagesCameraComponent extends AttachmentWidget {
   }
 
   viewfile(file: FileRecord): void {
-    if (!/\.pdf$/i.test(file.name)) return this.dialogs.toast('该类型文件暂不支持页面查看！', 2000);
-    const server = this.redirectUrl || Velmor.file;
-    window.open(UrlEncryption.encryption(fileAddress(server, file.uniqueId)));
+    openDocument(file, this.redirectUrl, this.nav, this.dialogs);
   }
 
   isImage({ type, name }: FileRecord): boolean {

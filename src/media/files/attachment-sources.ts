@@ -67,6 +67,20 @@ export class AttachmentSources {
     });
   }
 
+  /** The document server with that index. Without a configuration for it, whatever is asked of it fails. */
+  ofServer(index: number, options: ServerOptions): AttachmentSource {
+    const server = this.servers.at(index);
+    return this.open({
+      ...options,
+      query: (group) => server.files(group),
+      delete: (id) => server.deleteFile(id),
+      get address() {
+        return server.address;
+      },
+      addressOf: ({ uniqueId }) => server.contentAddress(uniqueId),
+    });
+  }
+
   private ownServer({ startWith }: ServerOptions): Pick<FileHost, 'query' | 'delete'> {
     return {
       query: (group) => this.api.files.query(group, startWith),
