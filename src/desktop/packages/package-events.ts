@@ -6,6 +6,7 @@ import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import type { PackageRegion } from '@app/core/local/modules/package.model';
 import type { PageSource } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { entryPages } from '@app/widgets/offline/entry-pages';
 import { packageLists } from './package-lists';
 import { placeSpotCheck } from './spot-check';
 
@@ -28,6 +29,7 @@ export const packageEvents: PackageEvent[] = [
     isMeant: ({ batchType }) => batchType === BatchType.ProcedureAcceptance,
     business: 'b16384',
     missing: '此项目未下载离线包不能直接抽验',
+    page: entryPages[BatchType.ProcedureAcceptance],
     toParams: async (event, { id }, packages) => {
       const tree = await firstValueFrom(packages.getItem(id).regions.findAll());
       return { region: { id }, init: placeSpotCheck(event, tree) };
@@ -42,7 +44,7 @@ export const packageEvents: PackageEvent[] = [
   },
 ];
 
-/** The parameters of the event's page; nothing when the event has no page or the region no package. */
+/** The parameters of the page that the event asks for; nothing when it is not meant, or the package not on the phone. */
 export async function findParams(
   api: Api,
   { isMeant, business, missing, toParams }: PackageEvent,

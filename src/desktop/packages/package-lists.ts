@@ -9,11 +9,16 @@ type Opening = (api: Api, enterpriseId: string) => Promise<LocalPackages<any>>;
  * business that is not built yet has none.
  */
 export const packageLists: Record<string, Opening | undefined> = {
-  b1: undefined,
-  b256: undefined,
+  b1: (...site) =>
+    import('@app/core/local/modules/local-biz1-measure-packages').then((m) => new m.LocalBiz1MeasurePackages(...site)),
+  b256: (...site) =>
+    import('@app/core/local/modules/local-biz256-problem-packages').then(
+      (m) => new m.LocalBiz256ProblemPackages(...site),
+    ),
   b512: (...site) =>
     import('@app/core/local/modules/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
-  securityPag: undefined,
+  securityPag: (...site) =>
+    import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
   secMonth: undefined,
   seczx: undefined,
   brc: (...site) =>

@@ -1,5 +1,7 @@
+import { BatchType } from '@app/api/v2/batch.model';
 import type { PageSource } from '@app/core/navigator';
 import { settings } from '@app/settings';
+import { entryPages } from '@app/widgets/offline/entry-pages';
 
 /** What the tiles of a user depend on. */
 export interface Viewer {
@@ -18,6 +20,8 @@ export interface Tile {
   /** What a tap opens. The tile shows as soon as it has a page: `page: () => import('@app/…')`. */
   page?: PageSource<any>;
   params?: object;
+  /** The records that are entered there: until entry-pages.ts names their page, the tile stays hidden. */
+  entry?: number;
   /** For whom the tile is; for everybody when left out. */
   isFor?: (viewer: Viewer) => boolean;
   /** The businesses, by their names in package-lists.ts, whose unsent records put a mark on the tile. */
@@ -83,8 +87,20 @@ export const tiles: Tile[] = [
   },
   { title: '记录仪视频', icon: 'qv-stk-monitor' },
   { title: '实测实量', icon: 'qv-ruler-c', marks: ['b1'] },
-  { title: '工序验收', icon: 'qv-buildprint-c', marks: ['b16384'] },
-  { title: '日常巡检', icon: 'qv-qc-c', marks: ['b256'] },
+  {
+    title: '工序验收',
+    icon: 'qv-buildprint-c',
+    page: () => import('@app/acceptance/packages/offline-packages.page'),
+    entry: BatchType.ProcedureAcceptance,
+    marks: ['b16384'],
+  },
+  {
+    title: '日常巡检',
+    icon: 'qv-qc-c',
+    page: () => import('@app/problem/packages/region-package-list.page'),
+    entry: BatchType.DailyInspection,
+    marks: ['b256'],
+  },
   { title: '材料验收', icon: 'qv-material-c', marks: ['material'] },
   { title: '材料检测', icon: 'qv-material-c', isFor: isCity },
   { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
@@ -96,5 +112,8 @@ export const tiles: Tile[] = [
     isFor: (viewer) => hasAnyRole(OWNERS)(viewer) && hasHazardPatrol(viewer),
   },
 ];
+
+/** Whether a tap leads somewhere. */
+export const isBuilt = ({ page, entry }: Tile): boolean => !!page && (!entry || !!entryPages[entry]);
 
 export const tilesFor = (viewer: Viewer): Tile[] => tiles.filter(({ isFor }) => isFor?.(viewer) ?? true);

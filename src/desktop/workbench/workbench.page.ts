@@ -17,7 +17,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { openPackageLists } from '../packages/package-lists';
 import { SiteSwitcherComponent } from './site-switcher.component';
 import { SyncStatusComponent } from './sync-status.component';
-import { tilesFor, type Tile, type Viewer } from './tiles';
+import { isBuilt, tilesFor, type Tile, type Viewer } from './tiles';
 
 type Link = PermissionResource & { imgUrl?: string };
 
@@ -72,7 +72,7 @@ export default class WorkbenchPage implements OnDestroy {
   }
 
   get tiles(): Tile[] {
-    return tilesFor(this.viewer).filter(({ page }) => page);
+    return tilesFor(this.viewer).filter(isBuilt);
   }
 
   /** Another user or site changes everything; what the server says comes later and unlocks further tiles. */
