@@ -31,6 +31,7 @@ import { LocalAsync, SyncStatus } from '@app/core/local/local-async';
       font-weight: 400;
     }
     ion-spinner {
+      --color: currentColor;
       width: 18px;
       height: 18px;
       margin-left: 6px;
