@@ -170,9 +170,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
           this.imgsContainer = [...this.imgsContainer, added];
           this.tell('added');
         }
+        this.renewListing();
         kept.next(added);
         kept.complete();
       },
+      complete: () => this.renewListing(),
       error: (failure) => {
         if (isKept) {
           Velmor.error()(failure);
@@ -185,6 +187,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
 
   protected show(files: FileRecord[]): void {
     this.imgsContainer = files;
+  }
+
+  /** A list that was asked for before a change does not know of it. */
+  private renewListing(): void {
+    if (this.loading) this.ngOnChanges();
   }
 
   private delete(file: FileRecord, source = this.source): void {
