@@ -1,5 +1,6 @@
 import { readFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
+import { findChromium } from './find-chromium';
 
 const ICON = 'public/assets/icon/icon.svg';
 
@@ -14,7 +15,7 @@ const pictures = [
   { source: ICON, target: 'icon/icon-1024', size: 1024, background: '#0f5ca3' },
 ];
 
-const browser = await chromium.launch({ executablePath: process.env['CHROMIUM'] ?? '/usr/bin/chromium' });
+const browser = await chromium.launch({ executablePath: findChromium() });
 const page = await browser.newPage();
 for (const { source, target, size, background = 'none' } of pictures) {
   const svg = await readFile(source, 'utf8');

@@ -9,8 +9,8 @@ const isLinked = lstatSync('node_modules', { throwIfNoEntry: false })?.isSymboli
 if (!isLinked && isAnyPackageMissing()) {
   console.log('Installing the packages …');
   // Only adds to what is there: "ci" would first delete it under whatever else runs.
-  const command = existsSync('node_modules') ? 'npm install --no-save --include=dev' : 'npm ci --include=dev';
-  const { status } = spawnSync(command, { stdio: 'inherit', shell: true });
+  const command = existsSync('node_modules') ? 'install --no-save' : 'ci';
+  const { status } = spawnSync(`npm ${command} --include=dev --loglevel=error`, { stdio: 'inherit', shell: true });
   if (status !== 0) process.exit(1);
 }
 

@@ -1,3 +1,7 @@
 import { defineConfig } from 'vitest/config';
 
-export default defineConfig({ test: { root: import.meta.dirname, include: ['**/*.test.ts'] } });
+export default defineConfig({
+  cacheDir: '../node_modules/.vite',
+  resolve: { alias: { '@app': new URL('../src', import.meta.url).pathname } },
+  test: { root: import.meta.dirname, include: ['**/*.test.ts'] },
+});

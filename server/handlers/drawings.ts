@@ -3,15 +3,21 @@ import { answers } from '../handlers';
 import { Refusal } from '../refusal';
 import { geometries } from '../site/geometries';
 
+/** The group under which the procedure acceptance of a stage asks for the outlines of its buildings. */
+const outlinesOf = /^remote-s-biz16384-geo-16384-(\w+)$/;
+
 export default answers({
-  'drawings.query': ({ uniqueId, group = '', startsWith }, { site }) =>
-    site
+  'drawings.query': ({ uniqueId, group = '', startsWith }, { site }) => {
+    const stage = outlinesOf.exec(group)?.[1];
+    if (stage) return site.get(geometries).all((one) => one.group === `epc-world-${stage}`);
+    return site
       .get(geometries)
       .all(
         (one) =>
           (uniqueId === Drawing.All || one.uniqueId === uniqueId) &&
           (startsWith === 'true' ? one.group.startsWith(group) : one.group === group),
-      ),
+      );
+  },
 
   'drawings.get': ({ id }, { site }) => {
     const found = site.get(geometries).find(id);

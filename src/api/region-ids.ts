@@ -2,6 +2,8 @@ import { RegionType, STAGE_WORKS } from './v2/region.model';
 
 /* A region's id is its parent's with five more characters, so the beginning of an id names all that it lies in. */
 
+/** Also of an enterprise. */
+export const siteOf = (id: string) => id.slice(0, 5);
 export const enterpriseOf = (regionId: string) => regionId.slice(0, 10);
 export const projectOf = (regionId: string) => regionId.slice(0, 15);
 export const stageOf = (regionId: string) => regionId.slice(0, 20);

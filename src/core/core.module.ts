@@ -11,7 +11,9 @@ import { AppConfig } from './app-config';
 import { AppErrorHandler } from './app-error-handler';
 import { AuthService } from './auth-service';
 import { LocalFileStore } from './local/local-file-store';
+import { LocalHome } from './local/local-home';
 import { LocalStoreSettings } from './local/local-store-settings';
+import { registerModels } from './local/models/register-models';
 import { SettingsStore } from './local/settings-store';
 import { Tables } from './local/tables';
 import { NetworkService } from './network-service';
@@ -42,6 +44,7 @@ export const CoreModule = {
       { provide: DocumentServers, useFactory: () => new DocumentServers(inject(Api), Velmor) },
       { provide: VideoPlatform, useFactory: () => new VideoPlatform(inject(Api), Velmor) },
       { provide: AuthService, useFactory: () => new AuthService(inject(Api), inject(SettingsStore)) },
+      { provide: LocalHome, useFactory: () => new LocalHome(inject(Api), inject(AuthService)) },
       { provide: PushService, useFactory: () => new PushService(Velmor, settings.pushAliasPrefix) },
     ];
   },
@@ -61,6 +64,7 @@ export const OfflineModelModule = {
       Velmor.mobile = true;
       installConfig(defaults);
     }
+    registerModels();
     return [
       { provide: NetworkService, useFactory: () => new NetworkService(inject(VelmorEvent), new NetworkInformation()) },
     ];

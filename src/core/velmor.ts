@@ -11,6 +11,8 @@ export interface ContextUser {
   enterprise: ContextEnterprise;
   projects: unknown;
   permission: unknown;
+  /** `SUBCONTRACTOR` where the user works as one, set once a region has been looked at. */
+  roleType?: number | null;
 }
 
 export interface ContextEnterprise {

@@ -18,6 +18,8 @@ export interface PartnerUnit {
   /** Among construction units: 1 can answer for problems and batches, 2 are the others. */
   partnerType?: number;
   regionId?: string;
+  /** Set for a subcontractor that checks its own work. */
+  accountabilityUnitId?: string;
   members?: PartnerMember[];
   teams?: Team[];
   children?: PartnerUnit[];

@@ -56,6 +56,7 @@ export class LocalAsync {
   static status: SyncInfo = { status: SyncStatus.Idle, tips: '', lastTime: new Date() };
   static readonly info = new BehaviorSubject<SyncInfo>({ ...LocalAsync.status, status: SyncStatus.None });
   static readonly callbacks: (() => void)[] = [];
+  private static readonly newModels: ModelRecord[] = [];
 
   /** When the last sync was completed. */
   static get lastTime(): Date {
@@ -80,6 +81,12 @@ export class LocalAsync {
     Velmor.events.on('request:uri', (answer) => this.recordVersion(answer), this);
     setInterval(() => this.status.status === SyncStatus.Idle && this.info.next(this.status), REPUBLISH_TIME);
     return (this.local = new LocalFileStore(new LocalStoreSettings('local_async')));
+  }
+
+  /** Keeps how a table is built. Businesses build their tables by the dozen: one write takes them all. */
+  static remember(model: ModelRecord): void {
+    if (this.newModels.push(model) > 1) return;
+    queueMicrotask(() => this.init().append(this.newModels.splice(0)).subscribe({ error: Velmor.error() }));
   }
 
   static toName(model: object): string | undefined {

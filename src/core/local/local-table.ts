@@ -35,7 +35,7 @@ export class LocalTable<Row = any> {
     if (!name) return;
     const scope = Array.from(args).slice(1);
     this.id = [name, ...scope].join('$');
-    LocalAsync.init().addOrUpdate({ id: this.id, name, args: scope }).subscribe({ error: Velmor.error() });
+    LocalAsync.remember({ id: this.id, name, args: scope });
   }
 
   /** The test that every read and removal applies; a subclass may narrow it. */

@@ -1,10 +1,15 @@
 const UNITS = 1 << 13;
 
-/**
- * Reads table files. Unlike the platform's decoder it takes stray and malformed bytes as characters, so that one
- * damaged byte spoils one character.
- */
+/** Reads table files. Stray and malformed bytes count as characters, so that one damaged byte spoils one character. */
 export function decodeUtf8(bytes: Uint8Array): string {
+  try {
+    return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
+  } catch {
+    return decodeDamaged(bytes);
+  }
+}
+
+function decodeDamaged(bytes: Uint8Array): string {
   const pieces: string[] = [];
   const units = new Uint16Array(UNITS);
   for (let next = 0; next < bytes.length;) {

@@ -296,7 +296,7 @@ export class LocalMeasure extends MeasureRecords {
     return new LocalGeo(this.api, this.enterpriseId, group, table);
   }
 
-  private partnerUsers(regionId: string, type: number): LocalPartnerUsers {
+  protected partnerUsers(regionId: string, type: number): LocalPartnerUsers {
     return new LocalPartnerUsers(this.api, this.enterpriseId, regionId, type);
   }
 }

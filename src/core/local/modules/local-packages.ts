@@ -1,5 +1,6 @@
 import { catchError, concat, concatMap, defer, EMPTY, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { siteOf } from '@app/api/region-ids';
 import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
 import { Velmor } from '../../velmor';
 import type { Filter } from '../local-file-store';
@@ -9,9 +10,6 @@ import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import type { LocalBizModule } from './local-biz-module';
 import { mergePackages } from './merge-packages';
 import { REMOVED, type BusinessChoice, type PackageProject, type PackageRegion } from './package.model';
-
-/** How many characters of an id name the site that it belongs to. */
-const SITE_LENGTH = 5;
 
 /**
  * The region packages of one business: those on the phone, in a table of projects, and those that the server offers.
@@ -41,8 +39,8 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
   }
 
   override filter(test?: Filter<PackageProject> | null): Filter<PackageProject> {
-    const site = this.enterpriseId.slice(0, SITE_LENGTH);
-    return (project, index, projects) => project.id.startsWith(site) && (!test || test(project, index, projects));
+    const site = siteOf(this.enterpriseId);
+    return (project, index, projects) => siteOf(project.id) === site && (!test || test(project, index, projects));
   }
 
   /**

@@ -1,0 +1,191 @@
+import 'fake-indexeddb/auto';
+import type { FastifyInstance } from 'fastify';
+import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
+import { Api } from '../src/api/api';
+import { PointResult, type BatchRecord } from '../src/api/v2/batch.model';
+import { EnterpriseType } from '../src/api/v2/enterprise.model';
+import { ApiConnection } from '../src/core/api-connection';
+import { AppConfig } from '../src/core/app-config';
+import { registerModels } from '../src/core/local/models/register-models';
+import type { LocalBiz16384 } from '../src/core/local/modules/local-biz16384';
+import { LocalBiz16384Packages } from '../src/core/local/modules/local-biz16384-packages';
+import type { PackageRegion } from '../src/core/local/modules/package.model';
+import { Tables } from '../src/core/local/tables';
+import { Velmor } from '../src/core/velmor';
+import { VelmorEvent } from '../src/core/velmor-event';
+import { Http } from '../src/platform/http';
+import { createApp } from './app';
+import { people, tokenOf } from './site/people';
+
+const result = <T>(stream: Observable<T>) => firstValueFrom(stream);
+
+let app: FastifyInstance;
+let api: Api;
+let packages: LocalBiz16384Packages;
+
+beforeAll(() => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  new VelmorEvent();
+  registerModels();
+});
+
+beforeEach(async () => {
+  app = await createApp();
+  const origin = await app.listen({ port: 0 });
+  const user = people().find(1001)!;
+  Object.assign(Velmor, { api: origin, nApi: origin, file: origin, enterpriseId: 'STUVK', config: new AppConfig() });
+  Velmor.user = { id: user.id, enterprise: { type: EnterpriseType.Construction } } as typeof Velmor.user;
+  ApiConnection.token = tokenOf(user);
+  api = new Api(Velmor, new ApiConnection(new Http()));
+  packages = new LocalBiz16384Packages(api, 'STUVK');
+});
+
+afterEach(async () => {
+  await Tables.app.clear();
+  await app.close();
+});
+
+const finished = <T>(start: (done: (value: T) => void, fail: (error: unknown) => void) => void) =>
+  new Promise<T>((resolve, reject) => start(resolve, reject));
+
+async function download(): Promise<PackageRegion> {
+  const list = await lastValueFrom(packages.query());
+  const region = list[0].children[0];
+  await finished<void>((ok, fail) => packages.download(list, region, ok, fail));
+  return region;
+}
+
+const upload = (region: PackageRegion) =>
+  finished<LocalBiz16384>((ok, fail) => packages.upload(null, region, ok, fail));
+
+/** A batch of a floor with one point, two photos and a mark on the drawing. */
+async function check(module: LocalBiz16384, floor: string, batchNo = 1): Promise<string> {
+  const [library] = await result(module.libraries.findAll());
+  const region = { id: `${module.regionId}00001${floor}`, name: `${Number(floor)}层` };
+  const batch = module.newBatch(region, library, library.targets, EnterpriseType.Construction, null, batchNo);
+  const matter = module.newMatter(
+    batch.id,
+    region,
+    library,
+    library.targets,
+    EnterpriseType.Construction,
+    null,
+    batchNo,
+    1,
+  );
+  const target = module.newTargetValue(
+    module.newLibraryValue(matter, region, library.id),
+    region,
+    library.targets[0].id,
+  );
+  const group = `${module.model}-att-${batch.id}-2-${matter.id}`;
+  module.newTargetValuePoint(target, `mark-${batch.id}`, group, -80, 60, 'floor').result = PointResult.Pass;
+  for (const name of ['墙面', '地面']) {
+    const id = `${batch.id}-${name}`;
+    await result(module.files.writeFile(id, name));
+    await result(module.files.addOrUpdate({ id, uniqueId: id, group, name: `${name}.jpg` }));
+  }
+  const mark = { id: `mark-${batch.id}`, uniqueId: 'floor', group: `measure-${batch.id}`, geometry: '-80,60' };
+  await result(module.localGeo.addOrUpdate(mark));
+  await result(module.batchs.addOrUpdate(batch));
+  await result(module.matters.addOrUpdate(matter));
+  return batch.id;
+}
+
+/** What the server has of a batch: its files, the batch, its points and marks. */
+async function onServer(id: string, regionId: string) {
+  const files = await result(api.files.query('biz16384-att-' + id, true));
+  const batches = await result(api.batchs.batchsQuery('STUVK', regionId));
+  const points = await result(api.batchs.targetValues('STUVK', 16384, regionId, id));
+  const marks = await result(api.drawings.query('all', `measure-${id}`));
+  return [
+    files.map(({ name }) => name).sort(),
+    batches.filter((one) => one.id === id).length,
+    points.length,
+    marks.length,
+  ];
+}
+
+const onPhone = async ({ files, batchs, matters, localGeo }: LocalBiz16384) =>
+  Promise.all(
+    [files, batchs, matters, localGeo].map(async (table) => (await result<unknown[]>(table.findAll())).length),
+  );
+
+it('takes a package along, marks the tables by their versions and lists it among those on the phone', async () => {
+  const region = await download();
+  const module = packages.getItem(region.id);
+  const building = `${region.id}00001`;
+  const tables = [module.regions, module.drawings.files, module.libraries, module.geo, module.divideMembers];
+  for (const table of tables) expect(await result<unknown[]>(table.findAll())).not.toEqual([]);
+  expect((await result(module.coreBatch.findAll(null, true, building))).length).toBe(9);
+
+  const list = await lastValueFrom(packages.query());
+  expect(
+    list.slice(0, 2).map(({ name, sourceId, children }) => [name, sourceId, children.map((one) => one.name)]),
+  ).toEqual([
+    ['临江花园', 'local', ['一期']],
+    ['临江花园', expect.not.stringMatching('local'), ['二期']],
+  ]);
+});
+
+it.each(['the request', 'the answer'])(
+  'repeats an upload of which %s was lost, at each of its requests',
+  async (lost) => {
+    const region = await download();
+    const module = packages.getItem(region.id);
+    const { fetch } = globalThis;
+    let isBroken = true;
+    for (let broken = 0; isBroken; broken++) {
+      const id = await check(module, String((broken % 6) + 1).padStart(5, '0'), broken + 10);
+      let requests = 0;
+      vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+        if (!url.startsWith(Velmor.api)) return fetch(url, init);
+        const request = requests++;
+        if (request < broken) return fetch(url, init);
+        if (request === broken && lost === 'the answer') await fetch(url, init);
+        throw new TypeError('connection lost');
+      });
+      const before = await onPhone(module);
+      isBroken = await upload(region).then(
+        () => false,
+        () => true,
+      );
+      vi.stubGlobal('fetch', fetch);
+      expect(await onPhone(module)).toEqual(before);
+
+      await (await upload(region)).clearBatchs('sent');
+      expect(await onServer(id, region.id)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
+      expect(await onPhone(module)).toEqual([0, 0, 0, 0]);
+      expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith(id))).toEqual([]);
+    }
+  },
+);
+
+it('leaves on the phone what is saved while an upload runs, and what is put aside with its photos', async () => {
+  const module = packages.getItem((await download()).id);
+  const region = { id: module.regionId, name: '一期' };
+  const [sent, aside] = [await check(module, '00001'), await check(module, '00002')];
+  const stashed = (await result(module.batchs.delete(aside))) as BatchRecord;
+  await result(module.stashBatchs.addOrUpdate(stashed));
+  await result(module.matters.removeAll(({ batchId }) => batchId === aside));
+
+  const { fetch } = globalThis;
+  let meanwhile = '';
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    if (url.includes('/matters/batchs')) meanwhile = await check(module, '00003');
+    return fetch(url, init);
+  });
+  await (await upload(region)).clearBatchs('sent');
+  vi.stubGlobal('fetch', fetch);
+
+  expect((await result(module.batchs.findAll())).map(({ id }) => id)).toEqual([meanwhile]);
+  expect((await result(module.matters.findAll())).map(({ batchId }) => batchId)).toEqual([meanwhile]);
+  const photos = (await result(module.files.findAll())).map(({ group }) => group);
+  expect(photos.map((group) => [sent, aside, meanwhile].findIndex((id) => group.includes(id)))).toEqual([1, 1, 2, 2]);
+  expect(await onServer(aside, region.id)).toEqual([[], 0, 0, 1]);
+});
