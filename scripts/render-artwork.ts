@@ -9,6 +9,9 @@ const pictures = [
   { source: 'artwork/guide-page1.svg', target: 'images/guide-page1', size: 720 },
   { source: 'artwork/guide-page2.svg', target: 'images/guide-page2', size: 720 },
   { source: 'artwork/guide-page3.svg', target: 'images/guide-page3', size: 720 },
+  { source: 'artwork/camera.svg', target: '../shared/images/camera', size: 60 },
+  { source: 'artwork/video.svg', target: '../shared/images/video', size: 60 },
+  { source: 'artwork/map-sprite.svg', target: '../../server/site/map-sprite', size: 48 },
   // Phones cut the corners of an icon themselves, so these are filled.
   { source: ICON, target: 'icon/icon-192', size: 192, background: '#0f5ca3' },
   { source: ICON, target: 'icon/icon-512', size: 512, background: '#0f5ca3' },

@@ -17,6 +17,7 @@ export interface Settings {
   fileSigning: { key: string; vector: string };
   /** Keeps the users of a test server apart in the push service, which serves all servers. */
   pushAliasPrefix: string;
+  maps: MapSettings;
   /** The video platform's code of a district, by the enterprise that supervises it. */
   videoDistricts: Record<string, string>;
   /** The tenant of the city's supervision authority. */
@@ -27,13 +28,37 @@ export interface Settings {
   ownerTypeProject: string;
 }
 
+/** The services behind the maps. Without an address a map goes without what the service would bring. */
+export interface MapSettings {
+  /** Our own vector tiles with their style document and sprite. */
+  tileServer: string;
+  /** Fonts for the labels of vector maps. Without it the phone's own fonts draw them. */
+  fontServer: string;
+  /** Online tiles in GCJ-02 and in BD-09, and a road map that fits GCJ-02; "{s}" stands for a digit from 1 to 4. */
+  gcj02Tiles: string;
+  bd09Tiles: string;
+  roadTiles: string;
+  /** Finds places by name and addresses by position; each of the two has a key of its own. */
+  geocoding: { address: string; tipsKey: string; addressKey: string };
+}
+
+const origin = globalThis.location?.origin;
+
 export const settings: Settings = {
-  startup: { api: globalThis.location?.origin, name: '工程管理', version: '1.0.0' },
+  startup: { api: origin, name: '工程管理', version: '1.0.0' },
   config: { name: '工程管理', 'auth:profile:refresh': true },
   productionDomains: [],
   signPrefix: 'gongdi#',
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
   pushAliasPrefix: 'wemba1_',
+  maps: {
+    tileServer: origin,
+    fontServer: '',
+    gcj02Tiles: origin,
+    bd09Tiles: origin,
+    roadTiles: origin,
+    geocoding: { address: origin, tipsKey: '', addressKey: '' },
+  },
   videoDistricts: {},
   city: 'STUVK',
   stations: [

@@ -16,6 +16,7 @@ export interface UserProfile {
 export interface Membership {
   id: string;
   name: string;
+  aliasName?: string;
   /** The user's member id in this enterprise. */
   mid?: string;
   type: number;

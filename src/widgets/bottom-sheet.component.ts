@@ -1,0 +1,57 @@
+import { Component, EventEmitter, HostListener, Input, Output } from '@angular/core';
+import type { BackButtonEvent } from '@ionic/core';
+
+/**
+ * A panel that rises over the lower part of its page, with 取消 and 确定. Stands inside an `@if`, best beside
+ * `ion-content`, where it covers the header too. Its content fills it; a `[barButton]` joins the bar.
+ */
+@Component({
+  selector: 'bottom-sheet',
+  template: `
+    <div class="cover">
+      <div class="sheet" role="dialog" [class.bar-below]="isBarBelow" [attr.aria-label]="title">
+        @if (hasBar) {
+          <div class="sheet-bar">
+            <button (click)="cancel.emit()">{{ cancelText }}</button>
+            <b>{{ title }}</b>
+            <ng-content select="[barButton]"></ng-content>
+            <button (click)="confirm.emit()">{{ confirmText }}</button>
+          </div>
+        }
+        <ng-content></ng-content>
+      </div>
+    </div>
+  `,
+  styles: `
+    .cover {
+      position: fixed;
+    }
+    .bar-below {
+      flex-direction: column-reverse;
+    }
+    .bar-below button {
+      padding: 0 var(--gap);
+    }
+    .bar-below .sheet-bar {
+      border-top: 1px solid var(--line);
+      border-bottom: 0;
+    }
+  `,
+  host: { '[attr.title]': 'null' },
+})
+export class BottomSheet {
+  @Input() title = '';
+  @Input() cancelText = '取消';
+  @Input() confirmText = '确定';
+  /** False when the page has its own buttons for it. */
+  @Input() hasBar = true;
+  @Input() isBarBelow = false;
+  @Output() readonly cancel = new EventEmitter<void>();
+  @Output() readonly confirm = new EventEmitter<void>();
+
+  /** The phone's back button closes the panel before the page. */
+  @HostListener('document:ionBackButton', ['$event'])
+  onBackButton(event: Event): void {
+    (event as BackButtonEvent).detail.register(200, () => this.cancel.emit());
+  }
+}

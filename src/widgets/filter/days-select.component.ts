@@ -1,0 +1,87 @@
+import { Component } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Subject, take, type Observable } from 'rxjs';
+import { Velmor } from '@app/core/velmor';
+import { BottomSheet } from '../bottom-sheet.component';
+
+type Days = number | string;
+
+/** Asks for a time limit in days. A page keeps one in its template and calls `open`. */
+@Component({
+  selector: 'days-select',
+  imports: [FormsModule, IonIcon, BottomSheet],
+  template: `
+    @if (display) {
+      <bottom-sheet [title]="header" (cancel)="cancel()" (confirm)="submit()">
+        <div class="list">
+          @for (day of days; track $index) {
+            @let isChosen = inputSelect && day.id == selected;
+            <button class="row" [class.selected]="isChosen" (click)="selectDay(day.id, true)">
+              <span class="text">{{ day.name }}</span>
+              @if (isChosen) {
+                <ion-icon name="checkmark"></ion-icon>
+              }
+            </button>
+          }
+          <label class="field">
+            <span>其他天数</span>
+            <input
+              inputmode="numeric"
+              placeholder="请输入天数"
+              [(ngModel)]="inputNumber"
+              (focus)="selectDay(selected, false)"
+            />
+          </label>
+        </div>
+      </bottom-sheet>
+    }
+  `,
+  styles: `
+    .list {
+      overflow-y: auto;
+    }
+  `,
+})
+export class DaysSelectComponent {
+  selected: Days = '';
+  header = '';
+  days: { name: string; id: number }[] = [];
+  display = false;
+  /** False while the typed number counts. */
+  inputSelect = true;
+  inputNumber: Days = '';
+
+  private subject?: Subject<{ selected: Days }>;
+
+  /** Without a header the last one stays. */
+  open(selected: Days, header?: string, days?: { name: string; id: number }[]): Observable<{ selected: Days }> {
+    this.subject?.complete();
+    this.subject = new Subject();
+    this.selected = selected;
+    this.header = header ?? this.header;
+    this.days = days ?? [3, 7, 15, 30].map((id) => ({ name: `${id}天`, id }));
+    this.display = true;
+    return this.subject.pipe(take(1));
+  }
+
+  selectDay(days: Days, isPreset: boolean): void {
+    this.selected = days;
+    this.inputSelect = isPreset;
+  }
+
+  submit(): void {
+    if (!this.inputSelect && this.inputNumber) {
+      if (!/^\d+$/.test(String(this.inputNumber)))
+        return Velmor.events.emit('message:toast', { message: '其他天数请输入整数！' });
+      this.selected = this.inputNumber;
+    }
+    this.subject?.next({ selected: this.selected });
+    this.cancel();
+  }
+
+  cancel(): void {
+    this.subject?.complete();
+    this.display = false;
+  }
+}

@@ -1,0 +1,103 @@
+import type { Observable } from 'rxjs';
+import type { Navigator } from '@app/core/navigator';
+import { dialogPickers } from '../dialog/dialog-pickers';
+import { peoplePickers } from '../people/people-pickers';
+import { projectPickers } from '../project/project-pickers';
+import type { SelectCtrl, TreeItem, TreeSelection } from '../tree/select-ctrl';
+import type { KeyValueOption } from './key-value-option.model';
+import { modal, pushed, type NamedPicker, type OptionalModal } from './named-picker';
+import type { SearchItem } from './search-item.model';
+import type { SelectableItem } from './selectable-item.model';
+
+/** Ids that `selectIds` names are checked from the start; `muti` allows several. */
+interface ListParams {
+  title?: string;
+  data: SelectableItem[];
+  muti?: boolean;
+  selectIds?: string | number;
+}
+
+interface OptionParams<Option = KeyValueOption> {
+  title?: string;
+  data: Option[];
+  /** The key of the option chosen before. */
+  sel?: unknown;
+  /** Shows the search bar, and lets the user add a value where the picker allows it. */
+  search?: boolean;
+}
+
+/** Everything may be left out; nodes that load late come with the event "selectTreeModal:init". */
+interface TreeParams {
+  nodes?: TreeItem[];
+  ctrl?: SelectCtrl;
+  selectedNode?: TreeSelection;
+  disSearchBar?: boolean;
+  header?: string;
+}
+
+interface LevelParams {
+  list: TreeItem[];
+  /** What each level is called; the last one is picked from. */
+  title: string[];
+  /** The field that is shown. */
+  nameFild?: string;
+  selected?: TreeItem[];
+}
+
+const listPage = () => import('./list-picker.page');
+const optionPage = () => import('./option-picker.page');
+const itemSearchPage = () => import('./item-search.page');
+const treePage = () => import('../tree/select-tree-modal.page');
+const levelPage = () => import('../tree/header-select-list.page');
+
+const pickers = {
+  SimpleSelectPage: pushed(listPage, (params: ListParams & OptionalModal) => ({ ...params, event: 'selectSupply' })),
+  ListSelectPage: modal(listPage, (params: ListParams) => ({
+    ...params,
+    answersAtOnce: !params.muti,
+    idFields: ['id'],
+  })),
+
+  OptionSelectPage: modal(optionPage, (params: OptionParams) => params),
+  ScoreOptionSelectPage: modal(optionPage, (params: OptionParams) => ({ ...params, asksWhenEmpty: true })),
+  StageOptionSelectPage: modal(optionPage, (params: OptionParams & { other?: string }) => ({
+    ...params,
+    otherOption: '其他施工阶段',
+  })),
+  SearchOptionSelectPage: modal(optionPage, ({ selectIds, ...params }: OptionParams & { selectIds?: unknown }) => ({
+    sel: selectIds,
+    ...params,
+    canAdd: false,
+  })),
+  PlanOptionSelectPage: modal(optionPage, (params: OptionParams<{ key1?: string | number; value: string }>) => ({
+    ...params,
+    keyField: 'key1' as const,
+  })),
+
+  ItemSearchPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),
+  SearchPickPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),
+
+  SelectTreeModalPage: modal(treePage, (params: TreeParams) => params, { slide: true }),
+  HeaderSelectListComponent: modal(levelPage, (params: LevelParams) => params),
+
+  ...peoplePickers,
+  ...projectPickers,
+  ...dialogPickers,
+};
+
+export type PickerName = keyof typeof pickers;
+export type PickerParams<Name extends PickerName> = Parameters<(typeof pickers)[Name]['read']>[0];
+
+/**
+ * Opens a picker by name. The stream yields the answer once; it just completes when the user goes back, and for
+ * pickers that answer by an event.
+ */
+export function openPicker<Name extends PickerName>(
+  nav: Navigator,
+  name: Name,
+  params: PickerParams<Name>,
+): Observable<any> {
+  const { page, read, options } = pickers[name] as NamedPicker<PickerParams<Name>>;
+  const fields = read(params);
+  return options || fields.isPop ? nav.modal(page, fields, options) : nav.push(page, fields);
+}

@@ -1,0 +1,67 @@
+import { TestBed } from '@angular/core/testing';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import ListPickerPage from './list-picker.page';
+import type { SelectableItem } from './selectable-item.model';
+
+new VelmorEvent();
+
+function open(fields: Partial<ListPickerPage>) {
+  const close = vi.fn();
+  TestBed.configureTestingModule({ providers: [{ provide: Navigator, useValue: { close } }] });
+  const page = TestBed.runInInjectionContext(() => new ListPickerPage());
+  Object.assign(page, fields).ngOnInit();
+  return { page, close };
+}
+
+const checked = (items: SelectableItem[]) => items.filter((item) => item.checked).map(({ id }) => id);
+
+describe('picking from a list', () => {
+  let people: SelectableItem[];
+  beforeEach(() => {
+    people = [
+      { id: 12, name: '张三' },
+      { id: 7, name: '李四', accountNumber: '34' },
+      { id: 8, name: '王五', accountNumber: '' },
+    ];
+  });
+
+  it('checks by id or account number, compared as text', () => {
+    open({ data: people, selectIds: '12,,34' });
+    expect(checked(people)).toEqual([12, 7]);
+  });
+
+  it('keeps one record checked, and none after a second tap on it', () => {
+    const { page, close } = open({ data: people, selectIds: 12, isPop: true });
+    page.search = '李';
+    page.select(people[1]);
+    expect(checked(people)).toEqual([7]);
+    page.select(people[1]);
+    page.ok();
+    expect(close).toHaveBeenCalledWith([]);
+  });
+
+  it('answers several in the order of the list', () => {
+    const { page, close } = open({ data: people, muti: true });
+    page.select(people[2]);
+    page.select(people[0]);
+    page.ok();
+    expect(close).toHaveBeenCalledWith([people[0], people[2]]);
+  });
+
+  it('publishes its event before it closes without a result', () => {
+    const { page, close } = open({ data: people, selectIds: 7, event: 'selectSupply' });
+    const heard = vi.fn(() => expect(close).not.toHaveBeenCalled());
+    Velmor.events.on('selectSupply', heard);
+    page.ok();
+    expect(heard).toHaveBeenCalledWith([people[1]]);
+    expect(close).toHaveBeenCalledWith();
+  });
+
+  it('answers the tapped record itself when nothing is confirmed', () => {
+    const { page, close } = open({ data: people, answersAtOnce: true });
+    page.select(people[1]);
+    expect(close).toHaveBeenCalledWith(people[1]);
+  });
+});

@@ -1,0 +1,47 @@
+import { Component, EventEmitter, Output } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+
+/** The search field above a list. It filters nothing: the page takes the text from one of the two outputs. */
+@Component({
+  selector: 'velmor-searchbar',
+  imports: [FormsModule, IonIcon],
+  template: `
+    <div class="search-bar">
+      <ion-icon name="qv-search"></ion-icon>
+      <input
+        type="text"
+        enterkeyhint="search"
+        placeholder="搜索"
+        aria-label="搜索"
+        [(ngModel)]="search"
+        (ngModelChange)="change()"
+      />
+      <button type="button" aria-label="清除" (click)="cancelS()">
+        @if (search) {
+          <ion-icon name="ios-close-circle"></ion-icon>
+        }
+      </button>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: block;
+    }
+  `,
+})
+export class VelmorSearchbarComponent {
+  search = '';
+  @Output() readonly outPut = new EventEmitter<string>();
+  @Output() readonly changed = new EventEmitter<string>();
+
+  change(): void {
+    this.outPut.emit(this.search);
+    this.changed.emit(this.search);
+  }
+
+  cancelS(): void {
+    this.search = '';
+    this.change();
+  }
+}

@@ -1,0 +1,132 @@
+import { Component, ElementRef, ViewChild, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Navigator } from '@app/core/navigator';
+import { PageHeader } from '../page-header.component';
+import type { TreeItem } from './select-ctrl';
+
+interface HeaderItem extends TreeItem {
+  children?: HeaderItem[];
+  /** Picked, on the last level. */
+  $$selected?: boolean;
+}
+
+const ROWS = 7;
+
+/** Leads down a tree level by level, the way back standing above as tabs. Answers what is picked on the last level. */
+@Component({
+  selector: 'header-select-list',
+  imports: [IonButton, IonContent, IonFooter, IonIcon, PageHeader],
+  template: `
+    <page-header [title]="title[temSelectLevel.length]"></page-header>
+    <div class="nav-tabs" #tabs>
+      @for (item of temSelectLevel; track $index) {
+        <button (click)="headerClick($index)">{{ nameOf(item) }}</button>
+      }
+      <button class="active">{{ title[temSelectLevel.length] }}</button>
+    </div>
+    <ion-content>
+      <div class="list">
+        @for (item of modelList; track $index) {
+          @if (isLeafLevel) {
+            <button class="row" [class.selected]="item.$$selected" (click)="toggleSelect(item)">
+              <span class="text">{{ nameOf(item) }}</span>
+              <ion-icon [name]="item.$$selected ? 'ios-checkmark-circle' : 'radio-button-off'"></ion-icon>
+            </button>
+          } @else {
+            <button class="row arrow" (click)="itemClick(item)">
+              <span class="text">{{ nameOf(item) }}</span>
+            </button>
+          }
+        }
+        @for (row of fillList; track $index) {
+          <div class="row"></div>
+        }
+      </div>
+    </ion-content>
+    <ion-footer>
+      @if (selected.length) {
+        <div class="chips">
+          @for (item of selected; track $index) {
+            <button class="chip selected" (click)="move(item)">
+              {{ nameOf(item) }}
+              <ion-icon name="qv-close" aria-label="删除"></ion-icon>
+            </button>
+          }
+        </div>
+      }
+      <div class="bottom-bar">
+        <ion-button fill="outline" (click)="nav.close()">取消</ion-button>
+        <ion-button [disabled]="!selected.length" (click)="nav.close(selected)">确定</ion-button>
+      </div>
+    </ion-footer>
+  `,
+})
+export default class HeaderSelectListComponent implements OnInit {
+  list: HeaderItem[] = [];
+  /** What each level is called; the last one is picked from. */
+  title: string[] = [];
+  nameFild = 'name';
+  /** What was picked before. */
+  selected: HeaderItem[] = [];
+
+  temSelectLevel: HeaderItem[] = [];
+
+  protected readonly nav = inject(Navigator);
+  @ViewChild('tabs') private readonly tabs?: ElementRef<HTMLElement>;
+
+  get modelList(): HeaderItem[] {
+    const parent = this.temSelectLevel.at(-1);
+    return parent ? (parent.children ?? []) : this.list;
+  }
+
+  /** A short level still fills the screen with rows. */
+  get fillList(): undefined[] {
+    return Array(Math.max(0, ROWS - this.modelList.length)).fill(undefined);
+  }
+
+  get isLeafLevel(): boolean {
+    return this.temSelectLevel.length === this.title.length - 1;
+  }
+
+  ngOnInit(): void {
+    const ids = new Set(this.selected.map(({ id }) => id));
+    this.selected = this.leaves(this.list, this.title.length - 1).filter(
+      (item) => (item.$$selected = ids.has(item.id)),
+    );
+  }
+
+  nameOf(item: HeaderItem): unknown {
+    return (item as Record<string, unknown>)[this.nameFild];
+  }
+
+  headerClick(position: number): void {
+    this.goTo(this.temSelectLevel.slice(0, position));
+  }
+
+  itemClick(item: HeaderItem): void {
+    this.goTo([...this.temSelectLevel, item]);
+  }
+
+  toggleSelect(item: HeaderItem): void {
+    if (item.$$selected) return this.move(item);
+    item.$$selected = true;
+    this.selected = [...this.selected, item];
+  }
+
+  move(item: HeaderItem): void {
+    item.$$selected = false;
+    this.selected = this.selected.filter((other) => other !== item);
+  }
+
+  private goTo(path: HeaderItem[]): void {
+    this.temSelectLevel = path;
+    setTimeout(() => this.tabs?.nativeElement.scrollTo({ left: this.tabs.nativeElement.scrollWidth }));
+  }
+
+  private leaves(items: HeaderItem[], levels: number): HeaderItem[] {
+    return levels > 0 ? items.flatMap(({ children }) => this.leaves(children ?? [], levels - 1)) : items;
+  }
+}

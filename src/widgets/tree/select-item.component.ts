@@ -1,0 +1,58 @@
+import { Component, EventEmitter, Input, Output, type OnDestroy, type OnInit } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Velmor } from '@app/core/velmor';
+import { ItemLabelComponent } from './item-label.component';
+import type { SelectCtrl, TreeItem } from './select-ctrl';
+
+/** One item of a column. The event "select-item:select" with its id chooses it as a tap would. */
+@Component({
+  selector: 'select-item',
+  imports: [IonIcon, ItemLabelComponent],
+  template: `
+    <button
+      class="row"
+      [class.selected]="isSelected"
+      [class.disabled]="isDisabled()"
+      [class.can-select]="canSelect()"
+      (click)="click(!isSelected)"
+    >
+      <item-label class="text" [ctrl]="ctrl" [item]="item"></item-label>
+      @if (canSelect()) {
+        <ion-icon [name]="isSelected ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+      }
+    </button>
+  `,
+})
+export class SelectItemComponent implements OnInit, OnDestroy {
+  @Input({ required: true }) ctrl!: SelectCtrl;
+  @Input({ required: true }) item!: TreeItem;
+  @Input() isSelected = false;
+  /** The state that the tap asks for. */
+  @Output() readonly selectedChange = new EventEmitter<boolean>();
+
+  private stopListening?: () => void;
+
+  ngOnInit(): void {
+    this.stopListening = Velmor.events.on('select-item:select', (payload) => this.doClick(payload), this);
+  }
+
+  ngOnDestroy(): void {
+    this.stopListening?.();
+  }
+
+  click(isSelected: boolean): void {
+    if (!this.isDisabled()) this.selectedChange.emit(isSelected);
+  }
+
+  canSelect(): boolean {
+    return this.ctrl.canSelect?.(this.item) ?? false;
+  }
+
+  isDisabled(): boolean {
+    return this.ctrl.isDisabled?.(this.item, this.isSelected) ?? false;
+  }
+
+  private doClick(payload?: TreeItem): void {
+    if (payload?.id && payload.id == this.item.id) this.click(true);
+  }
+}

@@ -1,0 +1,40 @@
+import { Component } from '@angular/core';
+import type { Observable } from 'rxjs';
+import { BottomSheet } from '../bottom-sheet.component';
+import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
+import { SelectTreeComponent } from './select-tree.component';
+import { TreePopup, type TreePopupResult } from './tree-popup';
+
+/** A tree popup with its buttons below the tree. */
+@Component({
+  selector: 'special-select-tree',
+  imports: [BottomSheet, SelectTreeComponent],
+  template: `
+    @if (display) {
+      <bottom-sheet
+        cancelText="取消选择"
+        confirmText="确定选择"
+        [isBarBelow]="true"
+        (cancel)="cancel()"
+        (confirm)="submit()"
+      >
+        <select-tree [lists]="lists" [(selected)]="selected" [ctrl]="ctrl"></select-tree>
+      </bottom-sheet>
+    }
+  `,
+})
+export class SpecialSelectTreeComponent extends TreePopup {
+  open(
+    nodes: TreeItem[],
+    lists: TreeItem[][] | undefined,
+    selected: TreeSelection,
+    header?: string,
+    ctrl?: SelectCtrl,
+  ): Observable<TreePopupResult> {
+    return this.show(nodes, lists, selected, header, ctrl);
+  }
+
+  protected override opens(children: TreeItem[] | undefined): boolean {
+    return !!children;
+  }
+}

@@ -1,0 +1,116 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { BottomSheet } from '../bottom-sheet.component';
+import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
+import { SelectTreeComponent } from './select-tree.component';
+
+export interface TreeChip {
+  id: string | number;
+  name: string;
+  aliasName?: string;
+  regionId?: string;
+}
+
+/** The record that a filter page keeps for such a block. The block changes `selectItem` in it. */
+export interface TreeFilter {
+  title?: string;
+  label: string;
+  /** The first column of the tree. */
+  list: TreeItem[];
+  selectItem?: TreeChip[];
+}
+
+/** A block of a filter page: a row that opens a tree, and what was picked there as chips. */
+@Component({
+  selector: 'acceptance-screen',
+  imports: [IonIcon, BottomSheet, SelectTreeComponent],
+  template: `
+    @if (data) {
+      @if (data.title && !isInline) {
+        <div class="sub-title">{{ data.title }}</div>
+      }
+      <div class="list">
+        @if (isInline) {
+          <button class="field arrow" (click)="selectNode()">
+            <span>{{ data.title }}</span>
+            <span>{{ data.label }}</span>
+          </button>
+        } @else {
+          <button class="row arrow" (click)="selectNode()">
+            <span class="text">{{ data.label }}</span>
+          </button>
+        }
+      </div>
+      @if (data.selectItem?.length) {
+        <div class="chips">
+          @for (chip of data.selectItem; track $index) {
+            <span class="chip selected">
+              {{ chip.aliasName || chip.name }}
+              <button [attr.aria-label]="'删除' + chip.name" (click)="clearItem(chip)">
+                <ion-icon name="qv-close"></ion-icon>
+              </button>
+            </span>
+          }
+        </div>
+      }
+      @if (display) {
+        <bottom-sheet [title]="data.label" (cancel)="cancel()" (confirm)="sure()">
+          <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
+        </bottom-sheet>
+      }
+    }
+  `,
+  styles: `
+    .chip button {
+      display: flex;
+      margin: -4px -14px -4px -6px;
+      padding: 11px;
+      font-size: 18px;
+    }
+  `,
+})
+export class TreeSelectScreenComponent {
+  @Input() data?: TreeFilter;
+  @Input() ctrl: SelectCtrl = {};
+  /** Chips hold the id and name alone, and their removal is not reported. */
+  @Input() isPlain = false;
+  /** The title stands in the row, before the label. */
+  @Input() isInline = false;
+  /** All chips, whenever the tree closes or a chip is removed. */
+  @Output() readonly selectComplelted = new EventEmitter<TreeChip[]>();
+
+  display = false;
+  /** Kept between openings. */
+  selectedNode: TreeSelection = [];
+
+  selectNode(): void {
+    this.display = true;
+  }
+
+  cancel(): void {
+    this.display = false;
+    this.emit();
+  }
+
+  sure(): void {
+    this.filter({ regions: this.selectedNode.at(-1) ?? [] });
+  }
+
+  /** Adds to what was chosen before. */
+  filter({ regions }: { regions: TreeChip[] }): void {
+    const chips = (this.data!.selectItem ??= []);
+    for (const { id, name, aliasName, regionId } of regions)
+      if (!chips.some((chip) => chip.id == id))
+        chips.push(this.isPlain ? { id, name } : { id, name, aliasName, regionId });
+    this.cancel();
+  }
+
+  clearItem({ id }: TreeChip): void {
+    this.data!.selectItem = this.data!.selectItem?.filter((chip) => chip.id != id);
+    if (!this.isPlain) this.emit();
+  }
+
+  private emit(): void {
+    this.selectComplelted.emit(this.data!.selectItem);
+  }
+}
