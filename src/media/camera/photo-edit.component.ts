@@ -2,7 +2,6 @@ import { Component, ViewChild, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { saveMarked } from '../files/save-marked';
 import { PenBarComponent } from './pen-bar.component';
 import type { PenColor } from './pen-colors';
 import { PhotoSketchComponent } from './photo-sketch.component';
@@ -53,7 +52,7 @@ export default class PhotoEditComponent {
   async save(): Promise<void> {
     this.isReady = false;
     try {
-      this.path = await saveMarked(this.path, await this.sketch.picture());
+      this.path = await this.sketch.save();
       this.close();
     } catch (error) {
       Velmor.error()(error);
