@@ -38,18 +38,18 @@ test('an upload that failed is seen and repeated', async ({ page, complaints }) 
   await open(page);
   await page.route(uploads, (route) => route.abort());
   await take(page, 1);
-  await expect(page.getByText('上传失败', { exact: true })).toBeVisible();
+  await expect(widget(page, 1).getByText('上传失败')).toBeVisible();
   await page.unroute(uploads);
   complaints.length = 0;
 
   await open(page);
-  await page.getByText('上传失败', { exact: true }).click();
+  await widget(page, 1).getByText('上传失败').click();
   const answer = page.waitForResponse(uploads);
   await page.getByRole('button', { name: '重新上传' }).click();
   await answer;
   await open(page);
   await expect(shown(page, 1).last()).toBeVisible();
-  await expect(page.getByText('上传失败', { exact: true })).toHaveCount(0);
+  await expect(widget(page, 1).getByText('上传失败')).toHaveCount(0);
 });
 
 test('a photo is marked before it is kept', async ({ page }) => {

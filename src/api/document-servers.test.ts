@@ -35,6 +35,7 @@ it.each([
   [servers.ofIssuer('MIRNA01001'), 3],
   [servers.ofIssuer('KWENA01001'), -1],
   [servers.ofAddress('https://west.test/api/v2/files'), 1],
+  [servers.ofAddress('https://east.example'), 0],
   [servers.ofAddress('https://elsewhere.test'), -1],
   [servers.at(13), -1],
 ])('finds a server (%#)', ({ index }, expected) => expect(index).toBe(expected));

@@ -97,6 +97,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     return !!this.source?.isFailed(file);
   }
 
+  /** The first file that has not reached its server, for layouts that don't show each one. */
+  get failed(): FileRecord | undefined {
+    return this.imgsContainer.find((file) => this.isFailed(file));
+  }
+
   /** What a tap on a file does: one that has not reached its server can be sent again. */
   open(file: FileRecord, event?: Event): void {
     if (!this.isFailed(file)) return this.playPhoto(file, event);
@@ -138,7 +143,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   /** Takes new files into the group. */
   protected capture(source: number, height?: number, options?: CaptureOptions, done?: Done): void {
     const { group, source: target } = this;
-    if (!group) return;
+    if (!group) return this.dialogs.toast('记录尚未加载，请稍后再拍');
     this.filePhoto
       .getPhoto(false, source, height, options)
       .pipe(concatMap((photo) => this.add(this.prepare({ ...photo, group }), target)))
