@@ -18,7 +18,7 @@ import type { BackButtonEvent } from '@ionic/core';
 import { AsyncSubject, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
-import { isOnTop } from './overlays';
+import { REQUIRED, isOnTop, openOverlay } from './overlays';
 import { Velmor } from './velmor';
 
 /** A page is named by its import, so that it loads when it is first opened; a page that opens its own kind names its class. */
@@ -30,7 +30,7 @@ export interface ModalOptions {
   cssClass?: string;
   /** A tap beside the modal closes it. */
   backdropDismiss?: boolean;
-  /** The phone's back button does not close it. */
+  /** Nothing goes on without it: it lies above everything, and the phone's back button does not close it. */
   isRequired?: boolean;
 }
 
@@ -79,6 +79,11 @@ export class Navigator {
     options?: ModalOptions,
   ): Observable<Answer> {
     return this.stack.present(page, params, options);
+  }
+
+  /** Ends a long way: whatever is open goes, modals too, and the desktop comes anew with the tab at that position. */
+  openDesktop(index = 0): void {
+    Velmor.events.emit('nav:root', { index });
   }
 
   close(result?: unknown): void {
@@ -131,6 +136,8 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
 
   private pages: OpenPage[] = [];
   private readonly arriving = new Set<Type<unknown>>();
+  /** Counts the calls of `setRoot`: the last one wins, and takes with it what was on its way before. */
+  private roots = 0;
   private work: Promise<unknown> = Promise.resolve();
   private isParentShown = true;
   private isShown = true;
@@ -156,27 +163,24 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   push<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    this.run(answer, async () => {
-      const component = await load(source);
-      if (this.arriving.has(component)) return answer.complete();
+    const { roots } = this;
+    return this.open(source, async (component, answer) => {
+      if (roots !== this.roots || this.arriving.has(component)) return answer.complete();
       this.arriving.add(component);
-      const page = this.open(component, answer);
-      await this.inTurn(() => this.nav.push(component, { ...params }, { delegate: this.delegate(page) })).finally(() =>
+      const delegate = this.delegate(component, answer);
+      await this.inTurn(() => this.nav.push(component, { ...params }, { delegate })).finally(() =>
         this.arriving.delete(component),
       );
     });
-    return answer;
   }
 
   setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    this.run(answer, async () => {
-      const component = await load(source);
-      const page = this.open(component, answer);
-      await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate: this.delegate(page) }));
+    const root = ++this.roots;
+    return this.open(source, async (component, answer) => {
+      if (root !== this.roots) return answer.complete();
+      const delegate = this.delegate(component, answer);
+      await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate }));
     });
-    return answer;
   }
 
   /** Closes every page above the one at the position, or above the topmost page of that kind. */
@@ -194,27 +198,26 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     params?: Partial<Page>,
     options: ModalOptions = {},
   ): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    this.run(answer, async () => {
-      const component = await load(source);
-      const modal: HTMLIonModalElement = await this.modals.create({
-        component: PageStack,
-        componentProps: {
-          page: component,
-          params,
-          swipeBack: false,
-          isRequired: options.isRequired ?? false,
-          closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
-        },
-        cssClass: options.cssClass,
-        backdropDismiss: options.backdropDismiss ?? false,
-        ...(options.slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
-      });
-      void modal.onWillDismiss().then(({ data }) => finish(answer, data));
-      const presented = modal.present();
-      await presented;
+    return this.open(source, async (component, answer) => {
+      const { slide, isRequired = false, cssClass, backdropDismiss = false } = options;
+      const create = async () => {
+        const modal: HTMLIonModalElement = await this.modals.create({
+          component: PageStack,
+          componentProps: {
+            page: component,
+            params,
+            swipeBack: false,
+            isRequired,
+            closeModal: (result?: unknown) => void modal.dismiss(result),
+          },
+          cssClass: isRequired ? REQUIRED : cssClass,
+          backdropDismiss,
+          ...(slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
+        });
+        return modal;
+      };
+      finish(answer, (await openOverlay(component, create, isRequired))?.data);
     });
-    return answer;
   }
 
   onBackButton({ detail }: BackButtonEvent): void {
@@ -231,19 +234,10 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     return true;
   }
 
-  private open(component: Type<unknown>, answer: AsyncSubject<any>): OpenPage {
-    const page: OpenPage = {
-      component,
-      answer,
-      isClosed: false,
-      navigator: new Navigator(this, (result) => this.close(page, result)),
-    };
-    return page;
-  }
-
   private close(page: OpenPage, result: unknown): void {
     if (page.isClosed) return;
     page.isClosed = true;
+    this.arriving.delete(page.component);
     finish(page.answer, result);
     void this.inTurn(async () => {
       const position = this.pages.indexOf(page);
@@ -253,7 +247,13 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   /** Puts the page's own `Navigator` into its injector, and notices when the page comes and goes. */
-  private delegate(page: OpenPage) {
+  private delegate(component: Type<unknown>, answer: AsyncSubject<any>) {
+    const page: OpenPage = {
+      component,
+      answer,
+      isClosed: false,
+      navigator: new Navigator(this, (result) => this.close(page, result)),
+    };
     const injector = Injector.create({
       providers: [{ provide: Navigator, useValue: page.navigator }],
       parent: this.injector,
@@ -292,12 +292,20 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     for (const name of isShown ? ENTER : LEAVE) this.pages.at(-1)?.element?.dispatchEvent(new CustomEvent(name));
   }
 
-  private run(answer: AsyncSubject<any>, open: () => Promise<void>): void {
-    open().catch((error) => {
-      console.error(error);
-      Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
-      answer.complete();
-    });
+  /** Goes on with the page's class, unless this stack has gone meanwhile. */
+  private open<Page, Answer>(
+    source: PageSource<Page>,
+    place: (component: Type<Page>, answer: AsyncSubject<Answer>) => Promise<void>,
+  ): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
+    load(source)
+      .then((component) => (this.host.isConnected ? place(component, answer) : answer.complete()))
+      .catch((error) => {
+        console.error(error);
+        Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
+        answer.complete();
+      });
+    return answer;
   }
 
   /** One change of the stack after the other, so that positions hold. */
