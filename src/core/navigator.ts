@@ -4,6 +4,7 @@ import {
   EnvironmentInjector,
   Injector,
   Input,
+  NgZone,
   Type,
   ViewChild,
   inject,
@@ -50,6 +51,8 @@ interface OpenPage {
 export class Navigator {
   /** The stacks inside this page, such as those of its tabs. */
   readonly inner = new Set<PageStack>();
+  /** The page's headers. The phone's back button does what the arrow in the last one does. */
+  readonly headers = new Set<{ hasBack: boolean; goBack(): void }>();
 
   constructor(
     private readonly stack: PageStack,
@@ -97,12 +100,15 @@ const BACK_PRIORITY = 101;
 const ENTER = ['ionViewWillEnter', 'ionViewDidEnter'];
 const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
 
-/** A navigation stack: one at the app's root, one in each tab, one in each modal. */
+/**
+ * A navigation stack: one at the app's root, one in each tab, one in each modal. No swipe closes a page: too many of them
+ * hold drawings, signatures and wide tables.
+ */
 @Component({
   selector: 'page-stack',
   imports: [IonNav],
   template: `
-    <ion-nav [swipeGesture]="swipeBack"></ion-nav>
+    <ion-nav [swipeGesture]="false"></ion-nav>
   `,
   styles: `
     :host {
@@ -120,7 +126,6 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() params?: object;
   /** False for the stack of a tab that is not selected: its pages are told that they left. */
   @Input() active = true;
-  @Input() swipeBack = true;
   /** Set in a modal: closing the first page closes the modal. */
   @Input() closeModal?: (result?: unknown) => void;
   @Input() isRequired = false;
@@ -131,6 +136,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   private readonly environment = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly modals = inject(ModalController);
+  private readonly zone = inject(NgZone);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly parent = inject(Navigator, { optional: true });
 
@@ -206,7 +212,6 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
           componentProps: {
             page: component,
             params,
-            swipeBack: false,
             isRequired,
             closeModal: (result?: unknown) => void modal.dismiss(result),
           },
@@ -221,7 +226,8 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   onBackButton({ detail }: BackButtonEvent): void {
-    if (!this.parent && isOnTop(this.host)) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
+    if (!this.parent && isOnTop(this.host))
+      detail.register(BACK_PRIORITY, () => this.zone.run(() => void (this.back() || leaveApp())));
   }
 
   /** What the phone's back button does here: the innermost page that is shown closes. False when nothing is left to close. */
@@ -229,8 +235,10 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     const top = this.pages.at(-1);
     if (!top) return false;
     for (const stack of top.navigator.inner) if (stack.isShown && stack.back()) return true;
-    if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
-    top.navigator.close();
+    const header = [...top.navigator.headers].findLast(({ hasBack }) => hasBack);
+    if (!header && this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
+    if (header) header.goBack();
+    else top.navigator.close();
     return true;
   }
 

@@ -5,6 +5,7 @@ import type { WaitingRequest } from '@app/core/api-connection';
 import { AuthService } from '@app/core/auth-service';
 import { PageStack } from '@app/core/navigator';
 import { closeOverlays } from '@app/core/overlays';
+import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
 import { showApp } from '@app/platform/phone-shell';
 import { showAppNotices } from './app-notices';
@@ -19,7 +20,7 @@ declare const GALLERY: boolean;
   imports: [IonApp, PageStack],
   template: `
     <ion-app>
-      <page-stack [swipeBack]="false" />
+      <page-stack />
       @if (runningRequests) {
         <div class="progress"></div>
       }
@@ -59,6 +60,7 @@ export class AppRootComponent implements AfterViewInit {
 
   constructor() {
     showAppNotices();
+    inject(PushService).init(Velmor.ok()).subscribe();
     Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
     Velmor.events.on('nav:root', ({ index }) => this.showDesktop(index), this);
     Velmor.events.on('loading:http:progress', ({ len }) => (this.runningRequests = len), this);
