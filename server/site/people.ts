@@ -54,10 +54,11 @@ export const tokenOf = ({ userName, password }: Person) => md5(`${userName}:${pa
 export const hasInitialPassword = ({ userName, password }: Person) =>
   password?.length === 6 && !!userName?.endsWith(password);
 
-export const memberOf = (site: string, { id, name, job, jobNumber }: Person): PartnerMember => ({
+export const memberOf = (site: string, { id, name, mobile, job, jobNumber }: Person): PartnerMember => ({
   id: `${site}-${id}`,
   accountNumber: String(id),
   name,
+  phoneNumber: mobile,
   job,
   jobNumber,
 });

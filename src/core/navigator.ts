@@ -2,6 +2,7 @@ import {
   Component,
   ElementRef,
   EnvironmentInjector,
+  Injectable,
   Injector,
   Input,
   NgZone,
@@ -16,7 +17,7 @@ import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { BackButtonEvent } from '@ionic/core';
-import { AsyncSubject, type Observable } from 'rxjs';
+import { AsyncSubject, EMPTY, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
 import { REQUIRED, isOnTop, openOverlay } from './overlays';
@@ -135,7 +136,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   private readonly delegates = inject(AngularDelegate);
   private readonly environment = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
-  private readonly modals = inject(ModalController);
+  private readonly modals = inject(PageModals);
   private readonly zone = inject(NgZone);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly parent = inject(Navigator, { optional: true });
@@ -170,8 +171,8 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
 
   push<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
     const { roots } = this;
-    return this.open(source, async (component, answer) => {
-      if (roots !== this.roots || this.arriving.has(component)) return answer.complete();
+    return openPage(source, async (component, answer) => {
+      if (!this.host.isConnected || roots !== this.roots || this.arriving.has(component)) return answer.complete();
       this.arriving.add(component);
       const delegate = this.delegate(component, answer);
       await this.inTurn(() => this.nav.push(component, { ...params }, { delegate })).finally(() =>
@@ -182,7 +183,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
 
   setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
     const root = ++this.roots;
-    return this.open(source, async (component, answer) => {
+    return openPage(source, async (component, answer) => {
       if (root !== this.roots) return answer.complete();
       const delegate = this.delegate(component, answer);
       await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate }));
@@ -198,31 +199,12 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     });
   }
 
-  /** A page in a modal, with a stack of its own. */
   present<Page, Answer = any>(
     source: PageSource<Page>,
     params?: Partial<Page>,
-    options: ModalOptions = {},
+    options?: ModalOptions,
   ): Observable<Answer> {
-    return this.open(source, async (component, answer) => {
-      const { slide, isRequired = false, cssClass, backdropDismiss = false } = options;
-      const create = async () => {
-        const modal: HTMLIonModalElement = await this.modals.create({
-          component: PageStack,
-          componentProps: {
-            page: component,
-            params,
-            isRequired,
-            closeModal: (result?: unknown) => void modal.dismiss(result),
-          },
-          cssClass: isRequired ? REQUIRED : cssClass,
-          backdropDismiss,
-          ...(slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
-        });
-        return modal;
-      };
-      finish(answer, (await openOverlay(component, create, isRequired))?.data);
-    });
+    return this.host.isConnected ? this.modals.open(source, params, options) : EMPTY;
   }
 
   onBackButton({ detail }: BackButtonEvent): void {
@@ -300,22 +282,6 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     for (const name of isShown ? ENTER : LEAVE) this.pages.at(-1)?.element?.dispatchEvent(new CustomEvent(name));
   }
 
-  /** Goes on with the page's class, unless this stack has gone meanwhile. */
-  private open<Page, Answer>(
-    source: PageSource<Page>,
-    place: (component: Type<Page>, answer: AsyncSubject<Answer>) => Promise<void>,
-  ): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    load(source)
-      .then((component) => (this.host.isConnected ? place(component, answer) : answer.complete()))
-      .catch((error) => {
-        console.error(error);
-        Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
-        answer.complete();
-      });
-    return answer;
-  }
-
   /** One change of the stack after the other, so that positions hold. */
   private inTurn<T>(change: () => Promise<T>): Promise<T | undefined> {
     const turn = this.work.then(change).catch((error) => {
@@ -326,6 +292,49 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     this.work = turn.catch(() => undefined);
     return turn;
   }
+}
+
+/** Opens pages in modals for services, which have no page and so no `Navigator` of their own. */
+@Injectable({ providedIn: 'root' })
+export class PageModals {
+  private readonly modals = inject(ModalController);
+
+  /** A page in a modal, with a stack of its own. */
+  open<Page, Answer = any>(
+    source: PageSource<Page>,
+    params?: Partial<Page>,
+    { slide, isRequired = false, cssClass, backdropDismiss = false }: ModalOptions = {},
+  ): Observable<Answer> {
+    return openPage(source, async (page, answer) => {
+      const create = async () => {
+        const closeModal = (result?: unknown) => void modal.dismiss(result);
+        const modal = await this.modals.create({
+          component: PageStack,
+          componentProps: { page, params, isRequired, closeModal },
+          cssClass: isRequired ? REQUIRED : cssClass,
+          backdropDismiss,
+          ...(slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
+        });
+        return modal;
+      };
+      finish(answer, (await openOverlay(page, create, isRequired))?.data);
+    });
+  }
+}
+
+function openPage<Page, Answer>(
+  source: PageSource<Page>,
+  place: (component: Type<Page>, answer: AsyncSubject<Answer>) => Promise<void>,
+): Observable<Answer> {
+  const answer = new AsyncSubject<Answer>();
+  load(source)
+    .then((component) => place(component, answer))
+    .catch((error) => {
+      console.error(error);
+      Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
+      answer.complete();
+    });
+  return answer;
 }
 
 function finish(answer: AsyncSubject<any>, result: unknown): void {

@@ -30,6 +30,7 @@ export interface PartnerMember {
   /** The user id of the person. */
   accountNumber: string;
   name: string;
+  phoneNumber?: string;
   /** The person's post; whoever has "负责人" in it is in charge of the unit. */
   job?: string;
   /** The post's title: "项目经理", "项目总监". */

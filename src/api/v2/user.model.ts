@@ -9,6 +9,8 @@ export interface UserProfile {
   name?: string;
   displayName?: string;
   mobile: string;
+  /** 1 male, 2 female. */
+  gender?: number;
   projects?: unknown;
   enterprises?: Membership[];
 }
@@ -16,6 +18,7 @@ export interface UserProfile {
 export interface Membership {
   id: string;
   name: string;
+  aliasName?: string;
   /** The user's member id in this enterprise. */
   mid?: string;
   type: number;

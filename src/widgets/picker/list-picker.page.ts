@@ -40,7 +40,12 @@ import type { SelectableItem } from './selectable-item.model';
             @if (!answersAtOnce) {
               <ion-icon [name]="item.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
             }
-            <span class="text">{{ textOf(item) }}</span>
+            <span class="text">
+              {{ textOf(item) }}
+              @for (note of notesOf(item); track $index) {
+                <small>{{ note }}</small>
+              }
+            </span>
           </button>
         } @empty {
           <empty-state></empty-state>
@@ -56,6 +61,8 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
   searchFields: readonly string[] = ['aliasName', 'name'];
   /** The first of these fields that the record has is shown. */
   textFields: readonly string[] = ['aliasName', 'name'];
+  /** Lines in small type under the text. */
+  notesOf: (item: Item) => readonly string[] = () => [];
 
   override select(item: Item): void {
     if (this.answersAtOnce) this.answer(item);

@@ -1,7 +1,11 @@
 import type { Observable } from 'rxjs';
-import type { ModalOptions, Navigator, PageSource } from '@app/core/navigator';
+import type { Navigator } from '@app/core/navigator';
+import { dialogPickers } from '../dialog/dialog-pickers';
+import { peoplePickers } from '../people/people-pickers';
+import { projectPickers } from '../project/project-pickers';
 import type { SelectCtrl, TreeItem, TreeSelection } from '../tree/select-ctrl';
 import type { KeyValueOption } from './key-value-option.model';
+import { modal, pushed, type NamedPicker, type OptionalModal } from './named-picker';
 import type { SearchItem } from './search-item.model';
 import type { SelectableItem } from './selectable-item.model';
 
@@ -11,11 +15,6 @@ interface ListParams {
   data: SelectableItem[];
   muti?: boolean;
   selectIds?: string | number;
-}
-
-interface OptionalModal {
-  /** Opens as a modal and answers by its result, not by its event. */
-  isPop?: boolean;
 }
 
 interface OptionParams<Option = KeyValueOption> {
@@ -51,7 +50,6 @@ const itemSearchPage = () => import('./item-search.page');
 const treePage = () => import('../tree/select-tree-modal.page');
 const levelPage = () => import('../tree/header-select-list.page');
 
-/** The pickers by name: the page that serves, and what its fields become for the parameters of the one who asks. */
 const pickers = {
   SimpleSelectPage: pushed(listPage, (params: ListParams & OptionalModal) => ({ ...params, event: 'selectSupply' })),
   ListSelectPage: modal(listPage, (params: ListParams) => ({
@@ -81,6 +79,10 @@ const pickers = {
 
   SelectTreeModalPage: modal(treePage, (params: TreeParams) => params, { slide: true }),
   HeaderSelectListComponent: modal(levelPage, (params: LevelParams) => params),
+
+  ...peoplePickers,
+  ...projectPickers,
+  ...dialogPickers,
 };
 
 export type PickerName = keyof typeof pickers;
@@ -95,27 +97,7 @@ export function openPicker<Name extends PickerName>(
   name: Name,
   params: PickerParams<Name>,
 ): Observable<any> {
-  const { page, read, options } = pickers[name] as Picker<PickerParams<Name>>;
+  const { page, read, options } = pickers[name] as NamedPicker<PickerParams<Name>>;
   const fields = read(params);
   return options || fields.isPop ? nav.modal(page, fields, options) : nav.push(page, fields);
-}
-
-interface Picker<Params> {
-  page: PageSource<any>;
-  read: (params: Params) => OptionalModal;
-  /** Of the modal, unless the picker is pushed. */
-  options?: ModalOptions;
-}
-
-function modal<Page, Params>(
-  page: PageSource<Page>,
-  read: (params: Params) => Partial<Page>,
-  options: ModalOptions = {},
-): Picker<Params> {
-  return { page, read, options };
-}
-
-/** A modal only when it is opened with `isPop`. */
-function pushed<Page, Params>(page: PageSource<Page>, read: (params: Params) => Partial<Page>): Picker<Params> {
-  return { page, read };
 }

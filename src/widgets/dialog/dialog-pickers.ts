@@ -1,0 +1,22 @@
+import type { ModalOptions } from '@app/core/navigator';
+import { modal } from '../picker/named-picker';
+import type { Notice } from './notice.page';
+import type { RoomCell, RoomState } from './room-chooser.page';
+
+const textPage = () => import('./text-input.page');
+const noticePage = () => import('./notice.page');
+const roomPage = () => import('./room-chooser.page');
+
+const card: ModalOptions = { cssClass: 'see-through' };
+
+/** Short exchanges with the user. */
+export const dialogPickers = {
+  DescriptionInputPage: modal(textPage, ({ des = '' }: { des?: string }) => ({ text: des })),
+  RemarkInputPage: modal(textPage, ({ remak = '', title }: { remak?: string; title?: string }) => ({
+    text: remak,
+    title: title || '详情内容',
+  })),
+  DataPopupPage: modal(noticePage, ({ data }: { data: Notice[] }) => ({ data }), card),
+  PromptModalPage: modal(noticePage, ({ data }: { data: Notice[] }) => ({ data }), card),
+  RoomChooserComponent: modal(roomPage, (params: { rooms: RoomCell[][]; legend: RoomState[] }) => params, card),
+};

@@ -1,0 +1,46 @@
+import { Component } from '@angular/core';
+import { typeKey } from '../keyboard-text';
+import { KeyboardComponent } from './keyboard.component';
+
+/** The keyboard at the bottom of a page. The page names the record and the field that it edits, and shows it. */
+@Component({
+  selector: 'number-keypad',
+  imports: [KeyboardComponent],
+  template: `
+    @if (showKey) {
+      <keyboard (key)="onKey($event)"></keyboard>
+    }
+  `,
+  styles: `
+    keyboard {
+      position: fixed;
+      z-index: 100;
+      right: 0;
+      bottom: 0;
+      left: 0;
+      padding-bottom: var(--ion-safe-area-bottom, 0px);
+      background: var(--surface);
+    }
+  `,
+})
+export class NumberKeypadComponent {
+  /** The field holds its number as text. */
+  model?: object;
+  filed = 'number';
+  /** A key that would lead above it does nothing. */
+  max?: number | string | null;
+  showKey = false;
+
+  onKey(key?: string | null): void {
+    if (key == null || key === 'hide' || key === 'next') {
+      this.showKey = false;
+      this.model = undefined;
+      return;
+    }
+    const model = this.model as Record<string, unknown> | undefined;
+    if (!model) return;
+    const text = typeKey(String(model[this.filed] ?? ''), key);
+    const isLimited = this.max != null && this.max !== '';
+    if (!isLimited || !(Number.parseFloat(text) > Number(this.max))) model[this.filed] = text;
+  }
+}

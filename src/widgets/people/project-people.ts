@@ -1,0 +1,64 @@
+import { forkJoin, map, type Observable } from 'rxjs';
+import type { Member, MemberSection, MemberUnit } from './member.model';
+import { firstOfEach } from './partner-people';
+
+interface Unit {
+  id: string;
+  name: string;
+  aliasName?: string;
+  type: number;
+}
+
+interface Rows<Row> {
+  findAll(): Observable<Row[]>;
+}
+
+/** The tables of a business module that hold the people of a project and their units. */
+export interface ProjectTables {
+  localMainMembers: Rows<Member>;
+  localSuperMembers: Rows<Member>;
+  localProjectPartner: Rows<Member>;
+  localSupplier: Rows<Unit>;
+}
+
+const SUPERVISION = 1;
+const CONSTRUCTION = 2;
+const DEPARTMENT = 8;
+
+/** Everybody on a project, by unit. Who works for a company stands under each of its units. */
+export function projectPeople(local: ProjectTables): Observable<MemberSection[]> {
+  return forkJoin([
+    local.localProjectPartner.findAll(),
+    local.localSuperMembers.findAll(),
+    local.localMainMembers.findAll(),
+    local.localSupplier.findAll(),
+  ]).pipe(
+    map(([department, supervisors, builders, units]) => [
+      section('项目部', DEPARTMENT, [unitOf(undefined, department)]),
+      section('监理', SUPERVISION, unitsOf(units, SUPERVISION, supervisors)),
+      section('施工', CONSTRUCTION, unitsOf(units, CONSTRUCTION, builders)),
+    ]),
+  );
+}
+
+function unitsOf(units: Unit[], type: number, people: Member[]): MemberUnit[] {
+  return units
+    .filter((unit) => unit.type === type)
+    .map(({ id, name, aliasName }) =>
+      unitOf(
+        aliasName || name,
+        people.filter(({ enterpriseId }) => enterpriseId && id.startsWith(enterpriseId)),
+      ),
+    );
+}
+
+const unitOf = (name: string | undefined, people: Member[]): MemberUnit => ({
+  name,
+  members: firstOfEach(people),
+  expand: true,
+});
+
+function section(label: string, unitType: number, units: MemberUnit[]): MemberSection {
+  for (const member of units.flatMap(({ members }) => members)) member.unitType = unitType;
+  return { label, isInBox: true, expand: true, units };
+}

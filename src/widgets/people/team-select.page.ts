@@ -1,0 +1,34 @@
+import { Component, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import type { Team } from '@app/api/v2/partner.model';
+import { Navigator } from '@app/core/navigator';
+import { PageHeader } from '../page-header.component';
+
+/** Picks a team, or all. Answers the team's id, which is empty for all. */
+@Component({
+  selector: 'team-page',
+  imports: [IonContent, IonIcon, PageHeader],
+  template: `
+    <page-header title="班组"></page-header>
+    <ion-content>
+      <div class="list">
+        @for (entry of [everyTeam, ...team]; track entry.id) {
+          <button class="row" [class.selected]="entry.id === selected" (click)="nav.close(entry.id)">
+            <span class="text">{{ entry.name }}</span>
+            @if (entry.id === selected) {
+              <ion-icon name="checkmark"></ion-icon>
+            }
+          </button>
+        }
+      </div>
+    </ion-content>
+  `,
+})
+export default class TeamPage {
+  selected = '';
+  team: Team[] = [];
+
+  protected readonly everyTeam: Team = { id: '', name: '全部' };
+  protected readonly nav = inject(Navigator);
+}

@@ -1,0 +1,124 @@
+import { SlicePipe } from '@angular/common';
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { finalize } from 'rxjs';
+import { Api } from '@app/api/api';
+import { enterpriseOf } from '@app/api/region-ids';
+import { ProjectStatus, type Project } from '@app/api/v2/region.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator, type PageSource } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
+import { MoreRows } from '../more-rows.component';
+import { PageHeader } from '../page-header.component';
+import { openPicker } from '../picker/open-picker';
+import type { CompanyEntry } from './company-entries';
+
+interface Company {
+  id: string;
+  aliasName: string;
+  cid?: string;
+}
+
+/** Roles above it belong to the developer, who sees companies and the map. */
+const HIGHEST_PARTNER_ROLE = 4;
+
+/** The projects under construction, of one company when it is given. */
+@Component({
+  selector: 'company-project-list',
+  imports: [SlicePipe, IonButton, IonContent, IonIcon, EmptyState, MoreRows, PageHeader],
+  template: `
+    <page-header title="首页">
+      <ion-button aria-label="刷新" (click)="refresh()">
+        <ion-icon slot="icon-only" name="qv-refresh"></ion-icon>
+      </ion-button>
+      @if (isDeveloper) {
+        <ion-button aria-label="地图" (click)="goMap()">
+          <ion-icon slot="icon-only" name="qv-map"></ion-icon>
+        </ion-button>
+      }
+      <ion-button aria-label="搜索" (click)="search()">
+        <ion-icon slot="icon-only" name="qv-search"></ion-icon>
+      </ion-button>
+    </page-header>
+    <ion-content>
+      <div class="list">
+        @for (project of listitem | slice: 0 : more.shown; track project.id) {
+          <button class="row arrow" (click)="gocompanydetail(project)">
+            <span class="text">{{ project.aliasName || project.name }}</span>
+          </button>
+        } @empty {
+          @if (loaded) {
+            <empty-state></empty-state>
+          }
+        }
+      </div>
+      <more-rows #more [of]="listitem.length"></more-rows>
+    </ion-content>
+  `,
+})
+export default class CompanyProjectListPage implements OnInit {
+  item?: Company;
+  /** The pages that the list leads to: one project's, and the map of all. */
+  projectPage!: PageSource<any>;
+  mapPage!: PageSource<any>;
+
+  data!: Company;
+  listitem: Project[] = [];
+  loaded = false;
+
+  private readonly nav = inject(Navigator);
+  private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
+  private readonly auth = inject(AuthService);
+  readonly isDeveloper = this.auth.getRoleType() > HIGHEST_PARTNER_ROLE;
+
+  ngOnInit(): void {
+    const { id, name, aliasName } = this.auth.current()!.enterprise;
+    if (!this.isDeveloper) this.item = undefined;
+    this.data = this.isDeveloper
+      ? (this.item ?? { id, aliasName: aliasName || name })
+      : { id: Velmor.enterpriseId, aliasName: '项目列表' };
+    this.refresh();
+  }
+
+  refresh(): void {
+    this.loaded = false;
+    this.api.regions
+      .projects(Velmor.enterpriseId, undefined, 'extends', ProjectStatus.UnderConstruction)
+      .pipe(
+        this.dialogs.loading(),
+        finalize(() => (this.loaded = true)),
+      )
+      .subscribe({
+        next: (projects) => {
+          this.listitem = projects.filter(
+            ({ id, extend, status }) =>
+              extend && status === ProjectStatus.UnderConstruction && id.startsWith(this.item?.id ?? ''),
+          );
+        },
+        error: loadFailed(),
+      });
+  }
+
+  gocompanydetail(project: Project): void {
+    this.nav.root.push(this.projectPage, { project, extra: { item: this.data, type: 'list' } });
+  }
+
+  goMap(): void {
+    this.nav.push(this.mapPage);
+  }
+
+  search(): void {
+    openPicker(this.nav, 'CompanyProjectSelectPage', {}).subscribe(({ id, name }: CompanyEntry) => {
+      const item = { cid: enterpriseOf(id), aliasName: name, id };
+      const { projectPage, mapPage } = this;
+      if (id.length <= 10) this.nav.push(CompanyProjectListPage, { item, projectPage, mapPage });
+      else if (id.length <= 15) this.nav.root.push(projectPage, { project: item, type: 'list' });
+    });
+  }
+}

@@ -1,0 +1,132 @@
+import { SlicePipe } from '@angular/common';
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { finalize } from 'rxjs';
+import { Api } from '@app/api/api';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator, type PageSource } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
+import { MoreRows } from '../more-rows.component';
+import { PageHeader } from '../page-header.component';
+import { SearchFilterPipe } from '../search/search-filter.pipe';
+import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
+
+interface Project extends Region {
+  /** Its stages are shown. */
+  expand?: boolean;
+}
+
+export interface ChosenStage extends Region {
+  /** The names of the project and the stage. */
+  allName?: string;
+  parent?: Region;
+}
+
+/** Picks a stage (工程) among the site's projects. `openPicker` knows it under several names. */
+@Component({
+  selector: 'project-tree',
+  imports: [
+    SlicePipe,
+    IonContent,
+    IonIcon,
+    EmptyState,
+    MoreRows,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
+  template: `
+    <page-header title="工程选择">
+      <velmor-searchbar belowTitle (outPut)="search = $event"></velmor-searchbar>
+    </page-header>
+    <ion-content>
+      @let projects = project | searchFilter: search;
+      <div class="list">
+        @for (group of projects | slice: 0 : more.shown; track group.id) {
+          <button class="row" [attr.aria-expanded]="!!group.expand" (click)="expand(group)">
+            <span class="text">{{ group.name }}</span>
+            <ion-icon [name]="group.expand ? 'qv-arrow-down' : 'qv-arrow-right'"></ion-icon>
+          </button>
+          @if (group.expand) {
+            @for (stage of group.children; track stage.id) {
+              <button class="row stage" (click)="select(stage, group)">
+                <span class="text">{{ stage.name }}</span>
+              </button>
+            }
+          }
+        } @empty {
+          @if (!isLoading) {
+            <empty-state></empty-state>
+          }
+        }
+      </div>
+      <more-rows #more [of]="projects.length"></more-rows>
+    </ion-content>
+  `,
+  styles: `
+    .row > ion-icon {
+      color: var(--text-faint);
+      font-size: 20px;
+    }
+    .stage {
+      padding-left: 32px;
+      background: var(--page);
+    }
+  `,
+})
+export default class ProjectTreePage implements OnInit {
+  /** Offers only what is under construction; the answer brings its project, with members and extension. */
+  withProject = false;
+  /** Opens for the chosen stage, which gets an id made of the ids at its source. Without it the stage is the answer. */
+  next?: PageSource<any>;
+
+  project: Project[] = [];
+  search = '';
+  isLoading = true;
+
+  private readonly nav = inject(Navigator);
+  private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
+
+  ngOnInit(): void {
+    const status = this.withProject ? ProjectStatus.UnderConstruction : undefined;
+    const fields = this.withProject ? 'members,extends' : undefined;
+    this.api.regions
+      .query(Velmor.enterpriseId, undefined, RegionType.Project | RegionType.Stage, undefined, status, fields)
+      .pipe(
+        this.dialogs.loading(),
+        finalize(() => (this.isLoading = false)),
+      )
+      .subscribe({ next: (projects) => this.show(projects), error: loadFailed() });
+  }
+
+  expand(project: Project): void {
+    project.expand = !project.expand;
+  }
+
+  select(stage: ChosenStage, project: Region): void {
+    stage.allName = project.name + stage.name;
+    if (this.next) {
+      this.nav.push(this.next, { region: stage });
+      return;
+    }
+    if (this.withProject) stage.parent = project;
+    Velmor.events.emit('selectProject', stage);
+    this.nav.close();
+  }
+
+  private show(projects: Region[]): void {
+    this.project = projects;
+    if (!this.next) return;
+    for (const project of projects) {
+      project.id = project.sourceId!;
+      for (const stage of project.children) stage.id = [project.id, stage.sourceId, stage.id].join('|');
+    }
+    const [only, ...others] = projects;
+    if (only?.children.length === 1 && !others.length) this.select(only.children[0], only);
+  }
+}

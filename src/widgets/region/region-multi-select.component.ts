@@ -1,0 +1,119 @@
+import { SlicePipe } from '@angular/common';
+import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { finalize } from 'rxjs';
+import { Api } from '@app/api/api';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
+import { MoreRows } from '../more-rows.component';
+import { PinyinService } from '../search/pinyin.service';
+import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
+
+interface CheckedRegion extends Region {
+  checked?: boolean;
+}
+
+/** A panel that picks several of the site's stages under construction. Fills the height that it is given. */
+@Component({
+  selector: 'region-multi-select',
+  imports: [SlicePipe, IonButton, IonIcon, IonSpinner, EmptyState, MoreRows, VelmorSearchbarComponent],
+  template: `
+    <velmor-searchbar (outPut)="personSch = $event; filter()"></velmor-searchbar>
+    <div class="rows">
+      @if (loading) {
+        <div class="row">
+          <ion-spinner></ion-spinner>
+          正在加载……
+        </div>
+      } @else {
+        <button class="row" [disabled]="!found.length" (click)="all()">
+          <span class="text">全选</span>
+          <ion-icon [name]="found.length && isAll() ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+        </button>
+        @for (region of found | slice: 0 : more.shown; track region.id) {
+          <button class="row" [class.selected]="region.checked" (click)="region.checked = !region.checked">
+            <span class="text">
+              {{ region.name }}
+              @if (region.fullName && region.fullName !== region.name) {
+                <small>{{ region.fullName }}</small>
+              }
+            </span>
+            <ion-icon [name]="region.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+          </button>
+        } @empty {
+          <empty-state></empty-state>
+        }
+      }
+      <more-rows #more [of]="found.length"></more-rows>
+    </div>
+    <div class="bottom-bar">
+      <ion-button fill="outline" (click)="selectCancel()">取消</ion-button>
+      <ion-button (click)="selectOK()">确定</ion-button>
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      background: var(--surface);
+    }
+    .rows {
+      flex: 1;
+      overflow-y: auto;
+    }
+  `,
+})
+export class RegionMultiSelectPage implements OnInit {
+  /** Nothing when the user cancels. */
+  @Output() readonly selectComplelted = new EventEmitter<{ regions: Region[] } | undefined>();
+
+  regions: CheckedRegion[] = [];
+  personSch = '';
+  /** What the search shows. */
+  found: CheckedRegion[] = [];
+  loading = true;
+
+  private readonly api = inject(Api);
+  private readonly pinyin = inject(PinyinService);
+
+  ngOnInit(): void {
+    this.api.regions
+      .query(Velmor.enterpriseId, undefined, RegionType.Stage, undefined, ProjectStatus.UnderConstruction)
+      .pipe(finalize(() => (this.loading = false)))
+      .subscribe({
+        next: (regions) => {
+          this.regions = regions;
+          this.filter();
+        },
+        error: loadFailed(),
+      });
+  }
+
+  filter(): void {
+    this.found = this.regions.filter(({ name }) => !this.personSch || this.pinyin.matches(name, this.personSch));
+  }
+
+  isAll(): boolean {
+    return this.found.every(({ checked }) => checked);
+  }
+
+  /** Only what the search shows; the others keep their marks. */
+  all(): void {
+    const isChecked = !this.isAll();
+    for (const region of this.found) region.checked = isChecked;
+  }
+
+  /** Starts empty the next time; after a cancel the marks stay. */
+  selectOK(): void {
+    this.selectComplelted.emit({ regions: this.regions.filter(({ checked }) => checked) });
+    for (const region of this.regions) region.checked = false;
+  }
+
+  selectCancel(): void {
+    this.selectComplelted.emit(undefined);
+  }
+}

@@ -1,0 +1,233 @@
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Injector,
+  Input,
+  Output,
+  ViewChild,
+  afterNextRender,
+  inject,
+  type OnChanges,
+  type OnInit,
+} from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { finalize, map, of, tap, type Observable, type Subscription } from 'rxjs';
+import { Api } from '@app/api/api';
+import { typesBelow } from '@app/api/region-ids';
+import { RegionType } from '@app/api/v2/region.model';
+import { Velmor } from '@app/core/velmor';
+import { loadFailed } from '../load-failed';
+
+/** A company or a region. */
+export interface RegionNode {
+  id: string;
+  name: string;
+  /** The names of all that it lies in, and its own. */
+  fullName?: string;
+  /** None for a company. */
+  regionType?: number;
+  children?: RegionNode[];
+  property?: string | number;
+  flags?: number;
+}
+
+export interface RegionChoice {
+  region: RegionNode[];
+  /** The full name of each region. */
+  regionPath: string[];
+}
+
+/** Picks regions of one level of the enterprise's tree, from as many branches as the user likes. */
+@Component({
+  selector: 'region-tree-select',
+  imports: [IonIcon, IonSpinner],
+  template: `
+    <div class="sheet-bar">
+      <button (click)="onSelectPosition()">取消选择</button>
+      <button [disabled]="!isReiongOK()" (click)="onRegionOK()">确认选择</button>
+    </div>
+    @if (loading) {
+      <div class="row">
+        <ion-spinner></ion-spinner>
+        正在加载……
+      </div>
+    }
+    <div #columns class="columns">
+      @for (column of regions; track $index; let position = $index) {
+        <div [class.last]="position > 0 && $last">
+          @for (node of column; track $index) {
+            <div class="row" [class.selected]="path[position] === node">
+              <button class="text" (click)="onClickSection(position, node)">{{ node.name }}</button>
+              @if (position === level - 1) {
+                <button class="mark" [attr.aria-label]="'选择' + node.name" (click)="toggle(node)">
+                  <ion-icon [name]="isChosen(node) ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+                </button>
+              }
+            </div>
+          } @empty {
+            <div class="row disabled">暂无数据</div>
+          }
+        </div>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      background: var(--surface);
+    }
+    .sheet-bar button {
+      padding: 0 var(--gap);
+    }
+    .sheet-bar button:disabled {
+      color: var(--text-faint);
+    }
+    .last {
+      flex-basis: 55%;
+    }
+    .columns .row {
+      gap: 0;
+      padding: 0;
+    }
+    .text {
+      min-height: var(--row);
+      padding: 10px 12px;
+      text-align: start;
+    }
+    .disabled {
+      justify-content: center;
+    }
+    .mark {
+      display: flex;
+      min-height: var(--row);
+      align-items: center;
+      padding: 10px;
+      color: var(--primary);
+      font-size: 24px;
+    }
+  `,
+})
+export class RegionTreeSelectComponent implements OnInit, OnChanges {
+  /** The level to pick from, counted from the companies. */
+  @Input() indexLevel: number = Velmor.config.get('library:select:level') ?? 1;
+  /** A new value reads the tree anew, as a new level does. */
+  @Input() sections?: unknown;
+  /** Nothing when the user cancels. */
+  @Output() readonly selectComplelted = new EventEmitter<RegionChoice | undefined>();
+
+  /** The open columns. */
+  regions: RegionNode[][] = [];
+  /** The tapped node of each column. */
+  path: RegionNode[] = [];
+  /** In the order in which they were ticked. */
+  multi: RegionNode[] = [];
+  loading = true;
+
+  @ViewChild('columns') private readonly columns!: ElementRef<HTMLElement>;
+  private readonly api = inject(Api);
+  private readonly injector = inject(Injector);
+  private tree?: Subscription;
+  /** The companies stand in two columns. */
+  private hasRegionalCompanies = false;
+  /** Answers that arrive after a newer tap are dropped. */
+  private taps = 0;
+
+  ngOnInit(): void {
+    if (!this.tree) this.load();
+  }
+
+  ngOnChanges(): void {
+    this.load();
+  }
+
+  /** The column to pick from, counted from 1. */
+  get level(): number {
+    return this.indexLevel + Number(this.hasRegionalCompanies);
+  }
+
+  /** Shows the regions that the page holds as ticked; what it has removed doesn't return. */
+  regionInit(list: RegionNode[]): void {
+    this.multi = [...list];
+  }
+
+  isChosen({ id }: RegionNode): boolean {
+    return this.multi.some((region) => region.id === id);
+  }
+
+  toggle(node: RegionNode): void {
+    if (this.isChosen(node)) {
+      this.multi = this.multi.filter(({ id }) => id !== node.id);
+      return;
+    }
+    const parents = this.path.slice(0, this.level - 1);
+    node.fullName = [...parents, node].map(({ name }) => name).join('');
+    this.multi = [...this.multi, node];
+  }
+
+  onClickSection(position: number, node: RegionNode): void {
+    const tap = ++this.taps;
+    this.regions.length = position + 1;
+    this.path = [...this.path.slice(0, position), node];
+    this.childrenOf(node).subscribe({
+      next: (children) => {
+        if (tap !== this.taps) return;
+        this.regions.push(children);
+        afterNextRender(() => this.columns.nativeElement.scrollTo({ left: this.columns.nativeElement.scrollWidth }), {
+          injector: this.injector,
+        });
+      },
+      error: loadFailed(),
+    });
+  }
+
+  isReiongOK(): boolean {
+    return !this.loading && this.multi.length > 0;
+  }
+
+  onRegionOK(): void {
+    this.selectComplelted.emit({
+      region: [...this.multi],
+      regionPath: this.multi.map(({ fullName, name }) => fullName ?? name),
+    });
+  }
+
+  onSelectPosition(): void {
+    this.selectComplelted.emit(undefined);
+  }
+
+  private load(): void {
+    this.tree?.unsubscribe();
+    this.taps++;
+    this.multi = [];
+    this.path = [];
+    this.regions = [];
+    this.loading = true;
+    this.tree = this.api.enterprises
+      .query(Velmor.enterpriseId, '', '', true)
+      .pipe(finalize(() => (this.loading = false)))
+      .subscribe({
+        next: (enterprises) => {
+          const [top] = enterprises;
+          const companies = enterprises.length === 1 && top.children?.length ? top.children : enterprises;
+          this.hasRegionalCompanies = !!companies[0]?.children?.length;
+          if (companies.length) this.regions = [companies];
+        },
+        error: loadFailed(),
+      });
+  }
+
+  /** What was loaded stays with its node. */
+  private childrenOf(node: RegionNode): Observable<RegionNode[]> {
+    const hidesPublic = !Velmor.config.get('measure:select:public');
+    const types = node.regionType === RegionType.Building ? RegionType.Room : typesBelow(node.regionType);
+    const children: Observable<RegionNode[]> = node.children?.length
+      ? of(node.children)
+      : this.api.regions.query(Velmor.enterpriseId, node.id, types).pipe(tap((regions) => (node.children = regions)));
+    return children.pipe(
+      map((regions) => regions.filter(({ property, flags }) => !(hidesPublic && property && flags === 1))),
+    );
+  }
+}
