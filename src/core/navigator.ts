@@ -2,6 +2,7 @@ import {
   Component,
   ElementRef,
   EnvironmentInjector,
+  Injectable,
   Injector,
   Input,
   Type,
@@ -125,7 +126,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   private readonly delegates = inject(AngularDelegate);
   private readonly environment = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
-  private readonly modals = inject(ModalController);
+  private readonly modals = inject(PageModals);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly parent = inject(Navigator, { optional: true });
 
@@ -157,7 +158,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
 
   push<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
     const answer = new AsyncSubject<Answer>();
-    this.run(answer, async () => {
+    run(answer, async () => {
       const component = await load(source);
       if (this.arriving.has(component)) return answer.complete();
       this.arriving.add(component);
@@ -171,7 +172,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
 
   setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
     const answer = new AsyncSubject<Answer>();
-    this.run(answer, async () => {
+    run(answer, async () => {
       const component = await load(source);
       const page = this.open(component, answer);
       await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate: this.delegate(page) }));
@@ -194,27 +195,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     params?: Partial<Page>,
     options: ModalOptions = {},
   ): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    this.run(answer, async () => {
-      const component = await load(source);
-      const modal: HTMLIonModalElement = await this.modals.create({
-        component: PageStack,
-        componentProps: {
-          page: component,
-          params,
-          swipeBack: false,
-          isRequired: options.isRequired ?? false,
-          closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
-        },
-        cssClass: options.cssClass,
-        backdropDismiss: options.backdropDismiss ?? false,
-        ...(options.slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
-      });
-      void modal.onWillDismiss().then(({ data }) => finish(answer, data));
-      const presented = modal.present();
-      await presented;
-    });
-    return answer;
+    return this.modals.open(source, params, options);
   }
 
   onBackButton({ detail }: BackButtonEvent): void {
@@ -292,14 +273,6 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     for (const name of isShown ? ENTER : LEAVE) this.pages.at(-1)?.element?.dispatchEvent(new CustomEvent(name));
   }
 
-  private run(answer: AsyncSubject<any>, open: () => Promise<void>): void {
-    open().catch((error) => {
-      console.error(error);
-      Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
-      answer.complete();
-    });
-  }
-
   /** One change of the stack after the other, so that positions hold. */
   private inTurn<T>(change: () => Promise<T>): Promise<T | undefined> {
     const turn = this.work.then(change).catch((error) => {
@@ -310,6 +283,49 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     this.work = turn.catch(() => undefined);
     return turn;
   }
+}
+
+/** Opens pages in modals for services, which have no page and so no `Navigator` of their own. */
+@Injectable({ providedIn: 'root' })
+export class PageModals {
+  private readonly modals = inject(ModalController);
+
+  /** A page in a modal, with a stack of its own. */
+  open<Page, Answer = any>(
+    source: PageSource<Page>,
+    params?: Partial<Page>,
+    options: ModalOptions = {},
+  ): Observable<Answer> {
+    const answer = new AsyncSubject<Answer>();
+    run(answer, async () => {
+      const component = await load(source);
+      const modal: HTMLIonModalElement = await this.modals.create({
+        component: PageStack,
+        componentProps: {
+          page: component,
+          params,
+          swipeBack: false,
+          isRequired: options.isRequired ?? false,
+          closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
+        },
+        cssClass: options.cssClass,
+        backdropDismiss: options.backdropDismiss ?? false,
+        ...(options.slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
+      });
+      void modal.onWillDismiss().then(({ data }) => finish(answer, data));
+      const presented = modal.present();
+      await presented;
+    });
+    return answer;
+  }
+}
+
+function run(answer: AsyncSubject<any>, open: () => Promise<void>): void {
+  open().catch((error) => {
+    console.error(error);
+    Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
+    answer.complete();
+  });
 }
 
 function finish(answer: AsyncSubject<any>, result: unknown): void {
