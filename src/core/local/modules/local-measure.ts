@@ -134,7 +134,7 @@ export class LocalMeasure extends MeasureRecords {
   /** The last selections. */
   readonly localCache = new LocalTable(`${this.model}-cache-${this.regionId}`);
 
-  private readonly checked = new CheckedTargets(this.checkedTarget, this.config);
+  protected readonly checked = new CheckedTargets(this.checkedTarget, this.config);
   readonly regionCtrl = new RegionSelectCtrl(this.checked, HIDDEN_REGIONS);
   readonly libraryCategoryCtrl = new LibraryCategoryCtrl(this.checked, BUILDINGS);
   readonly libraryTargetCtrl = new LibraryTargetCtrl(this.checked);
