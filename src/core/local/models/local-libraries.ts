@@ -4,7 +4,7 @@ import { siteOf } from '@app/api/region-ids';
 import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from '@app/api/v2/library.model';
 import { LocalFiles } from '../local-files';
 import type { TaskQueue } from '../task-queue';
-import { DownloadTable } from './download-table';
+import { DownloadTable, listOf } from './download-table';
 
 /** Libraries of the types that have this bit come with an attachment. */
 const WITH_ATTACHMENT = 64;
@@ -37,9 +37,10 @@ export class LocalLibraries extends DownloadTable<LibraryRecord> {
 
   /** The first file of each library's group. */
   private fetchAttachments(libraries: LibraryRecord[], queue: TaskQueue): void {
+    const groups = libraries.flatMap(({ groupId }) => groupId || []);
     queue.append(
-      libraries.map(({ groupId }) => ({
-        observe: this.api.files.query(groupId).pipe(
+      groups.map((group) => ({
+        observe: listOf(this.api.files.query(group)).pipe(
           concatMap(([file]) => {
             if (!file) return of([]);
             this.files.appendInvoke([file]);
