@@ -9,6 +9,8 @@ export interface UserProfile {
   name?: string;
   displayName?: string;
   mobile: string;
+  /** 1 male, 2 female. */
+  gender?: number;
   projects?: unknown;
   enterprises?: Membership[];
 }

@@ -14,7 +14,6 @@ export class LocalBiz16384 extends LocalBiz {
     this.config.constructionUser = true;
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
-    this.coreBatch.unsent = this.batchs;
   }
 
   override getDownloadTasks(): Task[] {
