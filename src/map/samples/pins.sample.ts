@@ -58,6 +58,8 @@ export default class PinsSample {
       id: String(index + 1),
       latlng: [-10 - Math.floor(index / 25) * 12, 8 + (index % 25) * 10],
       tag: {},
+      // Only the first can be moved.
+      layer: index ? 'green' : undefined,
     }));
   }
 
