@@ -20,12 +20,23 @@ export interface Settings {
   maps: MapSettings;
   /** The video platform's code of a district, by the enterprise that supervises it. */
   videoDistricts: Record<string, string>;
+  cameras: CameraSettings;
   /** The tenant of the city's supervision authority. */
   city: string;
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
+}
+
+/** The gateway through which the phone's player reaches the monitoring cameras. */
+export interface CameraSettings {
+  /** The IoT service that the player asks. */
+  iotServer: string;
+  /** The signatures of the gateway's operations. */
+  signatures: { preview: string; ptz: string; capture: string };
+  /** The index codes that stand for all cameras of a platform: of provider 2, and of every other one. */
+  indexCodes: { second: string; others: string };
 }
 
 /** The services behind the maps. Without an address a map goes without what the service would bring. */
@@ -60,6 +71,11 @@ export const settings: Settings = {
     geocoding: { address: origin, tipsKey: '', addressKey: '' },
   },
   videoDistricts: {},
+  cameras: {
+    iotServer: origin,
+    signatures: { preview: '', ptz: '', capture: '' },
+    indexCodes: { second: '', others: '' },
+  },
   city: 'STUVK',
   stations: [
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },

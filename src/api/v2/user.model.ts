@@ -9,7 +9,7 @@ export interface UserProfile {
   name?: string;
   displayName?: string;
   mobile: string;
-  projects?: unknown;
+  projects?: { id: string }[];
   enterprises?: Membership[];
 }
 
