@@ -44,6 +44,6 @@ async function open(browser: Browser, address: string): Promise<string[]> {
 function isEmpty(page: HTMLElement | SVGElement): boolean {
   const contents = [...page.querySelectorAll<HTMLElement>('ion-content')];
   return contents.every(
-    (content) => !content.innerText.trim() && !content.querySelector('img, canvas, video, input, ion-icon'),
+    (content) => !content.innerText.trim() && !content.querySelector('img, canvas, video, input, textarea, ion-icon'),
   );
 }

@@ -3,13 +3,18 @@ import type { FastifyInstance } from 'fastify';
 import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import { Api } from '../src/api/api';
-import { PointResult, type BatchRecord } from '../src/api/v2/batch.model';
+import { BatchType, PointResult, type BatchRecord } from '../src/api/v2/batch.model';
 import { EnterpriseType } from '../src/api/v2/enterprise.model';
 import { ApiConnection } from '../src/core/api-connection';
 import { AppConfig } from '../src/core/app-config';
+import { LocalAsync } from '../src/core/local/local-async';
+import type { LocalTable } from '../src/core/local/local-table';
 import { registerModels } from '../src/core/local/models/register-models';
 import type { LocalBiz16384 } from '../src/core/local/modules/local-biz16384';
+import type { LocalBizModule } from '../src/core/local/modules/local-biz-module';
+import { LocalBizTypePackages } from '../src/core/local/modules/local-biz-type-packages';
 import { LocalBiz16384Packages } from '../src/core/local/modules/local-biz16384-packages';
+import type { LocalPackages } from '../src/core/local/modules/local-packages';
 import type { PackageRegion } from '../src/core/local/modules/package.model';
 import { Tables } from '../src/core/local/tables';
 import { Velmor } from '../src/core/velmor';
@@ -60,8 +65,8 @@ async function download(): Promise<PackageRegion> {
   return region;
 }
 
-const upload = (region: PackageRegion) =>
-  finished<LocalBiz16384>((ok, fail) => packages.upload(null, region, ok, fail));
+const upload = <Module extends LocalBizModule>(region: PackageRegion, from: LocalPackages<Module>) =>
+  finished<Module>((ok, fail) => from.upload(null, region, ok, fail));
 
 /** A batch of a floor with one point, two photos and a mark on the drawing. */
 async function check(module: LocalBiz16384, floor: string, batchNo = 1): Promise<string> {
@@ -111,6 +116,8 @@ async function onServer(id: string, regionId: string) {
   ];
 }
 
+const ids = async (table: LocalTable<any>) => (await result(table.findAll())).map(({ id }) => id);
+
 const onPhone = async ({ files, batchs, matters, localGeo }: LocalBiz16384) =>
   Promise.all(
     [files, batchs, matters, localGeo].map(async (table) => (await result<unknown[]>(table.findAll())).length),
@@ -133,6 +140,32 @@ it('takes a package along, marks the tables by their versions and lists it among
   ]);
 });
 
+it('brings a building up to date in which somebody else has checked, and keeps what waits here', async () => {
+  const module = packages.getItem((await download()).id);
+  const [building, library] = [`${module.regionId}00001`, { id: 'L', name: '钢筋安装' }];
+  const [others, own] = [1, 2].map((number) => module.newBatch({ id: building }, library, null, 2, null, number));
+  await result(module.batchs.addOrUpdate(own));
+  await result(module.coreBatch.addOrUpdate({ ...own, libraryId: 'L', batchNo: 2, s: 'local' }, building));
+  await result(api.batchs.batchBatchs('STUVK', [others], 0));
+
+  await new Promise<void>((resolve) => LocalAsync.runCallback(api, resolve));
+  const batches = async () =>
+    (await result(module.coreBatch.findAll(({ libraryId }) => libraryId === 'L', true, building))).map(({ id, s }) => [
+      id,
+      s,
+    ]);
+  expect(await batches()).toEqual([
+    [others.id, undefined],
+    [own.id, 'local'],
+  ]);
+
+  await (await upload({ id: module.regionId, name: '一期' }, packages)).clearBatchs('sent');
+  expect(await batches()).toEqual([
+    [others.id, undefined],
+    [own.id, undefined],
+  ]);
+});
+
 it.each(['the request', 'the answer'])(
   'repeats an upload of which %s was lost, at each of its requests',
   async (lost) => {
@@ -143,22 +176,29 @@ it.each(['the request', 'the answer'])(
     for (let broken = 0; isBroken; broken++) {
       const id = await check(module, String((broken % 6) + 1).padStart(5, '0'), broken + 10);
       let requests = 0;
+      let photos = 0;
+      const send: typeof fetch = (url, init) => {
+        if (init?.body instanceof FormData) photos++;
+        return fetch(url, init);
+      };
       vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
         if (!url.startsWith(Velmor.api)) return fetch(url, init);
         const request = requests++;
-        if (request < broken) return fetch(url, init);
-        if (request === broken && lost === 'the answer') await fetch(url, init);
+        if (request < broken) return send(url, init);
+        if (request === broken && lost === 'the answer') await send(url, init);
         throw new TypeError('connection lost');
       });
       const before = await onPhone(module);
-      isBroken = await upload(region).then(
+      isBroken = await upload(region, packages).then(
         () => false,
         () => true,
       );
-      vi.stubGlobal('fetch', fetch);
       expect(await onPhone(module)).toEqual(before);
 
-      await (await upload(region)).clearBatchs('sent');
+      vi.stubGlobal('fetch', send);
+      await (await upload(region, packages)).clearBatchs('sent');
+      vi.stubGlobal('fetch', fetch);
+      expect(photos).toBe(lost === 'the answer' && broken < 2 ? 3 : 2);
       expect(await onServer(id, region.id)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
       expect(await onPhone(module)).toEqual([0, 0, 0, 0]);
       expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith(id))).toEqual([]);
@@ -180,7 +220,7 @@ it('leaves on the phone what is saved while an upload runs, and what is put asid
     if (url.includes('/matters/batchs')) meanwhile = await check(module, '00003');
     return fetch(url, init);
   });
-  await (await upload(region)).clearBatchs('sent');
+  await (await upload(region, packages)).clearBatchs('sent');
   vi.stubGlobal('fetch', fetch);
 
   expect((await result(module.batchs.findAll())).map(({ id }) => id)).toEqual([meanwhile]);
@@ -188,4 +228,32 @@ it('leaves on the phone what is saved while an upload runs, and what is put asid
   const photos = (await result(module.files.findAll())).map(({ group }) => group);
   expect(photos.map((group) => [sent, aside, meanwhile].findIndex((id) => group.includes(id)))).toEqual([1, 1, 2, 2]);
   expect(await onServer(aside, region.id)).toEqual([[], 0, 0, 1]);
+});
+
+it('sends the picket checks that have ended and keeps the one that runs', async () => {
+  const pickets = new LocalBizTypePackages(api, 'STUVK', BatchType.PicketCheck);
+  const [{ children }] = await lastValueFrom(pickets.query());
+  const module = pickets.getItem(children[0].id);
+  const [team] = await result(module.localPicketCheck.download().observe);
+  const batch = module.newBatch(children[0], team.id);
+  await result(module.batchs.addOrUpdate(batch));
+  const checks = [1, 2].map(() => module.newMatter(batch.id, children[0], null, null, EnterpriseType.Construction));
+  checks[0].checkedDate = '2026-01-05T10:00:00';
+  for (const { id } of checks) {
+    const place = { id: `place-${id}`, matterId: id, regionId: children[0].id, regionName: '一期' };
+    await result(module.localMatterAndRegion.addOrUpdate(place));
+    await result(module.files.writeFile(id, 'photo'));
+    await result(module.files.addOrUpdate({ id, uniqueId: id, group: `biz16${batch.id}${id}`, name: '现场.jpg' }));
+  }
+  await result(module.matters.append(checks));
+
+  await (await upload(children[0], pickets)).clearBatchs('sent');
+  const running = checks[1].id;
+  for (const table of [module.matters, module.files]) expect(await ids(table)).toEqual([running]);
+  expect(await ids(module.localMatterAndRegion)).toEqual([`place-${running}`]);
+  expect(await ids(module.batchs)).toEqual([batch.id]);
+  expect((await result(api.files.query(`biz16${batch.id}`, true))).map(({ id }) => id)).toEqual([checks[0].id]);
+
+  await module.clearBatchs();
+  for (const table of [module.matters, module.files, module.localMatterAndRegion]) expect(await ids(table)).toEqual([]);
 });

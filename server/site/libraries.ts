@@ -9,6 +9,7 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { documentLibrary } from './document-library';
 
@@ -24,7 +25,10 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 /** Each business under the type of its libraries. */
 const checksByType: Record<number, Checks[]> = {
   [BatchType.Measurement]: measurementChecks,
+  [BatchType.DailyInspection]: qualityProblems,
+  [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
+  [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
 };
 

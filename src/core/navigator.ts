@@ -19,6 +19,7 @@ import type { BackButtonEvent } from '@ionic/core';
 import { AsyncSubject, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
+import { isOnTop } from './overlays';
 import { Velmor } from './velmor';
 
 /** A page is named by its import, so that it loads when it is first opened; a page that opens its own kind names its class. */
@@ -88,9 +89,6 @@ export class Navigator {
 
 /** Above the priority of Ionic's own modals, which would close with all their pages. */
 const BACK_PRIORITY = 101;
-const OVERLAYS = ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover', 'ion-loading']
-  .map((name) => `${name}:not(.overlay-hidden)`)
-  .join();
 
 const ENTER = ['ionViewWillEnter', 'ionViewDidEnter'];
 const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
@@ -201,7 +199,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   onBackButton({ detail }: BackButtonEvent): void {
-    if (!this.parent && this.isOnTop()) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
+    if (!this.parent && isOnTop(this.host)) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
   }
 
   /** What the phone's back button does here: the innermost page that is shown closes. False when nothing is left to close. */
@@ -212,13 +210,6 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
     top.navigator.close();
     return true;
-  }
-
-  /** Alerts, sheets and busy indicators lie above the pages; the phone's back button is theirs then. */
-  private isOnTop(): boolean {
-    const overlays = [...document.querySelectorAll<HTMLElement>(OVERLAYS)];
-    const top = overlays.sort((a, b) => Number(a.style.zIndex) - Number(b.style.zIndex)).at(-1);
-    return (top ?? null) === this.host.closest('ion-modal');
   }
 
   private open(component: Type<unknown>, answer: AsyncSubject<any>): OpenPage {

@@ -2,8 +2,14 @@ import type { GalleryEntry } from './gallery-entry';
 
 /** Whose pages the gallery shows: each folder keeps its entries itself. */
 export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] }>> = {
+  acceptance: () => import('@app/acceptance/acceptance.gallery'),
   auth: () => import('@app/auth/auth.gallery'),
   desktop: () => import('@app/desktop/desktop.gallery'),
   map: () => import('@app/map/map.gallery'),
   media: () => import('@app/media/media.gallery'),
+  gallery: () => import('./gallery.gallery'),
+  widgets: () => import('@app/widgets/widgets.gallery'),
+  measure: () => import('@app/measure/measure.gallery'),
+  problem: () => import('@app/problem/problem.gallery'),
+  safety: () => import('@app/safety/safety.gallery'),
 };

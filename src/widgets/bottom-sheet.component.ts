@@ -1,5 +1,5 @@
-import { Component, EventEmitter, HostListener, Input, Output } from '@angular/core';
-import type { BackButtonEvent } from '@ionic/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { CloseOnBack } from './close-on-back.directive';
 
 /**
  * A panel that rises over the lower part of its page, with 取消 and 确定. Stands inside an `@if`, best beside
@@ -7,12 +7,13 @@ import type { BackButtonEvent } from '@ionic/core';
  */
 @Component({
   selector: 'bottom-sheet',
+  imports: [CloseOnBack],
   template: `
-    <div class="cover">
+    <div class="cover" (closeOnBack)="dismiss.emit()">
       <div class="sheet" role="dialog" [class.bar-below]="isBarBelow" [attr.aria-label]="title">
         @if (hasBar) {
           <div class="sheet-bar">
-            <button (click)="cancel.emit()">{{ cancelText }}</button>
+            <button (click)="dismiss.emit()">{{ cancelText }}</button>
             <b>{{ title }}</b>
             <ng-content select="[barButton]"></ng-content>
             <button (click)="confirm.emit()">{{ confirmText }}</button>
@@ -46,12 +47,6 @@ export class BottomSheet {
   /** False when the page has its own buttons for it. */
   @Input() hasBar = true;
   @Input() isBarBelow = false;
-  @Output() readonly cancel = new EventEmitter<void>();
+  @Output() readonly dismiss = new EventEmitter<void>();
   @Output() readonly confirm = new EventEmitter<void>();
-
-  /** The phone's back button closes the panel before the page. */
-  @HostListener('document:ionBackButton', ['$event'])
-  onBackButton(event: Event): void {
-    (event as BackButtonEvent).detail.register(200, () => this.cancel.emit());
-  }
 }

@@ -1,14 +1,21 @@
-import { Component, EventEmitter, HostListener, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { CloseOnBack } from './close-on-back.directive';
 
 /** A panel of filters that slides in over its page from the right. Stands in the template beside `ion-content`. */
 @Component({
   selector: 'filter-sheet',
-  imports: [IonButton],
+  imports: [IonButton, CloseOnBack],
   template: `
     @if (open) {
       <div class="backdrop" animate.enter="fading-in" animate.leave="fading-out" (click)="close()"></div>
-      <section role="dialog" animate.enter="sliding-in" animate.leave="sliding-out" [attr.aria-label]="title">
+      <section
+        role="dialog"
+        (closeOnBack)="close()"
+        animate.enter="sliding-in"
+        animate.leave="sliding-out"
+        [attr.aria-label]="title"
+      >
         <h2>{{ title }}</h2>
         <div class="filters"><ng-content></ng-content></div>
         <footer class="bottom-bar">
@@ -31,12 +38,4 @@ export class FilterSheet {
     this.open = false;
     this.openChange.emit(false);
   }
-
-  /** The phone's back button closes the panel first: the page behind it has priority 101. */
-  @HostListener('document:ionBackButton', ['$event'])
-  onBackButton(event: Event): void {
-    if (this.open) (event as BackButtonEvent).detail.register(102, () => this.close());
-  }
 }
-
-type BackButtonEvent = CustomEvent<{ register(priority: number, handler: () => void): void }>;

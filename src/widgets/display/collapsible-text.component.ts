@@ -1,4 +1,4 @@
-import { Component, ElementRef, Input, ViewChild, type AfterViewInit, type OnDestroy } from '@angular/core';
+import { Component, ElementRef, Input, ViewChild, type OnChanges, type OnDestroy } from '@angular/core';
 
 /** What the text shows: a short one all of itself, a long one its first line until it is unfolded. */
 const Fold = { None: 0, Collapsed: 2, Expanded: 4 } as const;
@@ -21,6 +21,7 @@ const LAYOUT_TIME = 150;
   styles: `
     :host {
       display: block;
+      min-width: 0;
       font-size: 12px;
     }
     .msg {
@@ -43,14 +44,15 @@ const LAYOUT_TIME = 150;
     }
   `,
 })
-export class CollapsibleTextComponent implements AfterViewInit, OnDestroy {
+export class CollapsibleTextComponent implements OnChanges, OnDestroy {
   @Input() msg = '';
   flag: number = Fold.None;
 
   @ViewChild('line') private readonly line!: ElementRef<HTMLElement>;
   private timer?: ReturnType<typeof setTimeout>;
 
-  ngAfterViewInit(): void {
+  ngOnChanges(): void {
+    clearTimeout(this.timer);
     this.timer = setTimeout(() => this.reCompute(), LAYOUT_TIME);
   }
 
@@ -60,7 +62,7 @@ export class CollapsibleTextComponent implements AfterViewInit, OnDestroy {
 
   reCompute(): void {
     const { scrollWidth, clientWidth } = this.line.nativeElement;
-    if (scrollWidth > clientWidth) this.flag = Fold.Collapsed;
+    this.flag = scrollWidth > clientWidth ? Fold.Collapsed : Fold.None;
   }
 
   setFlag(): void {

@@ -13,10 +13,10 @@ type Days = number | string;
   imports: [FormsModule, IonIcon, BottomSheet],
   template: `
     @if (display) {
-      <bottom-sheet [title]="header" (cancel)="cancel()" (confirm)="submit()">
+      <bottom-sheet [title]="header" (dismiss)="cancel()" (confirm)="submit()">
         <div class="list">
           @for (day of days; track $index) {
-            @let isChosen = inputSelect && day.id == selected;
+            @let isChosen = inputSelect && day.id === +selected;
             <button class="row" [class.selected]="isChosen" (click)="selectDay(day.id, true)">
               <span class="text">{{ day.name }}</span>
               @if (isChosen) {

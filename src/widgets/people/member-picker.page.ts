@@ -3,9 +3,9 @@ import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { Observable } from 'rxjs';
-import { Velmor } from '@app/core/velmor';
+import { finalize, type Observable } from 'rxjs';
 import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { PickerPage } from '../picker/picker.page';
@@ -13,9 +13,6 @@ import { preselected } from '../picker/preselected';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { Member, MemberSection } from './member.model';
-
-const PEOPLE_TAB = 1;
-const PICKED_TAB = 2;
 
 /** Picks people by their units. `openPicker` knows it under several names, each with its own people. */
 @Component({
@@ -45,18 +42,15 @@ export default class MemberPickerPage extends PickerPage<Member> {
   sections: MemberSection[] = [];
   /** In the order in which they were picked. */
   memberSelectedItems: Member[] = [];
-  currTab = PEOPLE_TAB;
+  /** 1 shows the people by units, 2 those who are picked. */
+  currTab = 1;
   currProBoxExpand = true;
   isLoading = true;
 
   override ngOnInit(): void {
-    this.people.subscribe({
-      next: (sections) => this.show(sections),
-      error: Velmor.error(() => {
-        this.isLoading = false;
-        Velmor.events.emit('message:toast', { message: '加载失败' });
-      }),
-    });
+    this.people
+      .pipe(finalize(() => (this.isLoading = false)))
+      .subscribe({ next: (sections) => this.show(sections), error: loadFailed() });
   }
 
   get hasBox(): boolean {
@@ -97,7 +91,6 @@ export default class MemberPickerPage extends PickerPage<Member> {
   }
 
   private show(sections: MemberSection[]): void {
-    this.isLoading = false;
     this.sections = sections.filter(({ units }) => units.length);
     this.data = this.sections.flatMap(({ units }) => units.flatMap(({ members }) => members));
     // The page that asks may hand over the same records each time.

@@ -34,7 +34,7 @@ export function projectPeople(local: ProjectTables): Observable<MemberSection[]>
     local.localSupplier.findAll(),
   ]).pipe(
     map(([department, supervisors, builders, units]) => [
-      section('项目部', DEPARTMENT, [unitOf('项目部', department)]),
+      section('项目部', DEPARTMENT, [unitOf(undefined, department)]),
       section('监理', SUPERVISION, unitsOf(units, SUPERVISION, supervisors)),
       section('施工', CONSTRUCTION, unitsOf(units, CONSTRUCTION, builders)),
     ]),
@@ -52,7 +52,11 @@ function unitsOf(units: Unit[], type: number, people: Member[]): MemberUnit[] {
     );
 }
 
-const unitOf = (name: string, people: Member[]): MemberUnit => ({ name, members: firstOfEach(people), expand: true });
+const unitOf = (name: string | undefined, people: Member[]): MemberUnit => ({
+  name,
+  members: firstOfEach(people),
+  expand: true,
+});
 
 function section(label: string, unitType: number, units: MemberUnit[]): MemberSection {
   for (const member of units.flatMap(({ members }) => members)) member.unitType = unitType;

@@ -25,7 +25,7 @@ export class ChoicePopoverPage implements OnInit {
   close!: (answer?: SelectableItem) => void;
 
   ngOnInit(): void {
-    for (const entry of this.items) entry.checked = entry.id === this.item?.id;
+    for (const entry of this.items) entry.checked = entry.id == this.item?.id;
   }
 
   choose(chosen: SelectableItem): void {

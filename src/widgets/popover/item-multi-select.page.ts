@@ -42,7 +42,7 @@ export class ItemMultiSelectPage implements OnInit {
   ngOnInit(): void {
     for (const entry of this.items) entry.checked = false;
     for (const { id } of this.item ?? []) {
-      const entry = this.items.find((other) => other.id === id);
+      const entry = this.items.find((other) => other.id == id);
       if (entry && !entry.checked) this.choose(entry);
     }
   }

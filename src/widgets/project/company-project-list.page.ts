@@ -3,6 +3,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
 import { ProjectStatus, type Project } from '@app/api/v2/region.model';
@@ -11,6 +12,7 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator, type PageSource } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { openPicker } from '../picker/open-picker';
@@ -88,19 +90,18 @@ export default class CompanyProjectListPage implements OnInit {
     this.loaded = false;
     this.api.regions
       .projects(Velmor.enterpriseId, undefined, 'extends', ProjectStatus.UnderConstruction)
-      .pipe(this.dialogs.loading())
+      .pipe(
+        this.dialogs.loading(),
+        finalize(() => (this.loaded = true)),
+      )
       .subscribe({
         next: (projects) => {
           this.listitem = projects.filter(
             ({ id, extend, status }) =>
               extend && status === ProjectStatus.UnderConstruction && id.startsWith(this.item?.id ?? ''),
           );
-          this.loaded = true;
         },
-        error: Velmor.error((failure) => {
-          Velmor.events.emit('message:toast', { message: failure?.message ?? failure?.msg ?? '加载失败' });
-          this.loaded = true;
-        }),
+        error: loadFailed(),
       });
   }
 

@@ -2,12 +2,13 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin } from 'rxjs';
+import { finalize, forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { PinyinService } from '../search/pinyin.service';
@@ -58,17 +59,16 @@ export default class CompanySearchPage implements OnInit {
       this.api.enterprises.query(enterpriseId, undefined, undefined, true),
       this.api.regions.projects(enterpriseId, undefined, 'extends'),
     ])
-      .pipe(this.dialogs.loading())
+      .pipe(
+        this.dialogs.loading(),
+        finalize(() => (this.isLoading = false)),
+      )
       .subscribe({
         next: ([enterprises, projects]) => {
-          this.isLoading = false;
           const ownId = this.isOwnOnly ? user!.enterprise.id : undefined;
           this.items = this.markers = companyEntries(enterprises, projects, ownId);
         },
-        error: Velmor.error(() => {
-          this.isLoading = false;
-          Velmor.events.emit('message:toast', { message: '加载失败' });
-        }),
+        error: loadFailed(),
       });
   }
 

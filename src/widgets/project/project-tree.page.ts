@@ -2,12 +2,14 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator, type PageSource } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
@@ -95,14 +97,11 @@ export default class ProjectTreePage implements OnInit {
     const fields = this.withProject ? 'members,extends' : undefined;
     this.api.regions
       .query(Velmor.enterpriseId, undefined, RegionType.Project | RegionType.Stage, undefined, status, fields)
-      .pipe(this.dialogs.loading())
-      .subscribe({
-        next: (projects) => this.show(projects),
-        error: Velmor.error(() => {
-          this.isLoading = false;
-          Velmor.events.emit('message:toast', { message: '加载失败' });
-        }),
-      });
+      .pipe(
+        this.dialogs.loading(),
+        finalize(() => (this.isLoading = false)),
+      )
+      .subscribe({ next: (projects) => this.show(projects), error: loadFailed() });
   }
 
   expand(project: Project): void {
@@ -121,7 +120,6 @@ export default class ProjectTreePage implements OnInit {
   }
 
   private show(projects: Region[]): void {
-    this.isLoading = false;
     this.project = projects;
     if (!this.next) return;
     for (const project of projects) {

@@ -3,10 +3,12 @@ import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/c
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
 import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
@@ -81,16 +83,13 @@ export class RegionMultiSelectPage implements OnInit {
   ngOnInit(): void {
     this.api.regions
       .query(Velmor.enterpriseId, undefined, RegionType.Stage, undefined, ProjectStatus.UnderConstruction)
+      .pipe(finalize(() => (this.loading = false)))
       .subscribe({
         next: (regions) => {
-          this.loading = false;
           this.regions = regions;
           this.filter();
         },
-        error: Velmor.error(() => {
-          this.loading = false;
-          Velmor.events.emit('message:toast', { message: '加载失败' });
-        }),
+        error: loadFailed(),
       });
   }
 

@@ -1,11 +1,24 @@
-import { Component, EventEmitter, Input, Output, inject, type OnChanges, type OnInit } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Injector,
+  Input,
+  Output,
+  ViewChild,
+  afterNextRender,
+  inject,
+  type OnChanges,
+  type OnInit,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { map, of, tap, type Observable } from 'rxjs';
+import { finalize, map, of, tap, type Observable, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { typesBelow } from '@app/api/region-ids';
 import { RegionType } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
+import { loadFailed } from '../load-failed';
 
 /** A company or a region. */
 export interface RegionNode {
@@ -41,7 +54,7 @@ export interface RegionChoice {
         正在加载……
       </div>
     }
-    <div class="columns">
+    <div #columns class="columns">
       @for (column of regions; track $index; let position = $index) {
         <div [class.last]="position > 0 && $last">
           @for (node of column; track $index) {
@@ -71,6 +84,9 @@ export interface RegionChoice {
     }
     .sheet-bar button:disabled {
       color: var(--text-faint);
+    }
+    .last {
+      flex-basis: 55%;
     }
     .columns .row {
       gap: 0;
@@ -110,14 +126,17 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   multi: RegionNode[] = [];
   loading = true;
 
+  @ViewChild('columns') private readonly columns!: ElementRef<HTMLElement>;
   private readonly api = inject(Api);
+  private readonly injector = inject(Injector);
+  private tree?: Subscription;
   /** The companies stand in two columns. */
   private hasRegionalCompanies = false;
   /** Answers that arrive after a newer tap are dropped. */
   private taps = 0;
 
   ngOnInit(): void {
-    if (!this.taps) this.load();
+    if (!this.tree) this.load();
   }
 
   ngOnChanges(): void {
@@ -154,9 +173,13 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
     this.path = [...this.path.slice(0, position), node];
     this.childrenOf(node).subscribe({
       next: (children) => {
-        if (tap === this.taps) this.regions.push(children);
+        if (tap !== this.taps) return;
+        this.regions.push(children);
+        afterNextRender(() => this.columns.nativeElement.scrollTo({ left: this.columns.nativeElement.scrollWidth }), {
+          injector: this.injector,
+        });
       },
-      error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '加载失败' })),
+      error: loadFailed(),
     });
   }
 
@@ -176,26 +199,24 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   }
 
   private load(): void {
-    const tap = ++this.taps;
-    this.loading = true;
+    this.tree?.unsubscribe();
+    this.taps++;
     this.multi = [];
     this.path = [];
     this.regions = [];
-    this.api.enterprises.query(Velmor.enterpriseId, '', '', true).subscribe({
-      next: (enterprises) => {
-        if (tap !== this.taps) return;
-        this.loading = false;
-        const [top] = enterprises;
-        const isOne = enterprises.length === 1 && top.children?.length;
-        const companies = isOne ? top.children : enterprises;
-        this.hasRegionalCompanies = !!companies[0]?.children?.length;
-        if (companies.length) this.regions = [companies];
-      },
-      error: Velmor.error(() => {
-        this.loading = false;
-        Velmor.events.emit('message:toast', { message: '加载失败' });
-      }),
-    });
+    this.loading = true;
+    this.tree = this.api.enterprises
+      .query(Velmor.enterpriseId, '', '', true)
+      .pipe(finalize(() => (this.loading = false)))
+      .subscribe({
+        next: (enterprises) => {
+          const [top] = enterprises;
+          const companies = enterprises.length === 1 && top.children?.length ? top.children : enterprises;
+          this.hasRegionalCompanies = !!companies[0]?.children?.length;
+          if (companies.length) this.regions = [companies];
+        },
+        error: loadFailed(),
+      });
   }
 
   /** What was loaded stays with its node. */

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { forkJoin, map, of, switchMap } from 'rxjs';
+import { finalize, forkJoin, map, of, switchMap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { libraryTree, type LibraryNode, type LibraryTree } from '@app/api/library-tree';
 import { typesBelow } from '@app/api/region-ids';
@@ -9,10 +9,15 @@ import type { Enterprise } from '@app/api/v2/enterprise.model';
 import { IN_USE } from '@app/api/v2/library.model';
 import { RegionType, type Region } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
+import { loadFailed } from '../load-failed';
+import { textTail } from '../text-tail';
 import type { SelectCtrl, TreeSelection } from '../tree/select-ctrl';
 import { SelectTreeComponent } from '../tree/select-tree.component';
 
 type Place = Enterprise & Partial<Pick<Region, 'regionType'>>;
+
+/** In Latin letters. */
+const TAB_WIDTH = 18;
 
 const isRoom = (place?: Place) => place?.regionType === RegionType.Room;
 /** The targets of a library are left out here; categories have none at all. */
@@ -26,7 +31,7 @@ const isLibrary = (node?: Partial<LibraryNode>) => node?.targets?.length === 0;
     <div class="nav-tabs">
       @for (tab of tabs; track tab.name; let index = $index) {
         <button [class.active]="selectedIndex === index" (click)="select(index)">
-          <span>{{ getFullName(tab.selected()) || tab.name }}</span>
+          {{ caption(tab.selected()) || tab.name }}
         </button>
       }
     </div>
@@ -55,10 +60,6 @@ const isLibrary = (node?: Partial<LibraryNode>) => node?.targets?.length === 0;
     }
     .nav-tabs button {
       flex: 1 1 0;
-    }
-    .nav-tabs span {
-      overflow: hidden;
-      text-overflow: ellipsis;
     }
     .row {
       flex: 1;
@@ -118,17 +119,15 @@ export class TargetRegionSelectComponent implements OnInit {
       this.api.libraries
         .categories(enterpriseId, this.typeId, '', 'libraries', IN_USE)
         .pipe(map((categories) => (categories.length ? libraryTree(categories) : []))),
-    ]).subscribe({
-      next: ([regions, libraries]) => {
-        this.loading = false;
-        this.regions = regions;
-        this.libraries = libraries;
-      },
-      error: Velmor.error(() => {
-        this.loading = false;
-        Velmor.events.emit('message:toast', { message: '加载失败' });
-      }),
-    });
+    ])
+      .pipe(finalize(() => (this.loading = false)))
+      .subscribe({
+        next: ([regions, libraries]) => {
+          this.regions = regions;
+          this.libraries = libraries;
+        },
+        error: loadFailed(),
+      });
   }
 
   select(index: number): void {
@@ -140,6 +139,11 @@ export class TargetRegionSelectComponent implements OnInit {
     const last = path.at(-1) ?? [];
     if (last.length > 1) return last.map(({ name }) => name).join(',');
     return path.map(([first]) => first?.name ?? '').join('');
+  }
+
+  /** As much of the name as a tab has room for: the place is told by its end. */
+  caption(path: TreeSelection): string {
+    return textTail(this.getFullName(path), TAB_WIDTH);
   }
 
   selectOK(): void {

@@ -12,6 +12,7 @@ import { KeyboardComponent } from '../keyboard/keyboard.component';
 import { NumberKeypadComponent } from '../keyboard/number-keypad.component';
 import { PageHeader } from '../page-header.component';
 import { openPicker } from '../picker/open-picker';
+import { ScrollEndDirective } from '../scroll-end.directive';
 import { TabComponent } from '../tabs/tab.component';
 import { TabsetComponent } from '../tabs/tabset.component';
 
@@ -29,6 +30,7 @@ import { TabsetComponent } from '../tabs/tabset.component';
     PageHeader,
     PieCharComponent,
     PlacePrintComponent,
+    ScrollEndDirective,
     SubTitleComponent,
     TabComponent,
     TabsetComponent,
@@ -44,10 +46,10 @@ import { TabsetComponent } from '../tabs/tabset.component';
           <span>实收数量</span>
           <span>{{ line.number }}</span>
         </button>
-        <button class="field arrow" (click)="describe()">
-          <span>详情内容</span>
+        <button class="field arrow" (click)="describe()">详情内容</button>
+        <div class="field">
           <collapsible-text [msg]="text"></collapsible-text>
-        </button>
+        </div>
         <button class="field arrow" (click)="chooseRoom()">
           <span>房间</span>
           <span>{{ room }}</span>
@@ -65,11 +67,20 @@ import { TabsetComponent } from '../tabs/tabset.component';
         <app-card></app-card>
       </div>
       <keyboard nextText="下一检查项" okText="完成" clearText="取消" (key)="answer = $event"></keyboard>
+      <div class="list scrolling" (scrollEnd)="answer = '已到底部'">
+        @for (place of places; track place.name) {
+          <div class="row">{{ place.name }}</div>
+        }
+      </div>
       <pre class="ion-padding-horizontal">{{ answer | json }}</pre>
     </ion-content>
     <number-keypad></number-keypad>
   `,
   styles: `
+    .scrolling {
+      height: 100px;
+      overflow-y: auto;
+    }
     .badges {
       display: flex;
       align-items: center;

@@ -12,7 +12,7 @@ import { TreePopup, type TreePopupResult } from './tree-popup';
   imports: [BottomSheet, SelectTreeComponent],
   template: `
     @if (display) {
-      <bottom-sheet [title]="header" [hasBar]="!hiddenTitle" (cancel)="cancel()" (confirm)="submit()">
+      <bottom-sheet [title]="header" [hasBar]="!hiddenTitle" (dismiss)="cancel()" (confirm)="submit()">
         <select-tree [lists]="lists" [(selected)]="selected" [ctrl]="ctrl"></select-tree>
       </bottom-sheet>
     }

@@ -11,7 +11,7 @@ import { TreePopup, type TreePopupResult } from './tree-popup';
   imports: [BottomSheet, SelectTreeComponent],
   template: `
     @if (display) {
-      <bottom-sheet [title]="header" (cancel)="cancel()" (confirm)="submit()">
+      <bottom-sheet [title]="header" (dismiss)="cancel()" (confirm)="submit()">
         @if (zdy) {
           <button barButton (click)="customer()">自定义</button>
         }

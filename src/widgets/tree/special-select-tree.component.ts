@@ -15,7 +15,7 @@ import { TreePopup, type TreePopupResult } from './tree-popup';
         cancelText="取消选择"
         confirmText="确定选择"
         [isBarBelow]="true"
-        (cancel)="cancel()"
+        (dismiss)="cancel()"
         (confirm)="submit()"
       >
         <select-tree [lists]="lists" [(selected)]="selected" [ctrl]="ctrl"></select-tree>

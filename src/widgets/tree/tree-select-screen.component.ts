@@ -1,15 +1,8 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { BottomSheet } from '../bottom-sheet.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
-
-export interface TreeChip {
-  id: string | number;
-  name: string;
-  aliasName?: string;
-  regionId?: string;
-}
+import { TreeChipsComponent, type TreeChip } from './tree-chips.component';
 
 /** The record that a filter page keeps for such a block. The block changes `selectItem` in it. */
 export interface TreeFilter {
@@ -23,7 +16,7 @@ export interface TreeFilter {
 /** A block of a filter page: a row that opens a tree, and what was picked there as chips. */
 @Component({
   selector: 'acceptance-screen',
-  imports: [IonIcon, BottomSheet, SelectTreeComponent],
+  imports: [BottomSheet, SelectTreeComponent, TreeChipsComponent],
   template: `
     @if (data) {
       @if (data.title && !isInline) {
@@ -41,31 +34,12 @@ export interface TreeFilter {
           </button>
         }
       </div>
-      @if (data.selectItem?.length) {
-        <div class="chips">
-          @for (chip of data.selectItem; track $index) {
-            <span class="chip selected">
-              {{ chip.aliasName || chip.name }}
-              <button [attr.aria-label]="'删除' + chip.name" (click)="clearItem(chip)">
-                <ion-icon name="qv-close"></ion-icon>
-              </button>
-            </span>
-          }
-        </div>
-      }
+      <tree-chips [chips]="data.selectItem" (remove)="clearItem($event)"></tree-chips>
       @if (display) {
-        <bottom-sheet [title]="data.label" (cancel)="cancel()" (confirm)="sure()">
+        <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
           <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
         </bottom-sheet>
       }
-    }
-  `,
-  styles: `
-    .chip button {
-      display: flex;
-      margin: -4px -14px -4px -6px;
-      padding: 11px;
-      font-size: 18px;
     }
   `,
 })

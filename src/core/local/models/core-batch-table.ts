@@ -1,8 +1,7 @@
 import { concatMap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { BatchRecord, CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/batch.model';
 import { STAGE_WORKS } from '@app/api/v2/region.model';
-import type { LocalTable } from '../local-table';
 import type { Task } from '../task-queue';
 import { DownloadTable } from './download-table';
 
@@ -10,9 +9,6 @@ const PART_TYPES = STAGE_WORKS | 1024 | 65536;
 
 /** The batches that the server has, building by building: every read and write names the building as key suffix. */
 export class CoreBatchTable extends DownloadTable<CoreBatchRecord> {
-  /** Batches that wait on the phone. What the phone has changed about them outlives a download. */
-  unsent?: LocalTable<BatchRecord>;
-
   constructor(
     api: Api,
     enterpriseId: string,
@@ -46,18 +42,13 @@ export class CoreBatchTable extends DownloadTable<CoreBatchRecord> {
     return { id: `${this.taskId}-${partId}`, observe: this.ask(partId, bId).pipe(concatMap(keep)) };
   }
 
+  /** What the phone has changed and not sent yet outlives a download; only the copy of the server's batch is renewed. */
   protected override store(rows: CoreBatchRecord[], part?: string): Observable<unknown> {
-    if (!this.unsent) return this.set(rows, part);
-    return this.unsent.findAll().pipe(
-      concatMap((batches) => {
-        const unsent = new Set(batches.map(({ id }) => id));
-        return this.local.edit((stored) => {
-          const changed = new Map(stored.filter(({ id }) => unsent.has(id)).map((batch) => [batch.id, batch]));
-          const merged = rows.map((row) => (changed.has(row.id) ? { ...changed.get(row.id)!, bak: row } : row));
-          for (const { id } of rows) changed.delete(id);
-          return [...merged, ...changed.values()];
-        }, part);
-      }),
-    );
+    return this.local.edit((stored) => {
+      const changed = new Map(stored.filter(({ s, bak }) => s || bak).map((batch) => [batch.id, batch]));
+      const merged = rows.map((row) => (changed.has(row.id) ? { ...changed.get(row.id)!, bak: row } : row));
+      for (const { id } of rows) changed.delete(id);
+      return [...merged, ...changed.values()];
+    }, part);
   }
 }

@@ -14,7 +14,6 @@ export class LocalBiz16384 extends LocalBiz {
     this.config.constructionUser = true;
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
-    this.coreBatch.unsent = this.batchs;
   }
 
   override getDownloadTasks(): Task[] {
@@ -43,4 +42,5 @@ export class LocalBiz16384 extends LocalBiz {
 /** The next check of a batch without marks counts as a new one. */
 const sent = ({ s, bak, ...batch }: CoreBatchRecord): CoreBatchRecord => batch;
 
-const discarded = (batch: CoreBatchRecord): CoreBatchRecord | never[] => batch.bak ?? (batch.s ? [] : batch);
+/** What remains of a package's batch without the phone's changes: nothing when it was made on the phone. */
+export const discarded = (batch: CoreBatchRecord): CoreBatchRecord | never[] => batch.bak ?? (batch.s ? [] : batch);

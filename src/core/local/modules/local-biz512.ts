@@ -32,10 +32,9 @@ const workingFields = [
 
 /** The monthly safety inspection: a batch for each target, whose points are records with photos. */
 export class LocalBiz512 extends LocalMeasure {
-  constructor(api: Api, enterpriseId: string, regionId: string) {
-    const type = BatchType.SafetyInspection;
-    super(api, enterpriseId, regionId, type, 'biz512', type, RegionType.Project);
-    const configured = (key: string) => Velmor.config.get(`biz512:${key}`);
+  constructor(api: Api, enterpriseId: string, regionId: string, type: number = BatchType.SafetyInspection) {
+    super(api, enterpriseId, regionId, type, `biz${type}`, type, RegionType.Project);
+    const configured = (key: string) => Velmor.config.get(`biz${type}:${key}`);
     this.libraries.name = configured('library:name') || '请选择指标';
     this.libraries.categories.name = configured('categoryies:name') || '请选择分项';
     this.drawings.regionType |= DRAWING_REGIONS;

@@ -268,6 +268,7 @@ export class LocalMeasure extends MeasureRecords {
   override async clearBatchs(only?: 'sent'): Promise<void> {
     const { localGeo, matters, batchs } = this;
     if (!only) {
+      // The records go before their photos are looked at.
       const tables = [localGeo, matters, batchs].map((table) => firstValueFrom<unknown>(table.removeAll()));
       await Promise.all([super.clearBatchs(), ...tables]);
       return;

@@ -50,10 +50,14 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
   query(isOnline = true): Observable<PackageProject[]> {
     return this.findAll().pipe(
       concatMap((stored) => {
-        const local = stored.map((project) => ({
+        const local = pinnedFirst(stored).map((project) => ({
           ...project,
           sourceId: 'local',
-          children: project.children.map((region) => ({ ...region, extends: null, projectCompanyName: undefined })),
+          children: pinnedFirst(project.children).map((region) => ({
+            ...region,
+            extends: null,
+            projectCompanyName: undefined,
+          })),
         }));
         const merged = defer(() => listOf(this.queryServer())).pipe(
           catchError(() => EMPTY),
@@ -131,6 +135,16 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     );
   }
 
+  /** Puts a package before all others from now on, together with its project. */
+  pin(regionId: string): Observable<unknown> {
+    const pinnedAt = Date.now();
+    const pinned = <Entry extends PackageRegion>(entry: Entry) =>
+      regionId.startsWith(entry.id) ? { ...entry, pinnedAt } : entry;
+    return this.local.edit((stored) =>
+      stored.map((project) => ({ ...pinned(project), children: project.children.map(pinned) })),
+    );
+  }
+
   /** The projects that the server offers, each with its regions. */
   protected queryServer(): Observable<PackageProject[]> {
     const types = RegionType.Project | RegionType.Stage;
@@ -179,6 +193,10 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
       map((answers) => answers.some(Boolean)),
     );
   }
+}
+
+function pinnedFirst<Entry extends PackageRegion>(entries: Entry[]): Entry[] {
+  return [...entries].sort((one, other) => (other.pinnedAt ?? 0) - (one.pinnedAt ?? 0));
 }
 
 function showProgress(region: PackageRegion) {

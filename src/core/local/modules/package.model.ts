@@ -8,6 +8,8 @@ interface PackageEntry extends Omit<Partial<Region>, 'id' | 'name' | 'children'>
   name: string;
   /** `REMOVED`, where the server no longer lists it. */
   projectCompanyName?: string;
+  /** When the user put it before the others. */
+  pinnedAt?: number;
 }
 
 /** A region whose package is on the phone or can be downloaded. */

@@ -1,0 +1,45 @@
+import type { Checks } from '../libraries';
+import { judged } from './target-plans';
+
+const problems = (name: string, ...targets: string[]): Checks => ({
+  name,
+  libraries: [{ name, targets: targets.map((target) => judged(target)) }],
+});
+
+/** 日常巡检: what can be wrong with the work */
+export const qualityProblems: Checks[] = [
+  {
+    name: '土建工程',
+    children: [
+      problems('混凝土', '蜂窝麻面', '露筋', '楼板开裂'),
+      problems('砌体', '灰缝不饱满', '构造柱漏设拉结筋'),
+      problems('防水', '卷材空鼓', '阴阳角未做附加层'),
+    ],
+  },
+];
+
+/** 安全巡检: what can be dangerous */
+export const safetyProblems: Checks[] = [
+  {
+    name: '现场安全',
+    children: [
+      problems('临边洞口', '楼层临边无防护栏杆', '预留洞口未覆盖'),
+      problems('临时用电', '配电箱未上锁', '电缆拖地'),
+      problems('脚手架', '连墙件缺失', '脚手板未满铺'),
+    ],
+  },
+];
+
+/** 安全验收 of equipment */
+export const equipmentChecks: Checks[] = [
+  {
+    name: '起重机械',
+    libraries: [
+      {
+        name: '塔式起重机安装验收',
+        targets: ['基础无积水', '附着装置牢固', '力矩限制器灵敏可靠'].map((name) => judged(name)),
+      },
+      { name: '施工升降机安装验收', targets: ['防坠安全器在有效期内', '层门联锁有效'].map((name) => judged(name)) },
+    ],
+  },
+];

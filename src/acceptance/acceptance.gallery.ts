@@ -1,0 +1,28 @@
+import { inject } from '@angular/core';
+import { map } from 'rxjs';
+import { Api } from '@app/api/api';
+import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { Velmor } from '@app/core/velmor';
+import { entry } from '@app/gallery/gallery-entry';
+import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
+import '@app/gallery/offline/sample-entry-pages';
+import { samplePackage } from '@app/gallery/offline/sample-package';
+
+const recorded = () =>
+  samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {
+    await recordSampleBatch(local, 1);
+    await recordSampleBatch(local, 2);
+  });
+
+export default [
+  entry({
+    name: 'offline-packages',
+    page: () => import('./packages/offline-packages.page'),
+    params: () => recorded().pipe(map(() => ({}))),
+  }),
+  entry({
+    name: 'offline-region-targets',
+    page: () => import('./packages/offline-region-targets.page'),
+    params: () => recorded().pipe(map((region) => ({ region }))),
+  }),
+];

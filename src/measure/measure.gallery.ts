@@ -1,0 +1,20 @@
+import { inject } from '@angular/core';
+import { map } from 'rxjs';
+import { Api } from '@app/api/api';
+import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
+import { Velmor } from '@app/core/velmor';
+import { entry } from '@app/gallery/gallery-entry';
+import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
+import '@app/gallery/offline/sample-entry-pages';
+import { samplePackage } from '@app/gallery/offline/sample-package';
+
+export default [
+  entry({
+    name: 'offline-target-list',
+    page: () => import('./packages/offline-target-list.page'),
+    params: () =>
+      samplePackage(new LocalBiz1MeasurePackages(inject(Api), Velmor.enterpriseId), (local) =>
+        recordSampleBatch(local, 1),
+      ).pipe(map((region) => ({ region }))),
+  }),
+];

@@ -1,0 +1,139 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { forkJoin, type Subscription } from 'rxjs';
+import { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
+import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { entryPages } from '@app/widgets/offline/entry-pages';
+import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
+import { PackageProgress } from '@app/widgets/offline/package-progress.component';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { problemPackages, type ProblemBusiness } from './problem-packages';
+import { narrowed, problemRows, type ProblemRow } from './problem-rows';
+
+/** The problems recorded in one region, waiting for their upload or put aside. */
+@Component({
+  selector: 'region-package',
+  imports: [IonButton, IonContent, IonFooter, IonIcon, PackageProgress, PageHeader],
+  templateUrl: './region-package.page.html',
+  styleUrl: './region-package.page.css',
+})
+export default class RegionPackagePage implements OnInit {
+  region!: OpenedRegion;
+  batchType: ProblemBusiness = BatchType.DailyInspection;
+
+  title = '';
+  data: ProblemRow[] = [];
+  stashCache: ProblemRow[] = [];
+  hasLocal = false;
+  isLoaded = false;
+
+  local!: LocalBizProblems;
+  locals!: LocalPackages<LocalBizProblems>;
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly transfers = inject(PackageTransfers);
+  private loading?: Subscription;
+
+  ngOnInit(): void {
+    this.locals = problemPackages(this.batchType, this.api);
+    this.setParams(this.region);
+  }
+
+  ionViewWillEnter(): void {
+    this.load();
+  }
+
+  get progress(): string | undefined {
+    return this.transfers.progress(this.locals, this.region.id);
+  }
+
+  setParams(region: OpenedRegion): void {
+    this.region = region;
+    this.title = (region.parent?.name ?? '') + region.name;
+    this.local = this.locals.getItem(region.id);
+    this.data = [];
+    this.stashCache = [];
+    this.isLoaded = false;
+  }
+
+  /** Opens a recorded problem, or a new one. */
+  goTo(row?: ProblemRow): void {
+    if (!row) return this.enter();
+    forkJoin([this.local.batchsEx.get(row.batchId), this.local.mattersEx.get(row.matterId)]).subscribe({
+      next: ([bathch, matter]) => matter && this.enter({ matter: narrowed(matter, row), bathch }),
+      error: Velmor.error(() => toast('加载失败')),
+    });
+  }
+
+  /** Begins a new problem that is like the row. */
+  copy({ _value, batchId, matterId, region, level, target, library }: ProblemRow, event: Event): void {
+    event.stopPropagation();
+    this.enter({ batchId, matterId, region, level, target, library, ..._value });
+  }
+
+  /** Goes on with another region. */
+  change(): void {
+    const { batchType } = this;
+    this.nav
+      .modal(() => import('./region-package-list.page'), { batchType, isPop: true }, { backdropDismiss: true })
+      .subscribe({ next: (region: OpenedRegion) => this.setParams(region), complete: () => this.load() });
+  }
+
+  reflash(): void {
+    this.dialogs
+      .confirm('是否刷新离线包？', { ok: '刷新' })
+      .subscribe(() => void this.transfers.refresh(this.locals, this.region));
+  }
+
+  upload(): void {
+    this.dialogs.confirm('是否上传数据？', { ok: '上传' }).subscribe(async () => {
+      await this.transfers.upload(this.locals, this.region, this.region);
+      this.load();
+    });
+  }
+
+  close(): void {
+    Velmor.events.emit('offline:refresh', {});
+    this.nav.close();
+  }
+
+  private enter(data?: object): void {
+    const { local, region } = this;
+    this.nav.push(entryPages[this.batchType]!, { local, region, data });
+  }
+
+  private load(): void {
+    const { batchsEx, mattersEx, files } = this.local;
+    this.loading?.unsubscribe();
+    this.loading = forkJoin([
+      this.local.hasOffline(),
+      files.findAll(),
+      batchsEx.local.findAll(),
+      mattersEx.local.findAll(),
+      batchsEx.cache.findAll(),
+      mattersEx.cache.findAll(),
+    ]).subscribe({
+      next: ([hasLocal, photos, batches, matters, stashedBatches, stashedMatters]) => {
+        this.hasLocal = hasLocal;
+        this.data = problemRows(batches, matters, photos);
+        this.stashCache = problemRows(stashedBatches, stashedMatters, photos);
+        this.isLoaded = true;
+      },
+      error: Velmor.error(() => toast('加载失败')),
+    });
+  }
+}
+
+function toast(message: string): void {
+  Velmor.events.emit('message:toast', { message });
+}

@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import { map } from 'rxjs';
+import { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import { entry } from '@app/gallery/gallery-entry';
+import '@app/gallery/offline/sample-entry-pages';
+import { samplePackage } from '@app/gallery/offline/sample-package';
+import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
+import { problemPackages } from './packages/problem-packages';
+
+const batchType = BatchType.SafetyInspection;
+
+export default [
+  entry({ name: 'region-package-list', page: () => import('./packages/region-package-list.page') }),
+  entry({
+    name: 'region-package',
+    page: () => import('./packages/region-package.page'),
+    params: () =>
+      samplePackage(problemPackages(batchType, inject(Api)), async (local) => {
+        await recordSampleProblem(local, false);
+        await recordSampleProblem(local, true);
+      }).pipe(map((region) => ({ batchType, region }))),
+  }),
+];

@@ -1,0 +1,57 @@
+import { Component, inject } from '@angular/core';
+import { forkJoin } from 'rxjs';
+import { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import { LocalBiz524288Packages } from '@app/core/local/modules/local-biz524288-packages';
+import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { entryPages } from '@app/widgets/offline/entry-pages';
+import { findRegionPath, pathName, type RecordedItem } from '@app/widgets/offline/recorded-items';
+import { RegionRecords } from '@app/widgets/offline/region-records.component';
+
+/** All equipment acceptances are drawn on this sheet. */
+const DRAWING_ID = '5bed5959-a885-4afa-b5a3-c6fb05407ed4';
+const STAGE_LENGTH = 20;
+
+/** The equipment acceptances recorded in one region, by days. */
+@Component({
+  selector: 'offline-records',
+  imports: [RegionRecords],
+  template: `
+    <region-records [region]="region" [locals]="locals" [canUpload]="false" (selected)="open($event)" />
+  `,
+})
+export default class OfflineRecordsPage {
+  region!: PackageRegion;
+
+  readonly locals = new LocalBiz524288Packages(inject(Api), Velmor.enterpriseId);
+  private readonly nav = inject(Navigator);
+
+  open({ id: batchId = '', libraryId }: RecordedItem): void {
+    const local = this.locals.getItem(this.region.id);
+    const records = [local.batchs.get(batchId), local.matters.get(batchId)] as const;
+    forkJoin([...records, local.libraries.findAll(), local.regions.findAll()]).subscribe({
+      next: ([batch, matter, libraries, regions]) => {
+        const library = libraries.find(({ id }) => id === matter?.libraries[0]?.libraryId);
+        if (!batch || !matter || !library) return toast('记录或工序库不完整，无法打开');
+        const isPart = batch.regionId.length > STAGE_LENGTH;
+        const name = pathName(findRegionPath(batch.regionId, regions));
+        const region = isPart ? { id: batch.regionId, name } : this.region;
+        const value = local.getLibraryValue(region, matter, library.id);
+        const targetValues = library.targets.map(({ id }) => local.getTargetValue(value, region, id));
+        const event = { library, targets: library.targets, region };
+        this.nav.push(entryPages[BatchType.SafetyAcceptance]!, {
+          data: { drawingId: DRAWING_ID, event, batch, matter, targetValues, libExtend: null, marker: null },
+          region: { id: this.region.id },
+          init: { regionId: region.id, libraryId, batchId },
+        });
+      },
+      error: Velmor.error(() => toast('加载失败')),
+    });
+  }
+}
+
+function toast(message: string): void {
+  Velmor.events.emit('message:toast', { message });
+}

@@ -1,0 +1,20 @@
+import { Directive, ElementRef, EventEmitter, NgZone, Output, inject } from '@angular/core';
+import type { BackButtonEvent } from '@ionic/core';
+import { isOnTop } from '@app/core/overlays';
+
+/** Above the pages, so that the panel closes before its page. */
+const PRIORITY = 200;
+
+/** `<div (closeOnBack)="close()">` on a panel that lies over its page: the phone's back button closes it. */
+@Directive({ selector: '[closeOnBack]', host: { '(document:ionBackButton)': 'onBackButton($any($event))' } })
+export class CloseOnBack {
+  @Output() readonly closeOnBack = new EventEmitter<void>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly zone = inject(NgZone);
+
+  onBackButton({ detail }: BackButtonEvent): void {
+    if (!isOnTop(this.host) || this.host.closest('.ion-page-hidden')) return;
+    detail.register(PRIORITY, () => this.zone.run(() => this.closeOnBack.emit()));
+  }
+}

@@ -1,0 +1,92 @@
+import { Component, Input, inject, type OnChanges } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import type { Subscription } from 'rxjs';
+import { Api } from '@app/api/api';
+import { RegionType } from '@app/api/v2/region.model';
+import { Velmor } from '@app/core/velmor';
+import { BottomSheet } from '../bottom-sheet.component';
+import { loadFailed } from '../load-failed';
+import type { TreeItem, TreeSelection } from '../tree/select-ctrl';
+import { SelectTreeComponent } from '../tree/select-tree.component';
+import { TreeChipsComponent } from '../tree/tree-chips.component';
+import { TreeSelectScreenComponent, type TreeFilter } from '../tree/tree-select-screen.component';
+
+interface TreeNode extends TreeItem {
+  parentId?: string;
+  regionType?: number;
+}
+
+const SUPPLIERS = '供货商';
+const MOST_SUPPLIERS = 50;
+const WITH_SUPPLIERS = 4;
+
+/** Which nodes can be picked, by the title of the block; any under the other titles. */
+const isPickable: Record<string, (node?: TreeNode) => boolean> = {
+  材料: (node) => !!node && !node.parentId,
+  项目: (node) => node?.regionType === RegionType.Stage,
+  分部分项: (node) => node?.children?.length === 0,
+};
+
+/**
+ * A block of a filter page that picks from a tree by the rules of its title, and under 供货商 searches the suppliers of
+ * the server. "select:ca" tells what was picked, so that the page can give it back when it opens again.
+ */
+@Component({
+  selector: 'acceptance-screen',
+  imports: [FormsModule, IonIcon, BottomSheet, SelectTreeComponent, TreeChipsComponent],
+  template: `
+    @if (data) {
+      @if (data.title) {
+        <div class="sub-title">{{ data.title }}</div>
+      }
+      <div class="list">
+        <button class="row arrow" (click)="selectNode()">
+          <span class="text">{{ data.label }}</span>
+          添加
+        </button>
+      </div>
+      <tree-chips [chips]="data.selectItem" (remove)="clearItem($event)"></tree-chips>
+      @if (display) {
+        <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
+          @if (data.title === suppliers) {
+            <div class="search-bar">
+              <ion-icon name="qv-search"></ion-icon>
+              <input placeholder="请输入供货商名称" [(ngModel)]="personSch" (ngModelChange)="change($event)" />
+            </div>
+          }
+          <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
+        </bottom-sheet>
+      }
+    }
+  `,
+})
+export class AcceptanceScreenComponent extends TreeSelectScreenComponent implements OnChanges {
+  /** `selectedNode` is what "select:ca" told before. */
+  @Input() declare data?: TreeFilter & { selectedNode?: TreeSelection };
+  override isPlain = true;
+  personSch = '';
+
+  protected readonly suppliers = SUPPLIERS;
+  private readonly api = inject(Api);
+  private search?: Subscription;
+
+  ngOnChanges(): void {
+    const test = isPickable[this.data?.title ?? ''] ?? (() => true);
+    this.ctrl = { canSelect: test, isMultiple: ([first]) => test(first) };
+    this.selectedNode = this.data?.selectedNode ?? [];
+  }
+
+  override sure(): void {
+    super.sure();
+    Velmor.events.emit('select:ca', this.selectedNode);
+  }
+
+  change(text: string): void {
+    this.search?.unsubscribe();
+    if (!text || text === '%') return;
+    this.search = this.api.enterprises
+      .partners(Velmor.enterpriseId, undefined, WITH_SUPPLIERS, text)
+      .subscribe({ next: (found) => (this.data!.list = found.slice(0, MOST_SUPPLIERS)), error: loadFailed() });
+  }
+}

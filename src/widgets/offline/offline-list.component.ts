@@ -1,0 +1,73 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { BatchType } from '@app/api/v2/batch.model';
+import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Velmor } from '@app/core/velmor';
+import { OfflineRecords } from './offline-records';
+import type { RecordedGroup, RecordedItem } from './recorded-items';
+
+/** What was recorded on the phone in one package and waits for its upload, or was put aside. */
+@Component({
+  selector: 'offline-list',
+  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet],
+  templateUrl: './offline-list.component.html',
+  styles: `
+    h2 {
+      margin: 0;
+      padding: 16px var(--gap) 0;
+      font-size: 17px;
+      font-weight: 600;
+    }
+    ion-item .row {
+      margin-inline: calc(-1 * var(--gap));
+      width: calc(100% + 2 * var(--gap));
+    }
+  `,
+})
+export class OfflineListComponent {
+  @Input({ required: true }) local!: LocalMeasure;
+  @Output() readonly selected = new EventEmitter<RecordedItem>();
+
+  data: RecordedGroup[] = [];
+  dataStash: RecordedGroup[] = [];
+
+  get canStash(): boolean {
+    return this.local.batchType === BatchType.ProcedureAcceptance;
+  }
+
+  /** The page calls it each time it has entered. */
+  async init(): Promise<void> {
+    try {
+      Object.assign(this, await this.records.list());
+    } catch (failure) {
+      Velmor.error()(failure);
+      Velmor.events.emit('message:toast', { message: '加载失败' });
+    }
+  }
+
+  stash(item: RecordedItem): Promise<void> {
+    return this.change((records) => records.stash(item), '暂存失败');
+  }
+
+  delete(item: RecordedItem, isStashed = false): Promise<void> {
+    return this.change((records) => records.delete(item, isStashed), '删除失败');
+  }
+
+  private get records(): OfflineRecords {
+    return new OfflineRecords(this.local);
+  }
+
+  private async change(work: (records: OfflineRecords) => Promise<void>, failure: string): Promise<void> {
+    try {
+      await work(this.records);
+    } catch (error) {
+      Velmor.error()(error);
+      Velmor.events.emit('message:toast', { message: failure });
+    }
+    await this.init();
+  }
+}

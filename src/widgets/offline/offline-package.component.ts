@@ -1,0 +1,223 @@
+import { Component, EventEmitter, Input, Output, inject, type OnDestroy } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import {
+  catchError,
+  concatMap,
+  filter,
+  finalize,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/modules/package.model';
+import { NetworkService, NetworkState } from '@app/core/network-service';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '../empty-state.component';
+import type { Refresher } from '../pull-refresh.component';
+import { SearchFilterPipe } from '../search/search-filter.pipe';
+import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
+import type { OpenedRegion } from './opened-region.model';
+import { PackageProgress } from './package-progress.component';
+import { PackageTransfers } from './package-transfers';
+
+export interface ShownProject extends PackageProject {
+  /** True when the user closed a project of the phone, or opened one of the server. */
+  expand?: boolean;
+  children: (PackageRegion & { hidden?: boolean })[];
+}
+
+/** The offline packages of one business: those on the phone and those that the server offers. The page begins each reload. */
+@Component({
+  selector: 'offline-package',
+  imports: [
+    EmptyState,
+    IonButton,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    PackageProgress,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
+  templateUrl: './offline-package.component.html',
+  styleUrl: './packages.css',
+})
+export class OfflinePackageComponent implements OnDestroy {
+  @Input({ required: true }) local!: LocalPackages<any>;
+  @Output() readonly selected = new EventEmitter<OpenedRegion>();
+
+  projectList: ShownProject[] = [];
+  search = '';
+  /** Also before the first reload: nobody knows yet that the list is empty. */
+  loading = true;
+  /** What the user is asked about before it happens. */
+  readonly isWarning: { refresh?: boolean; upload?: boolean; delete?: boolean } = Velmor.config.get(
+    'project-list-warning',
+  ) ?? { delete: true };
+  readonly removed = REMOVED;
+
+  private readonly dialogs = inject(Dialogs);
+  private readonly transfers = inject(PackageTransfers);
+  private readonly network = inject(NetworkService);
+  private offline: ShownProject[] = [];
+  private online: ShownProject[] = [];
+  private reloading?: Subscription;
+  private readonly following = this.transfers.ended
+    .pipe(filter((model) => model === this.local.model))
+    .subscribe(() => this.reload());
+
+  ngOnDestroy(): void {
+    this.following.unsubscribe();
+    this.reloading?.unsubscribe();
+  }
+
+  /** The list stays as it is while a download runs, and follows when it ends. */
+  doRefresh(refresher?: Refresher): void {
+    if (this.transfers.isDownloading(this.local)) refresher?.complete();
+    else this.reload(refresher);
+  }
+
+  getOffline(): ShownProject[] {
+    return this.offline;
+  }
+
+  getOnline(): ShownProject[] {
+    return this.online;
+  }
+
+  get isDisconnected(): boolean {
+    return this.network.state === NetworkState.None;
+  }
+
+  progress({ id }: PackageRegion): string | undefined {
+    return this.transfers.progress(this.local, id);
+  }
+
+  outs(text: string): void {
+    this.search = text;
+  }
+
+  expand(project: ShownProject): void {
+    project.expand = !project.expand;
+  }
+
+  goTo(region: PackageRegion, parent: PackageProject): void {
+    const choices = this.local.getChooser() ?? [];
+    if (!choices.length) return this.selected.emit({ parent, ...region });
+    this.dialogs
+      .choose(
+        choices.map(({ label, value }) => ({ text: label, value })),
+        '请选择业务',
+      )
+      .subscribe((value) => this.selected.emit({ parent, value, ...region }));
+  }
+
+  setUp({ id }: PackageRegion): void {
+    this.local.pin(id).subscribe({ next: () => this.doRefresh(), error: Velmor.error(() => toast('发生错误')) });
+  }
+
+  download(region: PackageRegion): void {
+    this.confirm(this.isWarning.refresh, '是否刷新离线包？', '刷新').subscribe(
+      () => void this.transfers.download(this.local, this.projectList, region),
+    );
+  }
+
+  upload(project: PackageProject, region: PackageRegion): void {
+    this.confirm(this.isWarning.upload, '是否上传数据？', '上传').subscribe(
+      () => void this.transfers.upload(this.local, project, region),
+    );
+  }
+
+  /** What was recorded and never sent goes for good, so the user is always asked about that. */
+  delete(region: PackageRegion): void {
+    const question = region.offline ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？';
+    this.confirm(this.isWarning.delete || region.offline, question, '删除')
+      .pipe(concatMap(() => this.discard(region)))
+      .subscribe({
+        next: () => {
+          this.reload();
+          Velmor.events.emit('offline:refresh', {});
+        },
+        error: Velmor.error(() => toast('删除失败')),
+      });
+  }
+
+  protected query(): Observable<PackageProject[]> {
+    return this.local.query();
+  }
+
+  protected discard({ id }: PackageRegion): Observable<unknown> {
+    return this.local.clearItem(id);
+  }
+
+  protected show(projects: ShownProject[]): void {
+    const isLocal = ({ sourceId }: PackageProject) => sourceId === 'local';
+    for (const project of projects)
+      project.expand = this.projectList.find(
+        (known) => known.id === project.id && isLocal(known) === isLocal(project),
+      )?.expand;
+    this.projectList = projects;
+    this.offline = projects.filter(isLocal);
+    this.online = projects.filter((project) => !isLocal(project));
+  }
+
+  private reload(refresher?: Refresher): void {
+    this.reloading?.unsubscribe();
+    this.loading = true;
+    this.reloading = this.query()
+      .pipe(
+        switchMap((projects, index) => this.marked(index ? projects : [...projects, ...this.offeredBefore(projects)])),
+        finalize(() => {
+          this.loading = false;
+          refresher?.complete();
+        }),
+      )
+      .subscribe({ next: (projects) => this.show(projects), error: Velmor.error(() => toast('加载失败')) });
+  }
+
+  /** The server's projects stay in sight until it answers anew. */
+  private offeredBefore(local: PackageProject[]): PackageProject[] {
+    const known = new Set(local.flatMap(({ children }) => children.map(({ id }) => id)));
+    return this.online
+      .map((project) => ({ ...project, children: project.children.filter(({ id }) => !known.has(id)) }))
+      .filter(({ children }) => children.length);
+  }
+
+  /** Marks the regions in which something waits. One that cannot be read may hold records, too. */
+  private marked(projects: PackageProject[]): Observable<PackageProject[]> {
+    const regions = projects.filter(({ sourceId }) => sourceId === 'local').flatMap(({ children }) => children);
+    if (!regions.length) return of(projects);
+    const waiting = regions.map(({ id }) =>
+      this.local
+        .getItem(id)
+        .hasOfflineAndStash()
+        .pipe(catchError(() => of(true))),
+    );
+    return forkJoin(waiting).pipe(
+      map((answers) => {
+        regions.forEach((region, index) => (region.offline = answers[index]));
+        return projects;
+      }),
+    );
+  }
+
+  private confirm(isAsked: boolean | undefined, question: string, ok: string): Observable<true> {
+    return isAsked ? this.dialogs.confirm(question, { ok }) : of(true);
+  }
+}
+
+function toast(message: string): void {
+  Velmor.events.emit('message:toast', { message });
+}

@@ -1,0 +1,29 @@
+import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { PackageTransfers } from './package-transfers';
+
+it('sends a package once at a time, shows its progress to every page, and clears only what has arrived', async () => {
+  new VelmorEvent();
+  const toasts: string[] = [];
+  Velmor.events.on('message:toast', ({ message }) => toasts.push(message), {});
+  vi.spyOn(console, 'warn').mockReturnValue();
+  const clearBatchs = vi.fn(async () => undefined);
+  const upload = vi.fn();
+  const packages = { model: 'biz1', upload } as unknown as LocalPackages;
+  const region = () => ({ id: 'R', name: '一期', extends: '40%' });
+
+  const transfers = new PackageTransfers();
+  const first = transfers.upload(packages, region(), region());
+  expect(await transfers.upload(packages, region(), region())).toBe(false);
+  expect(upload).toHaveBeenCalledTimes(1);
+  expect(transfers.progress(packages, 'R')).toBe('40%');
+
+  upload.mock.calls[0][3]('refused');
+  expect([await first, toasts, clearBatchs.mock.calls]).toEqual([false, ['上传失败'], []]);
+
+  const second = transfers.upload(packages, region(), region());
+  upload.mock.calls[1][2]({ clearBatchs });
+  expect([await second, toasts, clearBatchs.mock.calls]).toEqual([true, ['上传失败', '上传完成'], [['sent']]]);
+  expect(transfers.progress(packages, 'R')).toBeUndefined();
+});

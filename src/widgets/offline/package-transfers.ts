@@ -1,0 +1,87 @@
+import { Injectable } from '@angular/core';
+import { Subject } from 'rxjs';
+import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
+import { Velmor } from '@app/core/velmor';
+
+interface Transfer {
+  packages: LocalPackages<any>;
+  region: PackageRegion;
+  isDownload: boolean;
+}
+
+/**
+ * The downloads and uploads of region packages. They go on when the user leaves the page, and every page that shows the
+ * package learns here how far they are. Each resolves to whether it succeeded, and has told the user.
+ */
+@Injectable({ providedIn: 'root' })
+export class PackageTransfers {
+  /** Names the business whose transfer has ended. */
+  readonly ended = new Subject<string>();
+
+  private readonly running = new Set<Transfer>();
+
+  /** How far the transfer of a package is, such as "40%"; nothing when none runs. */
+  progress(packages: LocalPackages<any>, regionId: string): string | undefined {
+    const transfer = this.find(packages, regionId);
+    return transfer && (transfer.region.extends || '100%');
+  }
+
+  isDownloading({ model }: LocalPackages<any>): boolean {
+    return [...this.running].some((transfer) => transfer.isDownload && transfer.packages.model === model);
+  }
+
+  /** Brings a package of the shown list to the phone. */
+  download(packages: LocalPackages<any>, list: PackageProject[], region: PackageRegion): Promise<boolean> {
+    return this.run({ packages, region, isDownload: true }, '发生错误', () =>
+      finished((done, fail) => packages.download(list, region, () => done(true), fail)),
+    );
+  }
+
+  /** Renews a package that is on the phone. */
+  refresh(packages: LocalPackages<any>, region: PackageRegion): Promise<boolean> {
+    return this.run({ packages, region, isDownload: true }, '发生错误', () =>
+      finished((done, fail) => packages.reflash(region, done, fail)),
+    );
+  }
+
+  /** Sends what was recorded in a package, and removes from the phone what has arrived. */
+  async upload(packages: LocalPackages<any>, project: PackageProject | PackageRegion, region: PackageRegion) {
+    const isSent = await this.run({ packages, region, isDownload: false }, '上传失败', async () => {
+      const module = await finished<LocalBizModule>((done, fail) => packages.upload(project, region, done, fail));
+      await module.clearBatchs('sent');
+    });
+    if (isSent) {
+      Velmor.events.emit('message:toast', { message: '上传完成' });
+      Velmor.events.emit('offline:refresh', {});
+    }
+    return isSent;
+  }
+
+  private find({ model }: LocalPackages<any>, regionId: string): Transfer | undefined {
+    return [...this.running].find(({ packages, region }) => packages.model === model && region.id === regionId);
+  }
+
+  /** One transfer of a package at a time: two would send its records twice. */
+  private async run(transfer: Transfer, failure: string, work: () => Promise<unknown>): Promise<boolean> {
+    const { packages, region } = transfer;
+    if (this.find(packages, region.id)) return false;
+    this.running.add(transfer);
+    try {
+      await work();
+      return true;
+    } catch (error) {
+      Velmor.error()(error);
+      Velmor.events.emit('message:toast', { message: failure });
+      return false;
+    } finally {
+      this.running.delete(transfer);
+      this.ended.next(packages.model);
+    }
+  }
+}
+
+function finished<Result>(begin: (done: (result: Result) => void, fail: (error: unknown) => void) => void) {
+  return new Promise<Result>((resolve, reject) => begin(resolve as (result: Result) => void, reject));
+}

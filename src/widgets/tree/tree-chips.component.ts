@@ -1,0 +1,41 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+
+export interface TreeChip {
+  id: string | number;
+  name: string;
+  aliasName?: string;
+  regionId?: string;
+}
+
+/** What was picked in a tree. */
+@Component({
+  selector: 'tree-chips',
+  imports: [IonIcon],
+  template: `
+    @if (chips?.length) {
+      <div class="chips">
+        @for (chip of chips; track $index) {
+          <span class="chip selected">
+            {{ chip.aliasName || chip.name }}
+            <button [attr.aria-label]="'删除' + chip.name" (click)="remove.emit(chip)">
+              <ion-icon name="qv-close"></ion-icon>
+            </button>
+          </span>
+        }
+      </div>
+    }
+  `,
+  styles: `
+    .chip button {
+      display: flex;
+      margin: -4px -14px -4px -6px;
+      padding: 11px;
+      font-size: 18px;
+    }
+  `,
+})
+export class TreeChipsComponent {
+  @Input() chips?: TreeChip[];
+  @Output() readonly remove = new EventEmitter<TreeChip>();
+}
