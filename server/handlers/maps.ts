@@ -1,8 +1,10 @@
 import { readFileSync } from 'node:fs';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Call } from '../call';
-import { outsideAnswers } from '../handlers';
+import { answers, outsideAnswers } from '../handlers';
 import type { Site } from '../site';
+import { engineeringSites } from '../site/engineering-sites';
+import { pilesOf } from '../site/piles';
 import { regions, type Region } from '../site/regions';
 
 const picture = (name: string) => {
@@ -69,5 +71,20 @@ export default outsideAnswers({
     };
     const [nearest] = projectsOf(site).sort((one, other) => distance(one) - distance(other));
     return { status: '1', regeocode: { formatted_address: `${nearest.extend!.address}附近` } };
+  },
+});
+
+export const places = answers({
+  'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => pilesOf(site, regionId),
+
+  'sourceExtension.getProjectAndSiteShipListById': ({ projectId }, { site }) =>
+    site.get(engineeringSites).all(({ engineeringId }) => engineeringId === projectId),
+
+  /** The list holds all sites of the engineering. */
+  'sourceExtension.updateProSubSiteById': ({ projectId, body }, { site }) => {
+    const sites = site.get(engineeringSites);
+    sites.delete(sites.all(({ engineeringId }) => engineeringId === projectId).map(({ id }) => id));
+    sites.put(body);
+    return true;
   },
 });

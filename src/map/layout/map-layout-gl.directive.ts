@@ -17,6 +17,7 @@ import { Velmor } from '@app/core/velmor';
 import { CoordUtils } from '../coordinates/coord-utils';
 import { MapService } from '../map-service';
 import { Timers } from '../timers';
+import { featureBounds } from '../vector/feature-bounds';
 import type { HomeMarker } from './home-marker.model';
 import { nameBox } from './name-box';
 
@@ -120,23 +121,14 @@ export class MapLayoutGlDirective implements AfterViewInit, OnChanges, OnDestroy
   }
 
   /** Fits the view to the lines and polygons of a collection, if it has any. */
-  fitBounds(collection: FeatureCollection, options?: FitBoundsOptions): void {
-    const bounds = new this.rmap.vector!.LngLatBounds();
-    for (const feature of collection.features) bounds.extend(this.toBounds(feature));
+  fitBounds({ features }: FeatureCollection, options?: FitBoundsOptions): void {
+    const bounds = featureBounds(this.rmap.vector!, features);
     if (!bounds.isEmpty()) this.map?.fitBounds(bounds, { padding: 30, ...options });
   }
 
-  /** The bounds of a line or of a polygon's outer ring; empty ones for anything else. */
-  toBounds({ geometry }: Feature): LngLatBounds {
-    const bounds = new this.rmap.vector!.LngLatBounds();
-    const positions =
-      geometry?.type === 'LineString'
-        ? geometry.coordinates
-        : geometry?.type === 'Polygon'
-          ? geometry.coordinates[0]
-          : [];
-    for (const position of positions) bounds.extend(position as [number, number]);
-    return bounds;
+  /** The bounds of a line or of a polygon's outer ring. */
+  toBounds(feature: Feature): LngLatBounds {
+    return featureBounds(this.rmap.vector!, [feature]);
   }
 
   /** A vector map follows its element. */
