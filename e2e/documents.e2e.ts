@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './test';
 
+const UPLOAD = /\/api\/v2\/files\?qd=/;
+
 /** What the browser's print dialog was given. */
 async function watchPrinting(page: Page): Promise<void> {
   await page.addInitScript(() => {
@@ -27,19 +29,17 @@ test('a document is added where the network fails, sent again, opened, printed a
   await add('server/site/drawings/site.png');
   await expect(page.getByText('请上传pdf格式文件')).toBeVisible();
 
-  await page.route('**/api/v2/files?qd=*', (route) => route.fulfill({ status: 500, body: '{}' }));
+  await page.route(UPLOAD, (route) => route.fulfill({ status: 500, body: '{}' }));
   await add('server/site/documents/rectification-notice.pdf');
   await expect(list.getByText('上传失败')).toBeVisible({ timeout: 10_000 });
-  await page.unroute('**/api/v2/files?qd=*');
+  await page.unroute(UPLOAD);
   await list.getByText('1、rectification-notice.pdf').click();
   await page.getByText('重新上传').click();
   await expect(list.getByText('上传失败')).toHaveCount(0);
   complaints.length = 0;
 
   await list.getByText('1、rectification-notice.pdf').click();
-  const viewer = page.frameLocator('pdf-print iframe');
-  await expect(viewer.locator('.page')).toHaveCount(2);
-  await expect(viewer.getByText('整改通知书').first()).toBeAttached();
+  await expect(page.frameLocator('pdf-print iframe').locator('.page[data-loaded]')).toHaveCount(2);
 
   await page.getByText('分享与打印').click();
   await page.getByRole('button', { name: '打印', exact: true }).click();

@@ -14,6 +14,7 @@ import { WHOLE_DRAWING } from '@app/map/raster/drawing-plane';
 import type { StyledFeature } from '@app/map/raster/geometry-layer';
 import type { MapRecord } from '@app/map/record/map-record.model';
 import { MapViewComponent } from '@app/map/record/map-view.component';
+import { markFiles } from '@app/map/record/mark-files';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PhotoSource } from '../camera/photo-source';
 import { PhotoService } from '../camera/photo.service';
@@ -107,8 +108,7 @@ export default class MapPhotoPage {
       .pipe(toArray())
       .subscribe({
         next: () => {
-          const { style } = (point.tag as L.Marker | undefined)?.getElement?.() ?? {};
-          Object.assign(style ?? {}, { backgroundColor: '#FF8D12', borderRadius: '14px' });
+          markFiles((point.tag as L.Marker | undefined)?.getElement());
           this.dialogs.toast('照片添加成功', 2000);
         },
         error: (failure) => {

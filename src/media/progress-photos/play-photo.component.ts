@@ -9,22 +9,26 @@ import type { AttachmentSource } from '../files/attachment-source';
   selector: 'play-photo',
   imports: [PreloadImageComponent],
   template: `
-    <div class="photos">
-      @for (photo of imgsContainer; track photo.id) {
-        <button [attr.aria-label]="photo.name" (click)="playPhoto(photo)">
-          <preload-image [src]="pictureOf(photo)" [width]="64" />
-        </button>
-      } @empty {
-        {{ emptyText }}
-      }
-    </div>
+    @for (photo of imgsContainer; track photo.id) {
+      <button [attr.aria-label]="photo.name" (click)="playPhoto(photo)">
+        <preload-image [src]="pictureOf(photo)" [width]="64" />
+      </button>
+    } @empty {
+      {{ emptyText }}
+    }
   `,
   styles: `
-    .photos {
-      grid-template-columns: repeat(auto-fill, 64px);
+    :host {
+      display: flex;
+      flex-wrap: wrap;
+      gap: 8px;
+      padding: 12px var(--gap);
+      background: var(--surface);
+      color: var(--text-soft);
     }
-    .photos:empty {
-      display: block;
+    button {
+      overflow: hidden;
+      border-radius: 6px;
     }
   `,
 })
