@@ -9,6 +9,8 @@ export interface Settings {
   startup: StartupOptions;
   /** Configuration values in force until the server sends its own; "pubKey" encrypts the login password. */
   config: Record<string, unknown>;
+  /** Where a phone gets the app; the app's QR code leads there. */
+  downloadPage: string;
   /** What the address of every production server contains, such as ".example.com". */
   productionDomains: string[];
   /** Shared with the REST server, which checks the digests of captcha codes with it. */
@@ -21,8 +23,16 @@ export interface Settings {
   /** The video platform's code of a district, by the enterprise that supervises it. */
   videoDistricts: Record<string, string>;
   cameras: CameraSettings;
+  /** In which order a user's sites are listed, by their codes; others come first. */
+  siteOrder: string[];
   /** The tenant of the city's supervision authority. */
   city: string;
+  /** The districts whose users see the approvals that wait for them, besides the city's, by their tenants. */
+  approvalDistricts: string[];
+  /** Projects of the city whose people read the important instructions. */
+  instructionProjects: string[];
+  /** The tenant that patrols hazard sources and closes inspections here, and the project whose people patrol. */
+  hazardPatrol: { tenant: string; project: string };
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
@@ -58,6 +68,7 @@ const origin = globalThis.location?.origin;
 export const settings: Settings = {
   startup: { api: origin, name: '工程管理', version: '1.0.0' },
   config: { name: '工程管理', 'auth:profile:refresh': true },
+  downloadPage: globalThis.location?.origin,
   productionDomains: [],
   signPrefix: 'gongdi#',
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
@@ -76,7 +87,11 @@ export const settings: Settings = {
     signatures: { preview: '', ptz: '', capture: '' },
     indexCodes: { second: '', others: '' },
   },
+  siteOrder: ['STUVK', 'MIRNA'],
   city: 'STUVK',
+  approvalDistricts: [],
+  instructionProjects: ['STUVK0100100001'],
+  hazardPatrol: { tenant: 'MIRNA', project: 'MIRNA0100100001' },
   stations: [
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },

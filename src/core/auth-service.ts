@@ -20,7 +20,8 @@ import type { Membership, Parameter, TokenAnswer, UserProfile } from '../api/v2/
 import { ApiConnection, type WaitingRequest } from './api-connection';
 import { parseLiteral } from './literal';
 import { isInitialPassword } from './password-rules';
-import type { SignedInUser, SiteRecord } from './signed-in-user.model';
+import type { SignedInUser } from './signed-in-user.model';
+import { siteRecord } from './site-record';
 import { Velmor, type ContextEnterprise } from './velmor';
 
 export interface LoginForm {
@@ -214,14 +215,17 @@ export class AuthService {
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
 
+    const publish = () => {
+      this.currentEnterpise.next(entry);
+      this.currentUser.next(this.user);
+    };
     this.permissionQuery?.unsubscribe();
     this.permissionQuery = this.fetchPermission(entry, user).subscribe((permission) => {
       this.user!.permission = Velmor.user!.permission = permission;
       // Kept, so that the next start has it without a connection.
       this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
-      this.currentEnterpise.next(entry);
-      this.currentUser.next(this.user);
-    }, Velmor.error());
+      publish();
+    }, Velmor.error(publish));
   }
 
   signOut(): void {
@@ -320,10 +324,6 @@ function entryOf(profile: UserProfile | undefined, partyId?: string): Membership
 
 function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {
   return { id, name, mid, type, partyId };
-}
-
-function siteRecord({ partyId, id, name, role }: Membership): SiteRecord {
-  return { name: Velmor.config.get('sitesName')?.[partyId], id: partyId, unitId: id, unitName: name, role };
 }
 
 function storedProfile(): SignedInUser | undefined {

@@ -10,6 +10,8 @@ export interface UserProfile {
   displayName?: string;
   mobile: string;
   projects?: { id: string }[];
+  /** 1 male, 2 female. */
+  gender?: number;
   enterprises?: Membership[];
 }
 
