@@ -4,6 +4,7 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { AppConfig } from '@app/core/app-config';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { CANCELLED } from '@app/platform/choose-files';
 import '@app/theme/icons';
@@ -38,6 +39,7 @@ beforeEach(() => {
     providers: [
       { provide: AttachmentSources, useValue: { fileServer: () => source, local: () => source } },
       { provide: PhotoService, useValue: photos },
+      { provide: Navigator, useValue: {} },
       { provide: Dialogs, useValue: { toast } },
       { provide: AuthService, useValue: { current: () => undefined } },
     ],

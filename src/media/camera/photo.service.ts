@@ -117,7 +117,12 @@ export class PhotoService {
       const { time, position } = await readOrigin(photo);
       const picture = await redrawPicture(photo, { maxHeight, quality: 1 });
       records.push(
-        await this.keep(picture, { creationTime: time ?? new Date(), latlng: positionText(position), sourceType: 2 }),
+        await this.keep(picture, {
+          id: collectedId(records.length),
+          creationTime: time ?? new Date(),
+          latlng: positionText(position),
+          sourceType: 2,
+        }),
       );
     }
     return records;
@@ -130,11 +135,11 @@ export class PhotoService {
     const { content, extension, seconds } = clip;
     const name = `${Date.now()}.${extension}`;
     const more = isVideo ? { type: 'video', description: undefined } : { description: String(seconds) };
-    return this.keep(content, { name, ...more }, extension);
+    return this.keep(content, { id: collectedId(0), name, ...more }, extension);
   }
 
   private async keep(content: Blob, more: Partial<FileRecord> = {}, extension?: string): Promise<FileRecord> {
-    const id = Velmor.uuid();
+    const id = more.id ?? Velmor.uuid();
     return {
       id,
       uniqueId: id,
@@ -171,6 +176,11 @@ export class PhotoService {
     if (!choice) throw CANCELLED;
     return choice();
   }
+}
+
+/** The photo analyser (照片分析器) finds the photos of the album and the recordings by the dash in their names. */
+function collectedId(index: number): string {
+  return `${index}-${Velmor.uuid()}`;
 }
 
 /** As maps and records want it: longitude and latitude in GCJ-02. */
