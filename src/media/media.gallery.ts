@@ -21,6 +21,35 @@ export default [
     params: () => samplePhoto().pipe(map((path) => ({ path }))),
   }),
   entry({
+    name: 'problem-photo',
+    page: () => import('./camera/problem-photo-edit.page'),
+    params: () =>
+      samplePhoto().pipe(
+        map((url) => ({
+          img: {
+            id: '1',
+            uniqueId: 'sample-photo',
+            group: '',
+            name: '1.jpg',
+            url,
+            creationTime: '2026-05-20 15:05:00',
+          },
+          needQuestion: true,
+          questions: [
+            {
+              id: 1,
+              name: '抹灰工程',
+              children: [
+                { id: 11, name: '墙面空鼓' },
+                { id: 12, name: '阴阳角不方正' },
+              ],
+            },
+            { id: 2, name: '门窗工程', children: [{ id: 21, name: '窗框渗漏' }] },
+          ],
+        })),
+      ),
+  }),
+  entry({
     name: 'photo-viewer',
     page: () => import('./camera/photo-viewer.page'),
     params: () =>

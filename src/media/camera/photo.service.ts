@@ -6,9 +6,10 @@ import { LocalFiles } from '@app/core/local/local-files';
 import { Tables } from '@app/core/local/tables';
 import { PageModals } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { CoordTransform } from '@app/map/coordinates/coord-transform';
 import { CANCELLED } from '@app/platform/choose-files';
 import { DeviceCamera } from '@app/platform/device-camera';
-import { readOrigin } from '@app/platform/photo-origin';
+import { readOrigin, type PhotoOrigin } from '@app/platform/photo-origin';
 import { redrawPicture } from '@app/platform/redraw-picture';
 import { displayAddress } from '../files/display-address';
 import { fileAt } from '../files/file-at';
@@ -116,7 +117,7 @@ export class PhotoService {
       const { time, position } = await readOrigin(photo);
       const picture = await redrawPicture(photo, { maxHeight, quality: 1 });
       records.push(
-        await this.keep(picture, { creationTime: time ?? new Date(), latlng: position?.join() ?? '', sourceType: 2 }),
+        await this.keep(picture, { creationTime: time ?? new Date(), latlng: positionText(position), sourceType: 2 }),
       );
     }
     return records;
@@ -154,7 +155,7 @@ export class PhotoService {
     const marked = url === photo.url ? undefined : await fileAt(url);
     if (!marked) return photo;
     await Tables.app.files.remove(`file/${photo.uniqueId}`);
-    return { ...photo, id: marked.name, uniqueId: marked.name, url };
+    return { ...photo, uniqueId: marked.name, url };
   }
 
   /**
@@ -170,4 +171,9 @@ export class PhotoService {
     if (!choice) throw CANCELLED;
     return choice();
   }
+}
+
+/** As maps and records want it: longitude and latitude in GCJ-02. */
+function positionText(position: PhotoOrigin['position']): string {
+  return position ? new CoordTransform().wgs84togcj02(...position).join() : '';
 }
