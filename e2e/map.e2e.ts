@@ -1,6 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
 import { expect, test } from './test';
 
+test.describe.configure({ timeout: 90_000 });
+
 const drawing = (page: Page) => page.locator('.leaflet-overlay-pane > .leaflet-image-layer');
 
 async function boxOf(element: Locator) {
@@ -16,6 +18,21 @@ async function placeOf(page: Page): Promise<[number, number]> {
 
 const distance = ([x, y]: [number, number], [toX, toY]: [number, number]) => Math.hypot(toX - x, toY - y);
 
+/** Waits until the drawing rests. */
+async function settled(page: Page): Promise<void> {
+  let last = '';
+  await expect
+    .poll(
+      async () => {
+        const before = last;
+        last = JSON.stringify(await drawing(page).boundingBox());
+        return last === before;
+      },
+      { intervals: [400] },
+    )
+    .toBe(true);
+}
+
 async function press(page: Page, element: Locator): Promise<void> {
   const touch = await page.context().newCDPSession(page);
   await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [(await boxOf(element)).middle] });
@@ -28,15 +45,16 @@ test('a problem is marked on a drawing, moved, and found at the same place on an
   const mark = page.getByText('标记位置');
   await mark.tap();
   await page.locator('drawing-marker .leaflet-interactive').first().waitFor();
-  await page.waitForTimeout(500);
+  await settled(page);
   await page.touchscreen.tap(200, 400);
   const pin = page.locator('.qv-marker');
   await expect(pin).toHaveCount(1);
-  await page.waitForTimeout(500);
+  await settled(page);
 
   await press(page, pin);
   await page.getByText('移动', { exact: true }).tap();
   await expect(page.locator('.velmor-marker-draggable')).toBeVisible();
+  await settled(page);
   const before = await placeOf(page);
   const { middle } = await boxOf(pin);
   await page.mouse.move(middle.x, middle.y);
@@ -51,7 +69,7 @@ test('a problem is marked on a drawing, moved, and found at the same place on an
   await page.setViewportSize({ width: 820, height: 600 });
   await mark.tap();
   await expect(pin).toBeVisible();
-  await page.waitForTimeout(1000);
+  await settled(page);
   expect(distance(await placeOf(page), moved)).toBeLessThan(0.01);
 });
 
