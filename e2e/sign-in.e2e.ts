@@ -28,7 +28,8 @@ test('first start: slides, a refused login, an accepted one, a restart without a
   await expect(page.getByLabel('用户名')).toHaveCount(0);
 
   await tab(page, '设置').click();
-  await page.getByText(/退出登录|退出当前/).click();
+  await page.getByText('退出登录', { exact: true }).click();
+  await page.locator('ion-action-sheet').getByText('退出登录', { exact: true }).click();
   await expect(page.getByLabel('用户名')).toBeVisible();
   await page.reload();
   await expect(page.getByLabel('用户名')).toBeVisible();

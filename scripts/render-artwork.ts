@@ -1,14 +1,17 @@
-import { readFile } from 'node:fs/promises';
+import { readFile, writeFile } from 'node:fs/promises';
 import { chromium } from '@playwright/test';
 import { findChromium } from './find-chromium';
 
 const ICON = 'public/assets/icon/icon.svg';
 
-/** Draws the app's pictures as the PNG files that it ships: `node --import tsx scripts/render-artwork.ts` */
+/** Makes the pictures that the app ships, and the sample site's documents and video: `node --import tsx scripts/render-artwork.ts` */
 const pictures = [
   { source: 'artwork/guide-page1.svg', target: 'images/guide-page1', size: 720 },
   { source: 'artwork/guide-page2.svg', target: 'images/guide-page2', size: 720 },
   { source: 'artwork/guide-page3.svg', target: 'images/guide-page3', size: 720 },
+  { source: 'artwork/camera.svg', target: '../shared/images/camera', size: 60 },
+  { source: 'artwork/video.svg', target: '../shared/images/video', size: 60 },
+  { source: 'artwork/map-sprite.svg', target: '../../server/site/map-sprite', size: 48 },
   // Phones cut the corners of an icon themselves, so these are filled.
   { source: ICON, target: 'icon/icon-192', size: 192, background: '#0f5ca3' },
   { source: ICON, target: 'icon/icon-512', size: 512, background: '#0f5ca3' },
@@ -23,4 +26,11 @@ for (const { source, target, size, background = 'none' } of pictures) {
   await page.setContent(`<style>body { margin: 0; background: ${background} } svg { display: block }</style>${svg}`);
   await page.screenshot({ path: `public/assets/${target}.png`, omitBackground: true });
 }
+for (const name of ['rectification-notice', 'safety-manual']) {
+  await page.setContent(await readFile(`artwork/${name}.html`, 'utf8'));
+  await page.pdf({ path: `server/site/documents/${name}.pdf`, preferCSSPageSize: true });
+}
+await page.setContent(await readFile('artwork/site-video.html', 'utf8'));
+const video = await page.evaluate<string>('recording');
+await writeFile('server/site/documents/site.mp4', Buffer.from(video.split(',')[1], 'base64'));
 await browser.close();

@@ -9,6 +9,8 @@ export interface Settings {
   startup: StartupOptions;
   /** Configuration values in force until the server sends its own; "pubKey" encrypts the login password. */
   config: Record<string, unknown>;
+  /** Where a phone gets the app; the app's QR code leads there. */
+  downloadPage: string;
   /** What the address of every production server contains, such as ".example.com". */
   productionDomains: string[];
   /** Shared with the REST server, which checks the digests of captcha codes with it. */
@@ -17,25 +19,79 @@ export interface Settings {
   fileSigning: { key: string; vector: string };
   /** Keeps the users of a test server apart in the push service, which serves all servers. */
   pushAliasPrefix: string;
+  maps: MapSettings;
   /** The video platform's code of a district, by the enterprise that supervises it. */
   videoDistricts: Record<string, string>;
+  cameras: CameraSettings;
+  /** In which order a user's sites are listed, by their codes; others come first. */
+  siteOrder: string[];
   /** The tenant of the city's supervision authority. */
   city: string;
+  /** The districts whose users see the approvals that wait for them, besides the city's, by their tenants. */
+  approvalDistricts: string[];
+  /** Projects of the city whose people read the important instructions. */
+  instructionProjects: string[];
+  /** The tenant that patrols hazard sources and closes inspections here, and the project whose people patrol. */
+  hazardPatrol: { tenant: string; project: string };
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
 }
 
+/** The gateway through which the phone's player reaches the monitoring cameras. */
+export interface CameraSettings {
+  /** The IoT service that the player asks. */
+  iotServer: string;
+  /** The signatures of the gateway's operations. */
+  signatures: { preview: string; ptz: string; capture: string };
+  /** The index codes that stand for all cameras of a platform: of provider 2, and of every other one. */
+  indexCodes: { second: string; others: string };
+}
+
+/** The services behind the maps. Without an address a map goes without what the service would bring. */
+export interface MapSettings {
+  /** Our own vector tiles with their style document and sprite. */
+  tileServer: string;
+  /** Fonts for the labels of vector maps. Without it the phone's own fonts draw them. */
+  fontServer: string;
+  /** Online tiles in GCJ-02 and in BD-09, and a road map that fits GCJ-02; "{s}" stands for a digit from 1 to 4. */
+  gcj02Tiles: string;
+  bd09Tiles: string;
+  roadTiles: string;
+  /** Finds places by name and addresses by position; each of the two has a key of its own. */
+  geocoding: { address: string; tipsKey: string; addressKey: string };
+}
+
+const origin = globalThis.location?.origin;
+
 export const settings: Settings = {
-  startup: { api: globalThis.location?.origin, name: '工程管理', version: '1.0.0' },
+  startup: { api: origin, name: '工程管理', version: '1.0.0' },
   config: { name: '工程管理', 'auth:profile:refresh': true },
+  downloadPage: globalThis.location?.origin,
   productionDomains: [],
   signPrefix: 'gongdi#',
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
   pushAliasPrefix: 'wemba1_',
+  maps: {
+    tileServer: origin,
+    fontServer: '',
+    gcj02Tiles: origin,
+    bd09Tiles: origin,
+    roadTiles: origin,
+    geocoding: { address: origin, tipsKey: '', addressKey: '' },
+  },
   videoDistricts: {},
+  cameras: {
+    iotServer: origin,
+    signatures: { preview: '', ptz: '', capture: '' },
+    indexCodes: { second: '', others: '' },
+  },
+  siteOrder: ['STUVK', 'MIRNA'],
   city: 'STUVK',
+  approvalDistricts: [],
+  instructionProjects: ['STUVK0100100001'],
+  hazardPatrol: { tenant: 'MIRNA', project: 'MIRNA0100100001' },
   stations: [
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },

@@ -1,9 +1,14 @@
 import { readFileSync } from 'node:fs';
 import type { FileRecord } from '../../src/api/v2/file.model';
+import { LibraryType } from '../../src/api/v2/library.model';
 import { daysFromNow } from '../dates';
+import type { Site } from '../site';
 import { Table } from '../table';
+import { documentLibrary } from './document-library';
+import { categories } from './libraries';
+import { sites } from './organisation';
 
-/** What the site begins with: the drawings beside this file. */
+/** What the site begins with: the drawings and documents beside this file. */
 const drawings: Record<string, string> = {
   floor: '标准层平面图',
   'layout-a': 'A户型图',
@@ -12,29 +17,50 @@ const drawings: Record<string, string> = {
   piles: '桩位平面布置图',
   site: '施工总平面图',
 };
+const documents: Record<string, string> = {
+  'rectification-notice.pdf': '整改通知书',
+  'safety-manual.pdf': '施工现场安全手册',
+  'site.mp4': '施工现场',
+};
 
-export const files = () =>
+export const files = (site: Site) =>
   new Table<FileRecord & { type: string }>([
     ...Object.keys(drawings).map((id) => record(id, id, `drawing-${id}`)),
     record('link-site', 'site', 'webpage-initialization-site'),
+    ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
+    ...site
+      .get(categories)
+      .all(({ type }) => type === LibraryType.Document)
+      .flatMap(({ id }, index) =>
+        Object.entries(documentLibrary[index].documents).map(([name, uniqueId]) => ({
+          ...record(`${id}-${uniqueId}`, uniqueId, `doc-${sites[0].code}-${id}`),
+          name,
+        })),
+      ),
   ]);
 
-const record = (id: string, drawing: string, group: string) => ({
-  id,
-  uniqueId: drawing,
-  group,
-  name: `${drawings[drawing]}.png`,
-  type: 'image/png',
-  url: contentUrl(drawing),
-  creationTime: daysFromNow(-120),
-  creatorUserId: '1003',
-  displayName: '周晓梅',
-});
+function record(id: string, uniqueId: string, group: string) {
+  const ending = uniqueId.split('.')[1] ?? 'png';
+  return {
+    id,
+    uniqueId,
+    group,
+    name: `${drawings[uniqueId] ?? documents[uniqueId]}.${ending}`,
+    type: { png: 'image/png', pdf: 'application/pdf', mp4: 'video/mp4' }[ending]!,
+    url: contentUrl(uniqueId),
+    creationTime: daysFromNow(-120),
+    creatorUserId: '1003',
+    displayName: '周晓梅',
+  };
+}
 
 /** The files' contents by `uniqueId`. */
 export const contents = () =>
-  new Map<string, Buffer>(
-    Object.keys(drawings).map((id) => [id, readFileSync(new URL(`drawings/${id}.png`, import.meta.url))]),
-  );
+  new Map<string, Buffer>([
+    ...Object.keys(drawings).map((id) => [id, read(`drawings/${id}.png`)] as const),
+    ...Object.keys(documents).map((id) => [id, read(`documents/${id}`)] as const),
+  ]);
+
+const read = (path: string) => readFileSync(new URL(path, import.meta.url));
 
 export const contentUrl = (uniqueId: string) => `/api/v2/files/${uniqueId}/content`;

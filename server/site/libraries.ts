@@ -1,6 +1,7 @@
 import { BatchType } from '../../src/api/v2/batch.model';
 import {
   IN_USE,
+  LibraryType,
   TargetKind,
   type LibraryCategory,
   type LibraryRecord,
@@ -10,6 +11,7 @@ import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
+import { documentLibrary } from './document-library';
 
 /** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
 export interface Checks {
@@ -27,6 +29,7 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
+  [LibraryType.Document]: documentLibrary,
 };
 
 export type Library = LibraryRecord & { type: number };

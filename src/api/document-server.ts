@@ -9,7 +9,7 @@ import type { FileRecord } from './v2/file.model';
 export interface DocumentApiEntry {
   /** Begins the tenant code of the station that the server belongs to. */
   label: string;
-  /** The server's own address in production and in test. */
+  /** The server's own address in production and in test; the list "documentAPI2" has other test addresses. */
   value: string;
   testValue: string;
   /** The enterprise on the server. */
@@ -33,7 +33,8 @@ export class DocumentServer {
   ) {}
 
   get address(): string {
-    return isProductionServer() ? this.entry.value : this.entry.testValue;
+    const { value, testValue } = this.entry;
+    return isProductionServer() ? value : this.velmor.config.get('documentAPI2')?.[this.index] || testValue;
   }
 
   /** The enterprise on the server. */

@@ -18,6 +18,7 @@ config.set({
     entry('', '', ''),
     entry('MIRNA', 'MIRNA01001', 'north'),
   ],
+  documentAPI2: ['https://east2.test'],
 });
 const relayed: unknown[][] = [];
 const relay = (...call: unknown[]) => of(relayed.push(call));
@@ -35,6 +36,8 @@ it.each([
   [servers.ofIssuer('MIRNA01001'), 3],
   [servers.ofIssuer('KWENA01001'), -1],
   [servers.ofAddress('https://west.test/api/v2/files'), 1],
+  [servers.ofAddress('https://east2.test/api/v2/files'), 0],
+  [servers.ofAddress('https://east.example'), 0],
   [servers.ofAddress('https://elsewhere.test'), -1],
   [servers.at(13), -1],
 ])('finds a server (%#)', ({ index }, expected) => expect(index).toBe(expected));

@@ -5,9 +5,12 @@ import {
   concatMap,
   defer,
   EMPTY,
+  finalize,
   from,
   map,
   of,
+  Subject,
+  takeUntil,
   tap,
   throwError,
   toArray,
@@ -20,7 +23,8 @@ import type { Membership, Parameter, TokenAnswer, UserProfile } from '../api/v2/
 import { ApiConnection, type WaitingRequest } from './api-connection';
 import { parseLiteral } from './literal';
 import { isInitialPassword } from './password-rules';
-import type { SignedInUser, SiteRecord } from './signed-in-user.model';
+import type { SignedInUser } from './signed-in-user.model';
+import { siteRecord } from './site-record';
 import { Velmor, type ContextEnterprise } from './velmor';
 
 export interface LoginForm {
@@ -46,6 +50,8 @@ export class AuthService {
   readonly currentUser = new BehaviorSubject<SignedInUser | undefined>(undefined);
   readonly currentEnterpise = new BehaviorSubject<Membership | undefined>(undefined);
 
+  /** Ends what is still being fetched for the user who leaves. */
+  private readonly leaving = new Subject<void>();
   private permissionQuery?: Subscription;
 
   constructor(
@@ -121,6 +127,7 @@ export class AuthService {
             )
           : of(profile),
       ),
+      takeUntil(this.leaving),
     );
   }
 
@@ -130,8 +137,9 @@ export class AuthService {
       concatMap((site) => {
         const entry = entryOf(profile, site?.data?.id);
         if (!entry) {
-          this.signOut();
-          return throwError(() => ({ message: '此帐号未绑定工程' }));
+          const failure = { message: '此帐号未绑定工程' };
+          Velmor.events.emit('message:toast', failure);
+          return throwError(() => failure).pipe(finalize(() => this.signOut()));
         }
         const previous = this.user?.id === profile.id ? this.user : undefined;
         const hasPermission = profile.permission && profile.enterprise?.partyId === entry.partyId;
@@ -157,7 +165,10 @@ export class AuthService {
   remoteProfile(): void {
     this.api.security
       .profile()
-      .pipe(concatMap((profile) => this.saveProfile(profile)))
+      .pipe(
+        concatMap((profile) => this.saveProfile(profile)),
+        takeUntil(this.leaving),
+      )
       .subscribe(Velmor.ok(), Velmor.error());
   }
 
@@ -214,17 +225,21 @@ export class AuthService {
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
 
+    const publish = () => {
+      this.currentEnterpise.next(entry);
+      this.currentUser.next(this.user);
+    };
     this.permissionQuery?.unsubscribe();
     this.permissionQuery = this.fetchPermission(entry, user).subscribe((permission) => {
       this.user!.permission = Velmor.user!.permission = permission;
       // Kept, so that the next start has it without a connection.
       this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
-      this.currentEnterpise.next(entry);
-      this.currentUser.next(this.user);
-    }, Velmor.error());
+      publish();
+    }, Velmor.error(publish));
   }
 
   signOut(): void {
+    this.leaving.next();
     this.permissionQuery?.unsubscribe();
     const deletions = SIGN_IN_RECORDS.map((id) =>
       this.settings.delete(id).pipe(
@@ -320,10 +335,6 @@ function entryOf(profile: UserProfile | undefined, partyId?: string): Membership
 
 function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {
   return { id, name, mid, type, partyId };
-}
-
-function siteRecord({ partyId, id, name, role }: Membership): SiteRecord {
-  return { name: Velmor.config.get('sitesName')?.[partyId], id: partyId, unitId: id, unitName: name, role };
 }
 
 function storedProfile(): SignedInUser | undefined {

@@ -8,6 +8,7 @@ import { SettingsStore } from '@app/core/local/settings-store';
 import { Navigator, PageStack } from '@app/core/navigator';
 import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
+import { findParams, packageEvents, type PackageEvent } from './packages/package-events';
 import { MESSAGE_TAB, tabs } from './tabs';
 
 /** The root of the signed-in app: five tabs, each with a stack of its own that loads when it is first shown. */
@@ -53,6 +54,8 @@ export default class DesktopComponent implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.select(0);
+    for (const request of packageEvents)
+      if (request.page) this.listeners[request.name] = (event) => this.openPackage(request, event);
     for (const [name, listener] of Object.entries(this.listeners)) Velmor.events.on(name, listener, this, true);
     this.refreshMessage();
     this.api.security.parametersGet(Velmor.enterpriseId).subscribe({
@@ -88,5 +91,10 @@ export default class DesktopComponent implements OnInit, OnDestroy {
       if (!record?.data.initialPassword) return;
       this.nav.modal(() => import('@app/auth/change-password.page'), { u: record.data.username, showClose: true });
     });
+  }
+
+  private async openPackage(request: PackageEvent, event: { regionId: string }): Promise<void> {
+    const params = await findParams(this.api, request, event);
+    if (params) this.nav.push(request.page!, params);
   }
 }

@@ -11,11 +11,11 @@ const comingPage = () => import('./coming-tab.page');
 
 /** The tabs in the order of their positions, which pages name when they return to the desktop. */
 export const tabs: DesktopTab[] = [
-  { title: '工作', icon: 'qv-apps', page: comingPage, params: { title: '工作' } },
-  { title: '形象进度', icon: 'qv-progress', page: comingPage, params: { title: '形象进度' } },
+  { title: '工作', icon: 'qv-apps', page: () => import('./workbench/workbench.page') },
+  { title: '形象进度', icon: 'qv-progress', page: () => import('./home/app-home2.component') },
   { title: '消息', icon: 'qv-xxi', page: comingPage, params: { title: '消息' } },
   { title: '报表', icon: 'qv-report', page: comingPage, params: { title: '报表' } },
-  { title: '设置', icon: 'qv-settings', page: comingPage, params: { title: '设置', canSignOut: true } },
+  { title: '设置', icon: 'qv-settings', page: () => import('./settings/settings.page') },
 ];
 
 export const MESSAGE_TAB = 2;

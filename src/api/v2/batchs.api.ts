@@ -1,6 +1,7 @@
 import { client } from '../client';
 import type { AcceptanceBatch, MeasureReport } from './acceptance-batch.model';
 import type { BatchTab, CheckedTarget, CoreBatchRecord, LibraryExtendForm, MeasuredPoint } from './batch.model';
+import type { Pile } from './pile.model';
 import type { ProblemResult, RectifyLogEntry } from './problem.model';
 
 export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpriseId}/batch', {
@@ -82,6 +83,7 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   targetValues: MeasuredPoint[];
   libraryExtends: LibraryExtendForm[];
   queryLibraryWorkFlow: Record<string, unknown>[];
+  getRegionPointInfo: Pile[];
   batchResults: ProblemResult[];
   batchResultsGet: ProblemResult;
   queryCoreBatchsRectifyRecord: RectifyLogEntry[];

@@ -19,3 +19,12 @@ export interface EngineeringPost {
   /** The post's title: "项目经理". */
   jobNumber: string;
 }
+
+/** The same as the supervision system takes it. */
+export interface EngSourceEntry {
+  sourceId: string;
+  UnitType: number;
+  UnitTypeName: string;
+  UnitName: string;
+  Position: string;
+}

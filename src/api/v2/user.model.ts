@@ -9,7 +9,9 @@ export interface UserProfile {
   name?: string;
   displayName?: string;
   mobile: string;
-  projects?: unknown;
+  projects?: { id: string }[];
+  /** 1 male, 2 female. */
+  gender?: number;
   enterprises?: Membership[];
 }
 

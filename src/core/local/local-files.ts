@@ -1,5 +1,6 @@
 import { catchError, concatMap, defer, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { isOnServer, isStoredFile } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { fetchFile } from '@app/platform/fetch-file';
 import { Http, parseBody } from '@app/platform/http';
@@ -126,15 +127,15 @@ export class LocalFiles extends LocalTable<FileRecord> {
   }
 
   /**
-   * Fails unless the server has answered with the stored record. A file that it has already, from an upload that broke
-   * off later, is not sent again.
+   * To this table's server or another one's files. Fails unless the server has answered with the stored record. A file
+   * that it has already, from an upload that broke off later, is not sent again.
    */
-  uploadFile(file: FileRecord): Observable<UploadResult> {
+  uploadFile(file: FileRecord, uri = this.uri): Observable<UploadResult> {
     return this.stored(file.id).pipe(
       concatMap((stored = file) => {
         if (isOnServer(stored)) return of({ responseCode: 200, response: JSON.stringify(file) });
         if (isSent(stored)) return of({ responseCode: 200, response: stored.sent!.answer });
-        return this.send(file).pipe(
+        return this.send(file, uri).pipe(
           concatMap((result) => this.markSent(file, result.response).pipe(map(() => result))),
         );
       }),
@@ -146,15 +147,18 @@ export class LocalFiles extends LocalTable<FileRecord> {
     return this.local.edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)));
   }
 
-  private send(file: FileRecord): Observable<UploadResult> {
-    const server = UrlEncryption.encryption(this.uri.split('?')[0]);
+  private send(file: FileRecord, uri: string): Observable<UploadResult> {
+    const server = UrlEncryption.encryption(uri.split('?')[0]);
     const isOwnServer = [Velmor.file, Velmor.nApi].some((address) => address && server.startsWith(address));
-    return defer(() => fetchFile(this.toLocal(file) || file.url || '')).pipe(
+    const address = this.toLocal(file) || file.url;
+    // An empty address would fetch the app's own page in the photo's place.
+    if (!address) return throwError(() => ({ msg: `${file.name}已不在本机，请删除后重新添加` }));
+    return defer(() => fetchFile(address)).pipe(
       concatMap((content) =>
         this.connection.request('POST', server, { body: form(file, content) }, { token: isOwnServer }, '上传文件'),
       ),
       map(({ status, body }) => {
-        if (!isStoredRecord(parseBody(body))) throw new Error(`上传失败: ${file.name}`);
+        if (!isStoredFile(parseBody(body))) throw new Error(`上传失败: ${file.name}`);
         return { responseCode: status, response: body };
       }),
     );
@@ -223,14 +227,6 @@ export function isSent(file: FileRecord): boolean {
 /** The local address is another one at each start of the app. */
 function digestOf({ url, progress, sent, ...record }: FileRecord): string {
   return hashStr(JSON.stringify(record));
-}
-
-function isOnServer(file: FileRecord): boolean {
-  return !!file.url?.includes('/api/');
-}
-
-function isStoredRecord(answer: any): boolean {
-  return !!answer?.uniqueId && !answer.error;
 }
 
 /** The record's fields go along, except those that the server sets or that mean something only on the phone. */

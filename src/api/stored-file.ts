@@ -1,0 +1,31 @@
+import type { FileRecord } from './v2/file.model';
+
+export interface FileForm {
+  /** Asks for a thumbnail of that many pixels instead of the content. */
+  size?: number;
+  /** Players need the ending in an address. */
+  name?: string;
+}
+
+/** The unsigned address of a stored file on a file server or a document server. */
+export function fileAddress(server: string, uniqueId: string, { size, name }: FileForm = {}): string {
+  const file = `${server}/api/v2/files/${uniqueId}`;
+  const encoded = name && encodeURIComponent(name);
+  if (size) return `${file}/thumb?size=${size}${encoded ? `&name=${encoded}` : ''}`;
+  return `${file}/content${encoded ? `/${encoded}` : ''}`;
+}
+
+/** Whether the file lies on a server; otherwise it is on the phone. */
+export function isOnServer({ url }: Pick<FileRecord, 'url'>): boolean {
+  return !!url?.includes('/api/');
+}
+
+export function isVideo({ url, name, type }: Pick<FileRecord, 'url' | 'name' | 'type'>): boolean {
+  return /\.(mp4|mov)/i.test(`${url} ${name}`) || !!type?.startsWith('video');
+}
+
+/** Whether a server's answer to an upload is the stored file's record. */
+export function isStoredFile(answer: unknown): answer is FileRecord {
+  const record = answer as (FileRecord & { error?: unknown }) | null | undefined;
+  return !!record?.uniqueId && !record.error;
+}

@@ -1,0 +1,154 @@
+import { Component, HostListener, ViewChild, inject, type OnDestroy } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import type { Feature } from 'geojson';
+import { EMPTY, switchMap } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { Project } from '@app/api/v2/region.model';
+import { Dialogs } from '@app/core/dialogs';
+import { LocalHome } from '@app/core/local/local-home';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { readLatLng } from '@app/map/coordinates/position-text';
+import { openProgressPage } from '@app/map/home/progress-pages';
+import { projectShapes } from '@app/map/home/project-shapes';
+import type { HomeMarker } from '@app/map/layout/home-marker.model';
+import { MapLayout2Directive } from '@app/map/layout/map-layout.directive';
+import { MapRefDirective } from '@app/map/layout/map-ref.directive';
+import { PageHeader } from '@app/widgets/page-header.component';
+
+const COMPANY_ID = 10;
+const NAME_LENGTH = 10;
+
+/** The user's projects on a map. A tap on one leads to its site map or its progress, on a company to its projects. */
+@Component({
+  selector: 'app-home2',
+  imports: [IonButton, IonContent, IonIcon, MapLayout2Directive, MapRefDirective, PageHeader],
+  template: `
+    <page-header title="形象进度" [hasBack]="false">
+      <ion-button aria-label="刷新" (click)="refresh()">
+        <ion-icon slot="icon-only" name="qv-refresh" />
+      </ion-button>
+    </page-header>
+    <ion-content [scrollY]="false">
+      <div hidden>
+        @for (marker of markers; track marker.id) {
+          <div class="progress-box" [mapRef]="marker.id">
+            <div class="name">{{ marker.name }}</div>
+          </div>
+        }
+      </div>
+      <div map-layout2 [markers]="markers" (onSelected)="showMarker($event)"></div>
+    </ion-content>
+  `,
+})
+export default class AppHome2Component implements OnDestroy {
+  markers: HomeMarker[] = [];
+  marker: HomeMarker | null = null;
+  company: HomeMarker | null = null;
+  enterpriseId = '';
+
+  @ViewChild(MapLayout2Directive) private readonly map?: MapLayout2Directive;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly api = inject(Api);
+  private readonly home = inject(LocalHome);
+  /** A hidden map has no size to fit its markers into. */
+  private isShown = true;
+  private isOutdated = false;
+
+  /** Published after a login and after every change of the site. */
+  private readonly following = this.home.auth.currentUser
+    .pipe(
+      switchMap((user) => {
+        this.show([]);
+        this.marker = this.company = null;
+        if (!user) return EMPTY;
+        this.enterpriseId = this.home.enterpriseId = user.enterprise.id;
+        return this.home.projects.query();
+      }),
+    )
+    .subscribe((projects) => this.show(projects.flatMap(toMarker)));
+
+  private readonly stopListening = Velmor.events.on('back', () => this.backRefresh(), this);
+
+  ngOnDestroy(): void {
+    this.stopListening?.();
+    this.following.unsubscribe();
+  }
+
+  ionViewDidEnter(): void {
+    this.isShown = true;
+    this.map?.invalidateSize();
+    if (this.isOutdated) this.map?.randerMarkers();
+    this.isOutdated = false;
+  }
+
+  ionViewDidLeave(): void {
+    this.isShown = false;
+  }
+
+  @HostListener('window:orientationchange')
+  windowOrientationchange(): void {
+    setTimeout(() => this.map?.invalidateSize(), 400);
+  }
+
+  refresh(): void {
+    this.marker = null;
+    this.map?.refresh();
+  }
+
+  backRefresh(): void {
+    this.map?.randerMarkers('false');
+  }
+
+  showMarker(marker: HomeMarker | null): void {
+    this.marker = marker;
+    if (marker) this.goCompany(marker);
+  }
+
+  private goCompany(marker: HomeMarker): void {
+    this.marker = null;
+    projectShapes(this.api, marker.id)
+      .pipe(this.dialogs.loading())
+      .subscribe({
+        next: (shapes) => {
+          if (shapes.length) this.openMap(marker, shapes);
+          else if (marker.id.length === COMPANY_ID) this.showProjectsOf(marker);
+          else openProgressPage(this.nav, 'project', { project: marker, company: marker });
+        },
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
+      });
+  }
+
+  private openMap(marker: HomeMarker, shapes: Feature[]): void {
+    this.nav.root.push(() => import('@app/map/home/jx-app-home.component'), {
+      navProjets: marker,
+      title: marker.name,
+      bound: { type: 'FeatureCollection', features: shapes.filter(({ geometry }) => geometry.type === 'Polygon') },
+    });
+  }
+
+  private showProjectsOf(company: HomeMarker): void {
+    this.company = company;
+    const markers = this.markers.map((one) => ({
+      ...one,
+      show: one.id !== company.id && one.id.startsWith(company.id),
+    }));
+    if (markers.some(({ show }) => show)) this.show(markers);
+    else this.dialogs.toast('暂无项目');
+  }
+
+  private show(markers: HomeMarker[]): void {
+    this.markers = markers;
+    this.isOutdated = !this.isShown;
+  }
+}
+
+function toMarker({ id, name, aliasName, extend }: Project): HomeMarker[] {
+  const latlng = readLatLng(extend?.latitudeAndLongitude);
+  const short = name.length > NAME_LENGTH ? `${name.slice(0, NAME_LENGTH)}...` : name;
+  return latlng ? [{ id, name: aliasName || short, fullName: name, show: true, status: 1, extends: 2, latlng }] : [];
+}

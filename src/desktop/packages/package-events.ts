@@ -1,0 +1,60 @@
+import { firstValueFrom } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { projectOf, stageOf } from '@app/api/region-ids';
+import { BatchType } from '@app/api/v2/batch.model';
+import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { PageSource } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { entryPages } from '@app/widgets/offline/entry-pages';
+import { packageLists } from './package-lists';
+import { placeSpotCheck } from './spot-check';
+
+/** An event with which other pages ask for work on a region whose package is on the phone. */
+export interface PackageEvent {
+  name: string;
+  isMeant: (event: any) => boolean;
+  /** The business's name in the package lists. */
+  business: string;
+  /** What the user reads when the package is not on the phone. */
+  missing: string;
+  /** The page that opens. Without one nothing listens: `page: () => import('@app/…')`. */
+  page?: PageSource<any>;
+  toParams: (event: any, stage: PackageRegion, packages: LocalPackages) => Promise<object>;
+}
+
+export const packageEvents: PackageEvent[] = [
+  {
+    name: 'measure:check:batch',
+    isMeant: ({ batchType }) => batchType === BatchType.ProcedureAcceptance,
+    business: 'b16384',
+    missing: '此项目未下载离线包不能直接抽验',
+    page: entryPages[BatchType.ProcedureAcceptance],
+    toParams: async (event, { id }, packages) => {
+      const tree = await firstValueFrom(packages.getItem(id).regions.findAll());
+      return { region: { id }, init: placeSpotCheck(event, tree) };
+    },
+  },
+  {
+    name: 'msg:item:click',
+    isMeant: ({ action }) => action === 'problemoff',
+    business: 'bOffline',
+    missing: '未在问题关闭中下载本离线包数据',
+    toParams: async (event, region) => ({ region, init: event }),
+  },
+];
+
+/** The parameters of the page that the event asks for; nothing when it is not meant, or the package not on the phone. */
+export async function findParams(
+  api: Api,
+  { isMeant, business, missing, toParams }: PackageEvent,
+  event: { regionId: string },
+): Promise<object | undefined> {
+  if (!isMeant(event)) return undefined;
+  const packages = await packageLists[business]!(api, Velmor.enterpriseId);
+  const project = await firstValueFrom(packages.find(({ id }) => id === projectOf(event.regionId)));
+  const stage = project?.children.find(({ id }) => id === stageOf(event.regionId));
+  if (stage) return toParams(event, stage, packages);
+  Velmor.events.emit('message:toast', { message: missing });
+  return undefined;
+}

@@ -1,0 +1,47 @@
+import type { Api } from '@app/api/api';
+import type { GroupMember } from '@app/core/local/modules/local-group';
+import type { LocalPackages } from '@app/core/local/modules/local-packages';
+
+type Opening = (api: Api, enterpriseId: string) => Promise<LocalPackages<any>>;
+
+/**
+ * The package lists of the businesses that record on the phone, by the names that the tiles' marks give them. A
+ * business that is not built yet has none.
+ */
+export const packageLists: Record<string, Opening | undefined> = {
+  b1: (...site) =>
+    import('@app/core/local/modules/local-biz1-measure-packages').then((m) => new m.LocalBiz1MeasurePackages(...site)),
+  b256: (...site) =>
+    import('@app/core/local/modules/local-biz256-problem-packages').then(
+      (m) => new m.LocalBiz256ProblemPackages(...site),
+    ),
+  b512: (...site) =>
+    import('@app/core/local/modules/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
+  securityPag: (...site) =>
+    import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
+  secMonth: undefined,
+  seczx: undefined,
+  brc: (...site) =>
+    import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
+  bOffline: undefined,
+  b16384: (...site) =>
+    import('@app/core/local/modules/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
+  scene: undefined,
+  threeLevel16: (...site) =>
+    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, 16)),
+  threeLevel64: (...site) =>
+    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, 64)),
+  edu: undefined,
+  sixPercent: undefined,
+  safetyEvaluation: undefined,
+  material: undefined,
+  danger: undefined,
+};
+
+export async function openPackageLists(api: Api, enterpriseId: string): Promise<GroupMember[]> {
+  const members = Object.entries(packageLists).map(async ([property, open]) => {
+    const local = await open?.(api, enterpriseId);
+    return local ? [{ property, local }] : [];
+  });
+  return (await Promise.all(members)).flat();
+}

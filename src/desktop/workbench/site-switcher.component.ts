@@ -1,0 +1,88 @@
+import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { forkJoin } from 'rxjs';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { SettingsStore } from '@app/core/local/settings-store';
+import type { SignedInUser, SiteRecord } from '@app/core/signed-in-user.model';
+import { siteRecord } from '@app/core/site-record';
+import { Velmor } from '@app/core/velmor';
+import { settings } from '@app/settings';
+import { SiteListComponent } from './site-list.component';
+import { siteName } from './site-name';
+
+/** A page title that names the current site; whoever works on several chooses another one there. */
+@Component({
+  selector: 'site-switcher',
+  imports: [IonIcon],
+  template: `
+    @if (sites.length > 1) {
+      <button type="button" aria-label="切换工程" (click)="open($event)">
+        <span>{{ name }}</span>
+        <ion-icon name="qv-triangle-down" />
+      </button>
+    } @else {
+      {{ name }}
+    }
+  `,
+  styles: `
+    button {
+      display: inline-flex;
+      align-items: center;
+      gap: 4px;
+      max-width: 100%;
+      height: var(--header);
+    }
+    span {
+      overflow: hidden;
+      text-overflow: ellipsis;
+    }
+    ion-icon {
+      flex: none;
+      font-size: 14px;
+    }
+  `,
+})
+export class SiteSwitcherComponent implements OnInit {
+  sites: SiteRecord[] = [];
+  /** Told of every choice, also of the first, which the switcher makes itself. */
+  @Output() readonly onReady = new EventEmitter<SiteRecord>();
+
+  private readonly auth = inject(AuthService);
+  private readonly dialogs = inject(Dialogs);
+  private readonly settings = inject(SettingsStore);
+  private current?: SiteRecord;
+
+  ngOnInit(): void {
+    forkJoin([this.settings.get('profile'), this.settings.get('site')]).subscribe(([profile, stored]) => {
+      const { enterprises = [] }: Partial<SignedInUser> = profile?.data ?? {};
+      const position = ({ id }: SiteRecord) => settings.siteOrder.indexOf(id);
+      this.sites = enterprises.map(siteRecord).sort((one, other) => position(one) - position(other));
+      this.site = this.sites.find(({ id }) => id === stored?.data.id) ?? this.sites[0];
+    });
+  }
+
+  get site(): SiteRecord | undefined {
+    return this.current;
+  }
+
+  set site(site: SiteRecord | undefined) {
+    if (!site) return;
+    this.settings.addOrUpdate({ id: 'site', data: site }).subscribe({ error: Velmor.error() });
+    Velmor.enterpriseId = site.id;
+    this.auth.changeEnterprise(site.id);
+    this.current = site;
+    this.onReady.emit(site);
+  }
+
+  get name(): string {
+    return this.site ? siteName(this.site) : '';
+  }
+
+  open(event: Event): void {
+    const { sites, current } = this;
+    this.dialogs
+      .popover<SiteListComponent, SiteRecord>(event, SiteListComponent, { sites, current })
+      .subscribe((site) => (this.site = site));
+  }
+}

@@ -1,0 +1,119 @@
+import { BatchType } from '@app/api/v2/batch.model';
+import type { PageSource } from '@app/core/navigator';
+import { settings } from '@app/settings';
+import { entryPages } from '@app/widgets/offline/entry-pages';
+
+/** What the tiles of a user depend on. */
+export interface Viewer {
+  roleType: number;
+  /** The current site. */
+  enterpriseId: string;
+  isPicket: boolean;
+  isPatrol: boolean;
+  readsInstructions: boolean;
+  patrolsHazards: boolean;
+}
+
+export interface Tile {
+  title: string;
+  icon: string;
+  /** What a tap opens. The tile shows as soon as it has a page: `page: () => import('@app/…')`. */
+  page?: PageSource<any>;
+  params?: object;
+  /** The records that are entered there: until entry-pages.ts names their page, the tile stays hidden. */
+  entry?: number;
+  /** For whom the tile is; for everybody when left out. */
+  isFor?: (viewer: Viewer) => boolean;
+  /** The businesses, by their names in package-lists.ts, whose unsent records put a mark on the tile. */
+  marks?: string[];
+  /** Counts the matters that wait for the user's approval. */
+  hasCount?: boolean;
+}
+
+/** Sets of role types, as the sums of their codes. */
+const BUILDERS = 2 | 8 | 16 | 32 | 64 | 128;
+const OWNERS = 8 | 16 | 32 | 64 | 128 | 32768;
+
+/** While nobody is signed in, the role type is 0 and lies in every set. */
+const hasAnyRole =
+  (set: number) =>
+  ({ roleType }: Viewer) =>
+    (roleType | set) === set;
+
+const isCity = ({ enterpriseId }: Viewer) => enterpriseId === settings.city;
+const hasHazardPatrol = ({ enterpriseId }: Viewer) => enterpriseId === settings.hazardPatrol.tenant;
+
+const threeLevels = [1048576, 2097152, 4194304, 8388608].map((type) => `threeLevel${type}`);
+
+/** The businesses of the app, in the order of the workbench. */
+export const tiles: Tile[] = [
+  { title: '三级检查', icon: 'qv-check-c', marks: threeLevels },
+  { title: '六个100%', icon: 'qv-jhfk', marks: ['sixPercent'] },
+  { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
+  { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
+  { title: '危大工程', icon: 'qv-wdgc', isFor: hasAnyRole(BUILDERS) },
+  { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
+  { title: '班前教育', icon: 'qv-aqch', isFor: hasAnyRole(BUILDERS), marks: ['edu'] },
+  { title: '专项检查', icon: 'qv-handlens-c', marks: ['seczx'] },
+  {
+    title: '安全纠察',
+    icon: 'qv-handlens-c',
+    params: { type: 16 },
+    isFor: ({ isPicket }) => isPicket,
+    marks: ['threeLevel16'],
+  },
+  {
+    title: '安全巡查',
+    icon: 'qv-handlens-c',
+    params: { type: 64 },
+    isFor: ({ isPatrol }) => isPatrol,
+    marks: ['threeLevel64'],
+  },
+  { title: '公告通知', icon: 'qv-zghf', isFor: ({ readsInstructions }) => readsInstructions },
+  { title: '起重机械拆除确认', icon: 'qv-material-c', isFor: hasAnyRole(BUILDERS) },
+  { title: '项目资料', icon: 'qv-material-c', isFor: hasAnyRole(BUILDERS | 4) },
+  { title: '视频监控', icon: 'qv-stk-monitor' },
+  {
+    title: '事项审批',
+    icon: 'qv-evaluation-c',
+    isFor: (viewer) => isCity(viewer) || settings.approvalDistricts.includes(viewer.enterpriseId),
+    hasCount: true,
+  },
+  {
+    title: '隐患巡查',
+    icon: 'qv-danger',
+    isFor: (viewer) => hasHazardPatrol(viewer) && viewer.patrolsHazards,
+    marks: ['danger'],
+  },
+  { title: '记录仪视频', icon: 'qv-stk-monitor' },
+  { title: '实测实量', icon: 'qv-ruler-c', marks: ['b1'] },
+  {
+    title: '工序验收',
+    icon: 'qv-buildprint-c',
+    page: () => import('@app/acceptance/packages/offline-packages.page'),
+    entry: BatchType.ProcedureAcceptance,
+    marks: ['b16384'],
+  },
+  {
+    title: '日常巡检',
+    icon: 'qv-qc-c',
+    page: () => import('@app/problem/packages/region-package-list.page'),
+    entry: BatchType.DailyInspection,
+    marks: ['b256'],
+  },
+  { title: '材料验收', icon: 'qv-material-c', marks: ['material'] },
+  { title: '材料检测', icon: 'qv-material-c', isFor: isCity },
+  { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
+  { title: '问题关闭', icon: 'qv-record-c', marks: ['bOffline'] },
+  { title: '分工配置', icon: 'qv-record-c', marks: ['bOffline'] },
+  {
+    title: '巡检关闭',
+    icon: 'qv-record-c',
+    isFor: (viewer) => hasAnyRole(OWNERS)(viewer) && hasHazardPatrol(viewer),
+  },
+];
+
+/** Whether a tap leads somewhere. */
+export const isBuilt = ({ page, entry }: Tile): boolean => !!page && (!entry || !!entryPages[entry]);
+
+export const tilesFor = (viewer: Viewer): Tile[] => tiles.filter(({ isFor }) => isFor?.(viewer) ?? true);

@@ -1,0 +1,201 @@
+import { Component, inject, type OnDestroy } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { forkJoin, map, switchMap, Subscription, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
+import { engSourceEntry } from '@app/api/eng-source-entry';
+import type { PermissionResource } from '@app/api/v2/permission.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { LocalGroup } from '@app/core/local/modules/local-group';
+import { Navigator } from '@app/core/navigator';
+import type { SignedInUser } from '@app/core/signed-in-user.model';
+import { Velmor } from '@app/core/velmor';
+import { settings } from '@app/settings';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { openPackageLists } from '../packages/package-lists';
+import { SiteSwitcherComponent } from './site-switcher.component';
+import { SyncStatusComponent } from './sync-status.component';
+import { isBuilt, tilesFor, type Tile, type Viewer } from './tiles';
+
+type Link = PermissionResource & { imgUrl?: string };
+
+const LINK_PICTURES = 'webpage-initialization-';
+
+/** Hoisting matters wait elsewhere. */
+const HOISTING = 64;
+
+/** The way into every business: a tile for each that the user may see on the current site. */
+@Component({
+  selector: 'workbench-page',
+  imports: [IonContent, IonIcon, PageHeader, SiteSwitcherComponent, SyncStatusComponent],
+  templateUrl: './workbench.page.html',
+  styles: `
+    /* The tenants' pictures fill the square that icons have around them. */
+    .tiles img {
+      box-sizing: border-box;
+      width: 48px;
+      height: 48px;
+      padding: 0;
+      object-fit: cover;
+    }
+  `,
+})
+export default class WorkbenchPage implements OnDestroy {
+  enterpriseId = '';
+  links: Link[] = [];
+  /** How many matters wait for the user's approval. */
+  reworklist = 0;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly api = inject(Api);
+  private readonly auth = inject(AuthService);
+  private readonly documentServers = inject(DocumentServers);
+
+  /** The package lists of the current site. */
+  private offline?: LocalGroup;
+  private isPicket = false;
+  private isPatrol = false;
+  private readsInstructions = false;
+  /** Whose tiles are shown, and on which site. */
+  private shown?: string;
+  private questions = new Subscription();
+  private readonly stopListening = Velmor.events.on('offline:refresh', () => this.refreshOffline(), this);
+  private readonly following = this.auth.currentUser.subscribe(() => this.follow());
+
+  ngOnDestroy(): void {
+    this.stopListening?.();
+    this.following.unsubscribe();
+    this.questions.unsubscribe();
+  }
+
+  get tiles(): Tile[] {
+    return tilesFor(this.viewer).filter(isBuilt);
+  }
+
+  /** Another user or site changes everything; what the server says comes later and unlocks further tiles. */
+  follow(): void {
+    const user = this.auth.current();
+    const shown = `${Velmor.enterpriseId} ${user?.id}`;
+    if (shown === this.shown) return;
+    this.shown = shown;
+    this.enterpriseId = Velmor.enterpriseId;
+    this.questions.unsubscribe();
+    this.questions = new Subscription();
+    this.links = [];
+    this.reworklist = 0;
+    this.isPicket = this.isPatrol = this.readsInstructions = false;
+    void this.openPackages(this.enterpriseId);
+    if (user) this.askFor(user);
+  }
+
+  open({ page, params, hasCount }: Tile): void {
+    this.nav.root.push(page!, params).subscribe({ complete: () => hasCount && this.getrework() });
+  }
+
+  refreshOffline(): void {
+    void this.offline?.refresh();
+  }
+
+  /** Whether records of the tile's business wait for their upload. */
+  isMarked({ marks }: Tile): boolean {
+    return !!marks?.some((mark) => this.offline?.flags[mark]);
+  }
+
+  hasPermission(group: string): boolean {
+    return this.auth.can(group);
+  }
+
+  goLink({ remark = '' }: Link): void {
+    const { protocol, href } = new URL(remark, Velmor.api);
+    if (/^https?:$/.test(protocol)) window.open(href, '_blank');
+    else this.dialogs.toast('链接地址无效');
+  }
+
+  private get viewer(): Viewer {
+    const { enterpriseId, isPicket, isPatrol, readsInstructions } = this;
+    const user = this.auth.current();
+    const patrolsHazards = !!user && worksOn(user, [settings.hazardPatrol.project]);
+    return { roleType: this.auth.getRoleType(), enterpriseId, isPicket, isPatrol, readsInstructions, patrolsHazards };
+  }
+
+  private async openPackages(enterpriseId: string): Promise<void> {
+    const lists = await openPackageLists(this.api, enterpriseId);
+    if (enterpriseId !== this.enterpriseId) return;
+    this.offline = new LocalGroup(lists);
+    this.refreshOffline();
+  }
+
+  private askFor(user: SignedInUser): void {
+    const { safe } = this.api;
+    this.initImportantInstruct(user);
+    this.ask(safe.getPicketCheckByUser(this.enterpriseId, user.id, 1), (team) => (this.isPicket = isSet(team)));
+    this.ask(safe.getPicketCheckByUser(this.enterpriseId, user.id, 2), (team) => (this.isPatrol = isSet(team)));
+    this.queryLink();
+    this.getrework();
+  }
+
+  private initImportantInstruct(user: SignedInUser): void {
+    if (user.enterprise.partyId !== settings.city) return;
+    if (worksOn(user, settings.instructionProjects)) this.readsInstructions = true;
+    else
+      this.ask(
+        this.api.safe.getMemberPartnerType(this.enterpriseId),
+        (isGeneralContractor) => (this.readsInstructions = isGeneralContractor === true),
+      );
+  }
+
+  private getrework(): void {
+    const user = this.auth.current();
+    if (!user) return;
+    const approvals = this.documentServers.at(DocumentServerIndex.Approvals);
+    const matters = this.api.sourceExtension.getRegionMemberRelationship(this.enterpriseId, null, null, user.id).pipe(
+      switchMap((posts) =>
+        approvals.post<{ type: number }[]>('WaitIAudit/queryItemApprovals', {
+          engSource: posts.map(engSourceEntry),
+          status: 4,
+          teamId: user.enterprise.teamId,
+          userName: user.name,
+          userId: user.id,
+        }),
+      ),
+    );
+    this.ask(matters, (items) => (this.reworklist = (items || []).filter(({ type }) => type !== HOISTING).length));
+  }
+
+  private queryLink(): void {
+    const { permission, files } = this.api;
+    const links = forkJoin([
+      permission.queryResources(this.enterpriseId.slice(0, 5), 'initialization.app'),
+      files.query(LINK_PICTURES, true),
+    ]).pipe(
+      map(([resources, pictures]) =>
+        resources
+          .filter(({ remark }) => remark)
+          .map((resource) => {
+            const picture = pictures.find(({ group }) => group === resource.value);
+            return { ...resource, imgUrl: picture && Velmor.api + picture.url };
+          }),
+      ),
+    );
+    this.ask(links, (found) => (this.links = found));
+  }
+
+  /** An answer for an earlier user or site is dropped. After a failure the next announcement of the user asks again. */
+  private ask<Answer>(question: Observable<Answer>, use: (answer: Answer) => void): void {
+    this.questions.add(question.subscribe({ next: use, error: Velmor.error(() => (this.shown = undefined)) }));
+  }
+}
+
+/** The administrator works everywhere. */
+function worksOn({ id, enterprise }: SignedInUser, projects: string[]): boolean {
+  return (
+    String(id) === '1' || !!enterprise.regions?.some((region) => projects.some((one) => region.id.startsWith(one)))
+  );
+}
+
+function isSet(answer: unknown): boolean {
+  return Array.isArray(answer) ? answer.length > 0 : !!answer;
+}

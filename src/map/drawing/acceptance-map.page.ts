@@ -1,0 +1,99 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { AcceptancePileListComponent } from './acceptance-pile-list.component';
+import { PileDrawingDirective } from './pile-drawing.directive';
+import type { Pile } from '@app/api/v2/pile.model';
+
+/** The piles of one row of the check summary. A tap on a pile shows it on its drawing. */
+@Component({
+  selector: 'acceptance-map',
+  imports: [AcceptancePileListComponent, IonButton, IonContent, IonIcon, PageHeader, PileDrawingDirective],
+  template: `
+    <page-header title="原位标注图" (back)="close()">
+      <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
+        <ion-icon slot="icon-only" name="qv-close"></ion-icon>
+      </ion-button>
+    </page-header>
+    <ion-content [scrollY]="false">
+      <div class="page">
+        <div class="region">{{ navData?.regionName }}</div>
+        <div class="body">
+          <acceptance-pile-list [hidden]="showMap" [markers]="markers" (onSelected)="onSelected($event)" />
+          @if (showMap && pile) {
+            <div id="map" [pile-drawing]="pile"></div>
+          }
+        </div>
+      </div>
+    </ion-content>
+  `,
+  styles: `
+    .page {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    .region {
+      flex: none;
+      min-height: 30px;
+      padding: 4px var(--gap);
+      background: #e3e7ec;
+      font-size: 15px;
+      line-height: 22px;
+      text-align: center;
+    }
+    .body {
+      position: relative;
+      flex: 1;
+      min-height: 0;
+    }
+    acceptance-pile-list[hidden] {
+      display: none;
+    }
+  `,
+})
+export default class AcceptanceMapComponent implements OnInit {
+  /** The row of the report. */
+  navData?: { regionId: string; libraryId: string; regionName?: string };
+  showMap = false;
+  markers: Pile[] = [];
+  pile?: Pile;
+
+  private readonly nav = inject(Navigator);
+  private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
+
+  ngOnInit(): void {
+    const { navData } = this;
+    if (!navData) return;
+    this.api.batchs
+      .getRegionPointInfo(Velmor.enterpriseId, BatchType.ProcedureCheck, navData.regionId)
+      .pipe(this.dialogs.loading())
+      .subscribe({
+        next: (piles: Pile[]) => (this.markers = piles.filter(({ libraryId }) => libraryId === navData.libraryId)),
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
+      });
+  }
+
+  onSelected(pile: Pile): void {
+    this.pile = pile;
+    this.showMap = true;
+  }
+
+  /** From the drawing back to the list, and from there to the report. */
+  close(): void {
+    if (this.showMap) this.showMap = false;
+    else this.nav.close();
+  }
+
+  appCenter(): void {
+    this.nav.openDesktop();
+  }
+}

@@ -1,0 +1,116 @@
+import { Component, ElementRef, EventEmitter, HostListener, Input, Output, viewChild } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { typeKey } from '@app/widgets/keyboard-text';
+import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
+import type { Pile } from '@app/api/v2/pile.model';
+
+/** Piles as buttons in the colour of their progress, found by their names. */
+@Component({
+  selector: 'acceptance-pile-list',
+  imports: [IonIcon, KeyboardComponent],
+  template: `
+    <div #keys class="keys-area">
+      <button class="search" [class.active]="showKey" [class.filled]="keyValue" (click)="openLayer()">
+        <ion-icon name="qv-search"></ion-icon>
+        {{ keyValue || '搜索' }}
+      </button>
+      @if (showKey) {
+        <keyboard (key)="onKey($event)" />
+      }
+    </div>
+    <div class="piles">
+      @for (pile of filterMarker(); track $index) {
+        <button class="{{ progressOf(pile) }}" (click)="operateClick(pile)">{{ pile.name }}</button>
+      }
+    </div>
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      height: 100%;
+    }
+    .search {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      width: calc(100% - 2 * var(--gap));
+      height: 40px;
+      margin: 8px var(--gap);
+      padding: 0 12px;
+      border: 1px solid var(--line-strong);
+      border-radius: var(--radius);
+      background: var(--surface);
+      color: var(--text-faint);
+      font-size: 16px;
+    }
+    .search.active {
+      border-color: var(--red);
+    }
+    .search.filled {
+      color: var(--text);
+    }
+    keyboard {
+      position: absolute;
+      z-index: 10;
+      right: 0;
+      bottom: 0;
+      left: 0;
+      height: 186px;
+      background: var(--surface);
+    }
+    .piles {
+      display: grid;
+      flex: 1;
+      grid-template-columns: repeat(4, 1fr);
+      align-content: start;
+      gap: 10px;
+      padding: 4px var(--gap) 200px;
+      overflow-y: auto;
+    }
+    .piles button {
+      min-height: 48px;
+      border-radius: var(--radius);
+      background: var(--status);
+      color: #fff;
+      font-size: 15px;
+      font-weight: 600;
+    }
+  `,
+})
+export class AcceptancePileListComponent {
+  @Input() markers: Pile[] = [];
+  @Output() readonly onSelected = new EventEmitter<Pile>();
+
+  keyValue = '';
+  showKey = false;
+
+  private readonly keys = viewChild.required<ElementRef<HTMLElement>>('keys');
+
+  openLayer(): void {
+    this.showKey = !this.showKey;
+  }
+
+  onKey(key: string | null): void {
+    if (key === null || key === 'hide' || key === 'next') this.showKey = false;
+    else this.keyValue = typeKey(this.keyValue, key);
+  }
+
+  filterMarker(): Pile[] {
+    return this.keyValue ? this.markers.filter(({ name }) => name?.includes(this.keyValue)) : this.markers;
+  }
+
+  operateClick(pile: Pile): void {
+    this.onSelected.emit(pile);
+  }
+
+  progressOf({ targetTotal, targetNumber1 }: Pile): string {
+    if (!targetTotal) return 'closed';
+    return targetTotal === targetNumber1 ? 'review' : 'pass';
+  }
+
+  @HostListener('document:pointerdown', ['$event'])
+  hideKeys({ target }: Event): void {
+    if (this.showKey && !this.keys().nativeElement.contains(target as Node)) this.showKey = false;
+  }
+}

@@ -1,0 +1,268 @@
+import { Component, ElementRef, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import type L from 'leaflet';
+import { concatMap, map, of, type Observable } from 'rxjs';
+import { PointKind, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
+import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.model';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { LongPressDirective } from '@app/widgets/long-press.directive';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { MapMarkerV2Directive } from '../markers/map-marker.directive';
+import type { IMapMarker, MapOperateEvent } from '../markers/map-marker.model';
+import { MapMarkersV2Directive, type OutlineFeature } from '../markers/map-markers.directive';
+import { showAboveCentre } from '../raster/show-above-centre';
+import { Timers } from '../timers';
+import { DrawingPin, type Pin } from './drawing-pin.component';
+import { findDrawing } from './find-drawing';
+
+/** What the page needs of a business module. */
+export type DrawingStore = Pick<LocalMeasure, 'drawings' | 'houseModel' | 'houseDrawing' | 'newTargetValuePoint'>;
+
+/** The position marked last, and the switch that offers it for the next problem. */
+const LAST_PLACE = 'biz256_latlng_cache';
+
+/** Marks places on the drawing of a region. Answers with the points, or with nothing when it is cancelled. */
+@Component({
+  selector: 'drawing-marker',
+  imports: [
+    DrawingPin,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LongPressDirective,
+    MapMarkersV2Directive,
+    MapMarkerV2Directive,
+    PageHeader,
+  ],
+  templateUrl: './drawing-marker.page.html',
+  styleUrl: './drawing-marker.page.css',
+})
+export default class DrawingMarkerPage implements OnInit, OnDestroy {
+  /** A new place takes the place of the one before. */
+  singleModel = false;
+  /** The points marked before. They stay as they are; the answer holds copies. */
+  vps: TargetValuePoint[] = [];
+  region!: { id: string; name?: string };
+  local!: DrawingStore;
+  /** The drawing to mark on; without it the region's is looked for. */
+  drawing?: RegionDrawing;
+
+  geometry?: OutlineFeature[];
+  pic = '';
+  markers: Pin[] = [];
+  pressMarker?: Pin;
+  popup?: L.Popup;
+  toolbar = 'help';
+
+  @ViewChild(MapMarkersV2Directive) private readonly map!: MapMarkersV2Directive;
+  @ViewChild('popup') private readonly popupElement!: ElementRef<HTMLElement>;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly timers = new Timers();
+
+  ngOnInit(): void {
+    const drawing = this.drawing ? of(this.drawing) : findDrawing(this.local, this.region.id);
+    drawing.subscribe({
+      next: (found) => {
+        if (found) this.open(found);
+        else {
+          Velmor.events.emit('message:toast', { message: '未给区域配置图纸!' });
+          this.close(false);
+        }
+      },
+      error: Velmor.error(() => this.inited(false)),
+    });
+  }
+
+  ngOnDestroy(): void {
+    this.timers.clear();
+  }
+
+  inited(isLoaded: boolean): void {
+    if (isLoaded) this.placeFirst();
+    else this.dialogs.toast('加载图纸失败');
+  }
+
+  operate({ cmd, marker }: MapOperateEvent): void {
+    if (cmd === 'move') {
+      const moved = this.markers.find(({ id }) => id === marker.id);
+      if (!moved) return;
+      moved.latlng = marker.latlng;
+      Object.assign(moved.tag.val[0], placeOf(marker.latlng));
+      return;
+    }
+    if (cmd !== 'click') return;
+    this.toolbar = '';
+    // Whoever doesn't want what the popup offers taps beside it.
+    if (this.popup) return this.closePopup();
+    const edited = this.markers.find(({ status }) => status.editing);
+    if (edited) {
+      if (edited.id !== marker.id) this.cancelEdit();
+    } else if ('el' in marker) this.current(marker as Pin);
+    else {
+      if (this.singleModel) this.markers = [];
+      this.markers.push(this.toPin(this.newPoint(marker.latlng)));
+    }
+  }
+
+  added(marker: IMapMarker): void {
+    if (marker.tag.isNew) {
+      this.current(marker as Pin);
+      delete marker.tag.isNew;
+    }
+    this.map.add(marker);
+  }
+
+  removed(marker: IMapMarker): void {
+    this.map.remove(marker);
+  }
+
+  /** A long press offers to move or remove the marker. */
+  press(event: Event, marker: Pin): void {
+    event.preventDefault();
+    for (const { status } of this.markers) status.current = false;
+    this.pressMarker = marker;
+    this.timers.later(500, () => {
+      this.closePopup();
+      this.popup = this.map.popup(marker, this.popupElement.nativeElement);
+    });
+  }
+
+  moveMarker(): void {
+    this.cancelEdit();
+    this.timers.later(300, () => {
+      this.closePopup();
+      if (!this.pressMarker) return;
+      this.pressMarker.status.editing = true;
+      this.map.edit(this.pressMarker);
+    });
+  }
+
+  removeMarker(): void {
+    this.closePopup();
+    this.markers = this.markers.filter((marker) => marker !== this.pressMarker);
+  }
+
+  setToolbar(name: string, event: Event): void {
+    event.stopPropagation();
+    this.toolbar = this.toolbar === name ? '' : name;
+  }
+
+  close(isConfirmed: boolean): void {
+    const points = this.markers.flatMap(({ tag }) => tag.val.slice(0, 1)) as TargetValuePoint[];
+    if (isConfirmed && !points.length) return this.dialogs.toast('请在图纸上标记位置!');
+    const marked = points.find(({ lat, lng }) => hasValue(lat) && hasValue(lng));
+    if (marked) Velmor.Storage?.setItem(LAST_PLACE, JSON.stringify([marked.lat, marked.lng]));
+    this.nav.close(isConfirmed ? points : undefined);
+  }
+
+  private open(drawing: RegionDrawing): void {
+    this.drawing = drawing;
+    this.findOutlines(drawing).subscribe({
+      next: (outlines) => (this.geometry = outlines),
+      error: Velmor.error(),
+    });
+    const { files } = this.local.drawings;
+    files.get(drawing.drawingId).subscribe({
+      next: (file) => {
+        this.pic = files.toLocal(file ?? drawing.drawingId);
+        if (!this.pic) this.inited(false);
+      },
+      error: Velmor.error(() => this.inited(false)),
+    });
+  }
+
+  /** The region's outline on the drawing, or where its house layout has one. */
+  private findOutlines({ polygon }: RegionDrawing): Observable<OutlineFeature[]> {
+    if (polygon) return of(readOutlines(polygon));
+    return this.local.houseModel
+      .find(({ regionId }) => regionId === this.region.id)
+      .pipe(
+        concatMap((house) =>
+          house
+            ? this.local.houseDrawing.findAll(
+                ({ houseId, drawingTypeId }) => houseId === house.houseId && drawingTypeId === LAYOUT_DRAWING,
+              )
+            : of([]),
+        ),
+        map((layouts) => layouts.flatMap((layout) => readOutlines(layout.polygon))),
+      );
+  }
+
+  private placeFirst(): void {
+    const points = this.vps.map((point) => ({ ...point }));
+    this.markers = [];
+    if (!points.length && Velmor.config.get(LAST_PLACE)) {
+      const last = readPlace(Velmor.Storage?.getItem(LAST_PLACE));
+      if (last) points.push(this.newPoint(last));
+    }
+    for (const point of points) this.markers.push(this.toPin(point));
+  }
+
+  private newPoint(latlng: [number, number]): TargetValuePoint {
+    const { lat, lng } = placeOf(latlng);
+    const noTarget = {} as TargetValueRecord;
+    const { drawingId } = this.drawing!;
+    return this.local.newTargetValuePoint(noTarget, Velmor.uuid(), '', lat, lng, drawingId, undefined, false);
+  }
+
+  private toPin(point: TargetValuePoint): Pin {
+    return {
+      id: point.geomeryPointId!,
+      latlng: [Number(point.lat), Number(point.lng)],
+      iconSize: [30, 30],
+      iconAnchor: [15, 15],
+      dataType: point.dataType ?? PointKind.Values,
+      tag: { type: 'task', text: this.markers.length + 1, status: 1, val: [point], isNew: true },
+      status: { selected: false, editing: false, current: false },
+    };
+  }
+
+  private current(marker: Pin): void {
+    this.timers.later(10, () => {
+      for (const one of this.markers) one.status.current = one === marker;
+      if (this.map.map) showAboveCentre(this.map.map.map, marker.latlng);
+    });
+  }
+
+  private cancelEdit(): void {
+    const edited = this.markers.find(({ status }) => status.editing);
+    if (!edited) return;
+    edited.status.editing = false;
+    this.map.cancelEdit(edited);
+  }
+
+  private closePopup(): void {
+    this.popup?.remove();
+    this.popup = undefined;
+  }
+}
+
+const placeOf = ([lat, lng]: [number, number]) => ({ lat: String(lat), lng: String(lng) });
+
+const hasValue = (degrees?: string | number | null) => degrees != null && degrees !== '';
+
+function readPlace(text?: string | null): [number, number] | undefined {
+  try {
+    const [lat, lng] = (JSON.parse(text ?? '[]') as unknown[]).map(Number);
+    return Number.isFinite(lat) && Number.isFinite(lng) ? [lat, lng] : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+function readOutlines(text?: string | null): OutlineFeature[] {
+  try {
+    return [JSON.parse(text ?? '[]')].flat();
+  } catch {
+    return [];
+  }
+}

@@ -1,0 +1,32 @@
+import { forkJoin, map, type Observable } from 'rxjs';
+import { parentOf } from '@app/api/region-ids';
+import type { FileRecord } from '@app/api/v2/file.model';
+import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
+import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+
+/** A drawing of a package, with the outline that it was given for a region. */
+export type FoundDrawing = Pick<RegionDrawing, 'drawingId' | 'regionId' | 'polygon'> & { uniqueId?: string };
+
+/** The drawing on which a region's points are marked: its own, at best one of it alone, or its parent's. */
+export function chooseDrawing<Drawing extends FoundDrawing>(
+  drawings: readonly Drawing[],
+  files: readonly Pick<FileRecord, 'id' | 'uniqueId' | 'name'>[],
+  regionId: string,
+): Drawing | undefined {
+  // No phone can show a ".dwg".
+  const shown = files.filter(({ name }) => !name?.includes('.dwg'));
+  const keys = new Set(shown.flatMap(({ id, uniqueId }) => [id, uniqueId]));
+  const usable = drawings.filter(({ drawingId, uniqueId }) => keys.has(drawingId) || (uniqueId && keys.has(uniqueId)));
+  const own = usable.filter((drawing) => drawing.regionId === regionId);
+  return own.find(({ polygon }) => !polygon) ?? own[0] ?? usable.find((one) => one.regionId === parentOf(regionId));
+}
+
+/** Looks for it in a downloaded package. */
+export function findDrawing(
+  { drawings }: Pick<LocalBizModule, 'drawings'>,
+  regionId: string,
+): Observable<RegionDrawing | undefined> {
+  return forkJoin([drawings.findAll(), drawings.files.findAll()]).pipe(
+    map(([all, files]) => chooseDrawing(all, files, regionId)),
+  );
+}

@@ -1,0 +1,73 @@
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Api } from '@app/api/api';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { MapMarkerDirective } from '../markers/map-marker.directive';
+import { MapMarkersDirective } from '../markers/map-markers.directive';
+import { DrawingPin, type Pin } from './drawing-pin.component';
+
+type Result = Pick<TargetValuePoint, 'drawingId' | 'geomeryPointId' | 'lat' | 'lng' | 'dataType' | 'result' | 'id'>;
+
+/** Shows where on its drawing a result was recorded. */
+@Component({
+  selector: 'in-situ-drawing',
+  imports: [DrawingPin, IonContent, MapMarkerDirective, MapMarkersDirective, PageHeader],
+  template: `
+    <page-header title="原位标注图" />
+    <ion-content [scrollY]="false">
+      <div hidden>
+        @for (marker of markers; track marker) {
+          <drawing-pin
+            [marker]="marker"
+            [mapMarker]="marker"
+            (added)="map.add($event)"
+            (removed)="map.remove($event)"
+          />
+        }
+      </div>
+      <div map-markers [pic]="pic" [online]="true" (inited)="inited($event)"></div>
+      <p>{{ notice }}</p>
+    </ion-content>
+  `,
+  styles: `
+    p {
+      position: absolute;
+      inset: 40% 0 auto;
+      margin: 0;
+      text-align: center;
+      pointer-events: none;
+    }
+  `,
+})
+export default class InSituDrawingPage implements OnInit {
+  maps!: Result;
+  pic = '';
+  markers: Pin[] = [];
+  notice = '图纸加载中……';
+
+  @ViewChild(MapMarkersDirective) readonly map!: MapMarkersDirective;
+
+  private readonly api = inject(Api);
+
+  ngOnInit(): void {
+    const { drawingId } = this.maps;
+    if (drawingId) this.pic = this.api.upload.thumb(drawingId);
+    else this.inited(false);
+  }
+
+  inited(isLoaded: boolean): void {
+    this.notice = isLoaded ? '' : '加载图纸失败';
+    if (isLoaded) this.markers = [pinOf(this.maps)];
+  }
+}
+
+const pinOf = (result: Result): Pin => ({
+  id: result.geomeryPointId,
+  latlng: [Number(result.lat), Number(result.lng)],
+  iconSize: [30, 30],
+  iconAnchor: [15, 15],
+  dataType: result.dataType,
+  tag: { type: 'task', status: result.result === PointResult.Pass ? 2 : 1, val: [result] },
+  status: { selected: false, editing: false, current: false },
+});

@@ -1,0 +1,12 @@
+import type { Navigator, PageSource } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+
+/** The progress pages to which the maps lead: one project's, and one building's. */
+export const progressPages: { project?: PageSource<any>; building?: PageSource<any> } = {};
+
+/** Opens a page over the tabs, or says that this version doesn't have it. */
+export function openProgressPage(nav: Navigator, name: keyof typeof progressPages, params: object): void {
+  const page = progressPages[name];
+  if (page) nav.root.push(page, params);
+  else Velmor.events.emit('message:toast', { message: '此版本暂不提供形象进度详情' });
+}

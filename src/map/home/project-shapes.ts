@@ -1,0 +1,29 @@
+import type { Feature } from 'geojson';
+import { map, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { enterpriseOf } from '@app/api/region-ids';
+import { Drawing, type DrawingGeometry } from '@app/api/v2/drawing.model';
+
+/** The shape that a record holds as text; nothing when that can't be read. */
+export function readFeature({ geometry }: Pick<DrawingGeometry, 'geometry'>): Feature | undefined {
+  try {
+    const feature = JSON.parse(geometry ?? 'null');
+    return feature?.geometry ? feature : undefined;
+  } catch {
+    return undefined;
+  }
+}
+
+/** The outlines and cameras on a project's site map, each with an id that is its own among all projects. */
+export function projectShapes(api: Api, projectId: string): Observable<Feature[]> {
+  const group = `epc-project-${enterpriseOf(projectId)}-${projectId}`;
+  return api.drawings.query(Drawing.Sites, group).pipe(
+    map((records) =>
+      records.flatMap((record) => {
+        const feature = readFeature(record);
+        const owner = record.group.split('-').at(-1);
+        return feature ? [{ ...feature, id: `${owner}-${record.id}` }] : [];
+      }),
+    ),
+  );
+}

@@ -1,0 +1,200 @@
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  HostAttributeToken,
+  Input,
+  NgZone,
+  Output,
+  inject,
+  type AfterViewInit,
+  type OnChanges,
+  type OnDestroy,
+} from '@angular/core';
+import type L from 'leaflet';
+import type { Subscription } from 'rxjs';
+import { Velmor } from '@app/core/velmor';
+import { ElementCacheService } from '@app/widgets/element-cache.service';
+import { PinyinService } from '@app/widgets/search/pinyin.service';
+import { MapService } from '../map-service';
+import { showAboveCentre } from '../raster/show-above-centre';
+import { Timers } from '../timers';
+import type { HomeMarker } from './home-marker.model';
+import { nameBox } from './name-box';
+import { PlaceSearch, type FoundPlace } from './place-search';
+
+/** A view to which the page can lead back. */
+export interface MapView {
+  latlng: L.LatLng;
+  zoom: number;
+}
+
+type RecordMarker = L.Marker & { record: HomeMarker };
+
+/**
+ * A map of projects and companies with a search box. As `map-layout2` it joins markers that lie close together; a tap
+ * on such a cluster zooms into it.
+ */
+@Directive({ selector: '[map-layout], [map-layout2]', exportAs: 'mapLayout' })
+export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
+  @Input() markers?: HomeMarker[];
+  /** The tapped or found marker; null for a tap beside all markers. */
+  @Output() readonly onSelected = new EventEmitter<HomeMarker | null>();
+  /** The view that the map is about to leave, for a cluster or a search result; null once markers are drawn. */
+  @Output() readonly clusterclick = new EventEmitter<MapView | null>();
+
+  map?: L.Map;
+  layer?: L.LayerGroup;
+  controlSearch?: L.Control;
+  sourcesData = new Map<string, FoundPlace>();
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly rmap = inject(MapService);
+  private readonly elements = inject(ElementCacheService);
+  private readonly pinyin = inject(PinyinService);
+  private readonly zone = inject(NgZone);
+  private readonly isClustered = inject(new HostAttributeToken('map-layout2'), { optional: true }) !== null;
+  private readonly timers = new Timers();
+  private loading?: Subscription;
+  private isDeaf = false;
+
+  ngAfterViewInit(): void {
+    this.refresh();
+  }
+
+  ngOnChanges(): void {
+    this.randerMarkers();
+  }
+
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.timers.clear();
+    this.map?.remove();
+  }
+
+  /** Makes the map anew; another `t` fetches its tiles again. */
+  refresh(t = 0): void {
+    this.loading?.unsubscribe();
+    this.loading = this.zone.runOutsideAngular(() =>
+      this.rmap.get().subscribe({ next: () => this.start(t), error: Velmor.error() }),
+    );
+  }
+
+  /** Draws the markers anew. With "false" the view stays where it is. */
+  randerMarkers(isFitted: boolean | string = true): void {
+    const { map } = this;
+    if (!map) return;
+    this.zone.runOutsideAngular(() => {
+      this.layer?.remove();
+      this.controlSearch?.remove();
+      this.timers.later(0, () => {
+        if (map === this.map) this.draw(map, String(isFitted) !== 'false');
+      });
+    });
+  }
+
+  buildEl(record: HomeMarker): L.Marker {
+    const raster = this.rmap.raster!;
+    const icon = raster.divIcon({
+      className: 'progress-icon',
+      iconSize: [50, 50],
+      iconAnchor: [25, 52],
+      html: this.elements.getEl(record.id) ?? nameBox(record.name),
+    });
+    const marker = raster.marker(record.latlng, { title: record.name, icon });
+    marker.on('click', () => {
+      this.select(record);
+      this.timers.later(300, () => {
+        if (record.show) showAboveCentre(this.map!, record.latlng);
+      });
+    });
+    return Object.assign(marker, { record });
+  }
+
+  invalidateSize(): void {
+    this.map?.invalidateSize();
+  }
+
+  private start(t: number): void {
+    this.map?.remove();
+    this.layer = this.controlSearch = undefined;
+    const map = (this.map = this.rmap.map(this.host, { t }));
+    map.on('click', () => this.select(null));
+    map.on('zoom', () => {
+      for (const marker of (this.layer?.getLayers() ?? []) as RecordMarker[])
+        if (!marker.record.show) this.layer!.removeLayer(marker);
+    });
+    this.randerMarkers();
+  }
+
+  private draw(map: L.Map, isFitted: boolean): void {
+    const raster = this.rmap.raster!;
+    this.layer?.remove();
+    this.controlSearch?.remove();
+    // Names are wider than icons.
+    this.layer = this.isClustered
+      ? raster.clusterGroup('marker-cluster-projects', { maxClusterRadius: 70 })
+      : raster.layerGroup();
+    this.layer.on('clusterclick', () => this.tellView());
+    this.layer.addTo(map);
+    if (!this.markers?.length) return;
+
+    this.sourcesData = new Map();
+    const positions: L.LatLngExpression[] = [];
+    for (const record of this.markers) {
+      const layer = this.buildEl(record);
+      if (record.show) {
+        this.layer.addLayer(layer);
+        positions.push(record.latlng);
+      }
+      const [lat, lng] = record.latlng;
+      this.sourcesData.set(record.name, { title: record.name, layer, lat, lng });
+    }
+    if (isFitted && positions.length > 1)
+      map.fitBounds(raster.latLngBounds(positions as L.LatLngTuple[]), { padding: [50, 50] });
+    else if (isFitted && positions.length) map.setView(positions[0], 13);
+
+    const search: PlaceSearch = new PlaceSearch(
+      '公司/项目搜索',
+      (text) => this.filter(text),
+      (place) => this.goTo(place, search),
+    );
+    this.controlSearch = raster.elementControl({ position: 'topright', el: search.element }).addTo(map);
+    this.zone.run(() => this.clusterclick.emit(null));
+  }
+
+  private filter(text: string): FoundPlace[] {
+    if (this.isDeaf) return [];
+    this.select(null);
+    const places = [...this.sourcesData.values()];
+    const words = text.replace(/\s/g, '');
+    return words ? places.filter(({ title }) => this.pinyin.matches(title, words)) : places;
+  }
+
+  private goTo(place: FoundPlace, search: PlaceSearch): void {
+    const map = this.map!;
+    const { record } = place.layer as RecordMarker;
+    this.tellView();
+    map.setView([place.lat, place.lng], 12);
+    this.timers.later(300, () => showAboveCentre(map, [place.lat, place.lng]));
+    this.select(record);
+    this.timers.later(100, () => {
+      if (!record.show) this.layer?.addLayer(place.layer);
+    });
+    this.isDeaf = true;
+    this.timers.later(500, () => (this.isDeaf = false));
+    search.clear();
+  }
+
+  private tellView(): void {
+    const map = this.map!;
+    const view = { latlng: map.getCenter(), zoom: map.getZoom() };
+    this.zone.run(() => this.clusterclick.emit(view));
+  }
+
+  private select(record: HomeMarker | null): void {
+    this.zone.run(() => this.onSelected.emit(record));
+  }
+}
+
+export { MapLayoutDirective as MapLayout2Directive };

@@ -1,0 +1,94 @@
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  Input,
+  NgZone,
+  Output,
+  inject,
+  type AfterViewInit,
+  type OnChanges,
+  type OnDestroy,
+  type SimpleChanges,
+} from '@angular/core';
+import type L from 'leaflet';
+import type { Subscription } from 'rxjs';
+import { Velmor } from '@app/core/velmor';
+import { readLatLng } from '../coordinates/position-text';
+import { MapService } from '../map-service';
+import type { StyledFeature } from '../raster/geometry-layer';
+
+/** A map with one position, which a tap proposes to move. */
+@Directive({ selector: '[geometry-map]', exportAs: 'geometryMap' })
+export class GeometryMapDirective implements AfterViewInit, OnChanges, OnDestroy {
+  /** In degrees, the longitude first: "114.05,22.54". */
+  @Input() latLng?: string;
+  /** The zoom for the position; without it the map keeps its own. */
+  @Input() z?: number;
+  @Input() disable = false;
+  @Input() geometries?: StyledFeature[];
+  @Output() readonly latLngChange = new EventEmitter<string>();
+  @Output() readonly ready = new EventEmitter<string>();
+
+  map?: L.Map;
+
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly rmap = inject(MapService);
+  private readonly zone = inject(NgZone);
+  private loading?: Subscription;
+  private marker?: L.Marker;
+  private shapes?: L.FeatureGroup;
+
+  ngAfterViewInit(): void {
+    this.refresh();
+  }
+
+  ngOnChanges({ geometries }: SimpleChanges): void {
+    if (!this.map) return;
+    this.showPosition();
+    if (geometries) this.showGeometries();
+  }
+
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+    this.map?.remove();
+  }
+
+  refresh(): void {
+    this.loading?.unsubscribe();
+    this.loading = this.zone.runOutsideAngular(() =>
+      this.rmap.get().subscribe({ next: () => this.start(), error: Velmor.error() }),
+    );
+  }
+
+  private start(): void {
+    this.map?.remove();
+    this.marker = this.shapes = undefined;
+    this.map = this.rmap.map(this.host);
+    this.map.on('click', ({ latlng: { lat, lng } }) => {
+      const position = `${lng.toFixed(6)},${lat.toFixed(6)}`;
+      if (!this.disable) this.zone.run(() => this.latLngChange.emit(position));
+    });
+    this.showPosition();
+    this.showGeometries();
+    this.zone.run(() => this.ready.emit(''));
+  }
+
+  private showPosition(): void {
+    const position = readLatLng(this.latLng);
+    if (!position) return;
+    const map = this.map!;
+    this.marker = (this.marker ?? this.rmap.raster!.marker(position).addTo(map)).setLatLng(position);
+    map.setView(position, this.z ?? map.getZoom());
+  }
+
+  private showGeometries(): void {
+    this.shapes?.remove();
+    if (!this.geometries?.length) return;
+    const raster = this.rmap.raster!;
+    const layers = this.geometries.flatMap((feature) => raster.geometryLayer(feature) ?? []);
+    this.shapes = raster.featureGroup(layers).addTo(this.map!);
+    const bounds = this.shapes.getBounds();
+    if (bounds.isValid()) this.map!.fitBounds(bounds);
+  }
+}

@@ -1,0 +1,184 @@
+import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { concatMap, forkJoin, type Observable, type Subscription } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { EngineeringSite } from '@app/api/v2/engineering.model';
+import { ProjectStatus, RegionType, type Project, type Region } from '@app/api/v2/region.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { openPicker } from '@app/widgets/picker/open-picker';
+import type { PickedLocation } from '../position/picked-location.model';
+
+type Engineering = Pick<Region, 'sourceId'> & { id: string | null; name: string | null };
+
+/** What is being chosen with the project picker. */
+const Choice = { Project: 1, Engineering: 2 } as const;
+
+/** Corrects where a project lies, and keeps the list of an engineering's construction sites. */
+@Component({
+  selector: 'site-editor',
+  imports: [FormsModule, IonButton, IonContent, IonFooter, PageHeader],
+  templateUrl: './site-editor.page.html',
+})
+export default class SiteEditorPage implements OnInit, OnDestroy {
+  projects: Region[] = [];
+  selectProjectItem?: Region;
+  project: Partial<Project> & { extend: NonNullable<Project['extend']> } = { extend: {} };
+  selectEngineeringItem: Engineering = { id: null, name: null };
+  sites: EngineeringSite[] = [];
+  type: number = Choice.Project;
+  /** The project is reported as a whole and has no sites of its own. */
+  isWhole = true;
+
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  /** What is being fetched for the last choice. */
+  private loading?: Subscription;
+
+  ngOnInit(): void {
+    Velmor.events.on('selectProject', (entry: Region) => this.selectProject(entry), this);
+    const types = RegionType.Project | RegionType.Stage;
+    this.load(
+      this.api.regions.query(
+        Velmor.enterpriseId,
+        null,
+        types,
+        null,
+        ProjectStatus.UnderConstruction,
+        'members,extends',
+      ),
+      (projects) => {
+        this.projects = projects;
+        this.type = Choice.Project;
+        if (projects.length === 1) this.selectProject(projects[0]);
+      },
+    );
+  }
+
+  ngOnDestroy(): void {
+    Velmor.events.un('selectProject', undefined, this);
+    this.loading?.unsubscribe();
+  }
+
+  selProject(): void {
+    this.type = Choice.Project;
+    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects });
+  }
+
+  selEngineering(): void {
+    this.type = Choice.Engineering;
+    openPicker(this.nav, 'ProjectSelectPage', { data: this.selectProjectItem?.children ?? [] });
+  }
+
+  selectProject(entry: Region): void {
+    if (this.type === Choice.Engineering) this.selectEngineering(entry);
+    else
+      this.load(this.api.regions.projectsGet(Velmor.enterpriseId, entry.id), (project) => {
+        this.selectProjectItem = entry;
+        this.project = { ...project, extend: project.extend ?? {} };
+        this.isWhole = entry.extend?.extends === 1;
+        this.selectEngineeringItem = { id: null, name: null };
+        this.sites = [];
+        if (!this.isWhole && entry.children.length === 1) this.selectEngineering(entry.children[0]);
+      });
+  }
+
+  /** Where the project lies. */
+  mark(): void {
+    const { extend } = this.project;
+    this.pick(extend.address, extend.latitudeAndLongitude).subscribe((place) => {
+      extend.latitudeAndLongitude = place.location;
+      extend.address = addressOf(place);
+    });
+  }
+
+  /** Where a site lies. */
+  mark2(site: EngineeringSite): void {
+    this.pick(site.siteAddress, site.latitudeAndLongitude).subscribe((place) => {
+      site.latitudeAndLongitude = place.location;
+      site.siteAddress = addressOf(place);
+    });
+  }
+
+  addSite(): void {
+    const { id, sourceId = '' } = this.selectEngineeringItem;
+    this.sites.push({
+      id: Velmor.uuid(),
+      engineeringId: id ?? '',
+      sourceId,
+      siteName: '',
+      siteAddress: '',
+      latitudeAndLongitude: '',
+    });
+  }
+
+  delSite(index: number): void {
+    this.sites.splice(index, 1);
+  }
+
+  submit(): void {
+    const missing = this.findMissing();
+    if (missing) return toast(missing);
+    this.dialogs
+      .confirm('确认保存？')
+      .pipe(concatMap(() => forkJoin(this.writes()).pipe(this.dialogs.loading())))
+      .subscribe({
+        next: () => {
+          toast('保存成功！');
+          this.nav.close();
+        },
+        error: Velmor.error(() => toast('保存失败，请重试！')),
+      });
+  }
+
+  close(): void {
+    this.dialogs.confirm('数据未保存，是否确认放弃？', { header: '放弃录入' }).subscribe(() => this.nav.close());
+  }
+
+  private selectEngineering(entry: Region): void {
+    this.load(this.api.sourceExtension.getProjectAndSiteShipListById(entry.id), (sites) => {
+      this.selectEngineeringItem = entry;
+      this.sites = sites ?? [];
+    });
+  }
+
+  private findMissing(): string | undefined {
+    if (!this.selectProjectItem) return '请选择项目！';
+    if (!this.isWhole && !this.selectEngineeringItem.id) return '请选择工程！';
+    if (!this.project.extend.latitudeAndLongitude) return '请定位经纬度！';
+    if (this.isWhole) return undefined;
+    if (this.sites.some(({ siteName }) => !siteName)) return '请输入站点名称！';
+    if (this.sites.some(({ latitudeAndLongitude }) => !latitudeAndLongitude)) return '请定位站点经纬度！';
+    return undefined;
+  }
+
+  private writes(): Observable<unknown>[] {
+    const { project, isWhole, selectEngineeringItem, sites } = this;
+    const write = this.api.regions.projectsPatch(Velmor.enterpriseId, project.id!, project);
+    return isWhole ? [write] : [write, this.api.sourceExtension.updateProSubSiteById(selectEngineeringItem.id!, sites)];
+  }
+
+  private pick(name = '', location = ''): Observable<PickedLocation> {
+    return this.nav.modal(() => import('../position/location-picker.page'), { item: { name, location } });
+  }
+
+  /** Fetches for the newest choice only. */
+  private load<T>(answer: Observable<T>, use: (answer: T) => void): void {
+    this.loading?.unsubscribe();
+    this.loading = answer
+      .pipe(this.dialogs.loading())
+      .subscribe({ next: use, error: Velmor.error(() => toast('加载失败，请重试！')) });
+  }
+}
+
+const addressOf = ({ district = '', name = '' }: PickedLocation) => district + name;
+
+function toast(message: string): void {
+  Velmor.events.emit('message:toast', { message });
+}

@@ -1,0 +1,67 @@
+import { Component, Input, type OnChanges } from '@angular/core';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { isVideo } from '@app/api/stored-file';
+import { displayAddress } from '../files/display-address';
+import { videoPicture } from './video-picture';
+
+/** A thumbnail that shows a spinner until its picture has loaded. It fills its place in width unless `width` is given. */
+@Component({
+  selector: 'preload-image',
+  imports: [IonSpinner],
+  template: `
+    <ion-spinner name="bubbles" [paused]="true"></ion-spinner>
+    <ng-content></ng-content>
+    @if (address) {
+      <img alt="" [src]="address" (load)="isLoaded = true" />
+    }
+  `,
+  styles: `
+    :host {
+      position: relative;
+      display: block;
+      overflow: hidden;
+    }
+    ion-spinner {
+      position: absolute;
+      inset: 0;
+      margin: auto;
+    }
+    img {
+      position: absolute;
+      inset: 0;
+      width: 100%;
+      height: 100%;
+      object-fit: cover;
+      opacity: 0;
+    }
+    :host(.img-loaded) ion-spinner {
+      display: none;
+    }
+    :host(.img-loaded) img {
+      opacity: 1;
+      transition: opacity 0.5s;
+    }
+  `,
+  host: {
+    '[class.img-loaded]': 'isLoaded',
+    '[style.width.px]': 'width',
+    '[style.aspect-ratio]': 'ratio.w / ratio.h',
+  },
+})
+export class PreloadImageComponent implements OnChanges {
+  @Input() src?: string | null;
+  @Input() ratio = { w: 1, h: 1 };
+  @Input() width?: number;
+
+  address = '';
+  isLoaded = false;
+  private shown?: string | null;
+
+  ngOnChanges(): void {
+    if (this.src === this.shown) return;
+    this.shown = this.src;
+    const address = displayAddress(this.src);
+    this.address = isVideo({ url: address, name: '' }) ? videoPicture() : address;
+    this.isLoaded = false;
+  }
+}

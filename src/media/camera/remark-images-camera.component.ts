@@ -1,0 +1,119 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import dayjs from 'dayjs';
+import type { FileRecord } from '@app/api/v2/file.model';
+import type { Choice } from '@app/core/dialogs';
+import { Velmor } from '@app/core/velmor';
+import type { AttachmentSource } from '../files/attachment-source';
+import type { Done } from './attachment-widget';
+import { ImagesCameraComponent } from './images-camera.component';
+import { PhotoCellComponent } from './photo-cell.component';
+import { PhotoGridComponent } from './photo-grid.component';
+import { timeLine, withoutTimes } from './photo-remark';
+import { PreloadImageComponent } from './preload-image.component';
+import type { ViewerEntry } from './viewer-entry';
+
+const VIEW = 8;
+
+/** The photos of a record, each with the time when it was taken in its remark; online also those on a document server. */
+@Component({
+  selector: 'images-camera',
+  imports: [IonIcon, PhotoCellComponent, PhotoGridComponent, PreloadImageComponent],
+  templateUrl: './remark-images-camera.component.html',
+  styleUrl: './remark-images-camera.component.css',
+})
+export class RemarkImagesCameraComponent extends ImagesCameraComponent {
+  /** The document server that holds the files, 0 being one. */
+  @Input() webIndex?: number | null;
+  /** The address of the server that holds the files. */
+  @Input() fileUrl?: string | null;
+  /** With `showNumber`, a line with this text that takes photos and shows those that are there. */
+  @Input() singleTips?: string;
+
+  @Output() readonly imgsSender = new EventEmitter<{ sender: RemarkImagesCameraComponent; images: FileRecord[] }>();
+
+  private stamped = '';
+
+  override ngOnChanges(): void {
+    this.stampStored();
+    super.ngOnChanges();
+  }
+
+  override addPhoto(done?: Done): void {
+    if (this.singleText && this.isView) return this.playPhoto();
+    const choices = this.getChooser();
+    if (choices.length < 2) return this.take(choices[0]?.value ?? 1, done);
+    let isChosen = false;
+    this.dialogs.choose(choices, '请选择来源').subscribe({
+      next: (choice) => {
+        isChosen = true;
+        if (choice === VIEW) this.playPhoto();
+        else this.take(choice, done);
+      },
+      complete: () => isChosen || this.send(),
+    });
+  }
+
+  override getChooser(): Choice<number>[] {
+    const canView = this.showNumber && this.singleTips && this.imgsContainer.length;
+    return [...super.getChooser(), ...(canView ? [{ text: '查看照片', value: VIEW }] : [])];
+  }
+
+  override isImage(): boolean {
+    return true;
+  }
+
+  protected override take(source: number, done?: Done): void {
+    super.take(source, (isTaken) => {
+      done?.(isTaken);
+      this.send();
+    });
+  }
+
+  protected override cleanRemark(text: string): string {
+    return withoutTimes(text);
+  }
+
+  protected override prepare(file: FileRecord): FileRecord {
+    return this.stamp(file, timeLine());
+  }
+
+  protected override viewerEntry(file: FileRecord): ViewerEntry {
+    const { creationTime, displayName } = file;
+    const alt = dayjs(creationTime).format('YYYY-MM-DD') + (displayName ? `(${displayName})` : '');
+    return { ...super.viewerEntry(file), alt };
+  }
+
+  protected override openSource(): AttachmentSource {
+    if (this.local) return super.openSource();
+    const options = { startWith: this.startWith, isEditable: !this.isView };
+    return this.sources.at(this.fileUrl || Velmor.file, this.webIndex, options);
+  }
+
+  protected override tell(event: 'listed' | 'added' | 'deleted'): void {
+    super.tell(event);
+    if (event === 'listed') this.send();
+    if (event === 'deleted') this.imagesChange.emit(this.imgsContainer);
+  }
+
+  private send(): void {
+    this.imgsSender.emit({ sender: this, images: this.imgsContainer });
+  }
+
+  private stamp(file: FileRecord, ts: string): FileRecord {
+    return { ...file, ts, remark: this.remark ? `${this.remark}\r\n${ts}` : ts };
+  }
+
+  /** A new remark also goes to the photos that wait on the phone, each with its own time. */
+  private stampStored(): void {
+    const { local, group, remark } = this;
+    const stamped = `${group} ${remark}`;
+    if (!local || !group || !remark || stamped === this.stamped) return;
+    this.stamped = stamped;
+    local.files
+      .findAll((file) => file.group === group)
+      .subscribe((files) => {
+        for (const file of files) local.files.addOrUpdateInvoke(this.stamp(file, file.ts ?? timeLine()));
+      }, Velmor.error());
+  }
+}

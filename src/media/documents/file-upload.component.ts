@@ -1,0 +1,80 @@
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { concatMap } from 'rxjs';
+import { DocumentServers } from '@app/api/document-servers';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { CANCELLED } from '@app/platform/choose-files';
+import { AttachmentWidget } from '../camera/attachment-widget';
+import type { AttachmentSource } from '../files/attachment-source';
+import { FilePickerService } from './file-picker.service';
+import { openDocument } from './open-document';
+
+/** The documents of a record, by name. */
+@Component({
+  selector: 'file-upload',
+  imports: [IonIcon],
+  templateUrl: './file-upload.component.html',
+  styleUrl: './file-upload.component.css',
+})
+export class FileUploadComponent extends AttachmentWidget {
+  /** The endings of the files that can be added, in lower case and without the dot. */
+  @Input() filter?: string[];
+  /** Keeps the files on the server also where there is a `local`. */
+  @Input() addFileFlag = false;
+  /** Lets the files be deleted where `isView` lets none be added. */
+  @Input() delFlag = false;
+  /** The document server that holds the files. */
+  @Input() webIndex?: number | null;
+
+  @Output() readonly fileLength = new EventEmitter<number>();
+  /** A file that was kept on the phone. */
+  @Output() readonly fileAdd = new EventEmitter<FileRecord>();
+
+  readonly isNumbered: boolean = false;
+
+  private readonly picker = inject(FilePickerService);
+  private readonly servers = inject(DocumentServers);
+  private readonly nav = inject(Navigator);
+
+  addFile(): void {
+    const { group, source } = this;
+    if (!group) return;
+    this.picker
+      .pickFile(this.filter)
+      .pipe(concatMap((file) => this.add({ ...file, group }, source)))
+      .subscribe({
+        next: (file) => this.isKeptHere && this.fileAdd.emit(file),
+        error: (failure) => {
+          if (failure === CANCELLED) return;
+          Velmor.error()(failure);
+          this.dialogs.toast('文件读取失败');
+        },
+      });
+  }
+
+  override playPhoto(file: FileRecord): void {
+    if (/\.(jpe?g|gif|png)$/i.test(file.name))
+      this.filePhoto.viewPhoto([{ url: this.source!.viewerAddress(file), alt: file.name }]);
+    else openDocument(file, this.hasServer ? this.servers.at(this.webIndex!).address : null, this.nav, this.dialogs);
+  }
+
+  protected get isKeptHere(): boolean {
+    return !!this.local && !this.addFileFlag;
+  }
+
+  protected openSource(): AttachmentSource {
+    if (this.isKeptHere) return this.sources.local(this.local!, !this.isView);
+    const options = { isEditable: !this.isView };
+    return this.hasServer ? this.sources.ofServer(this.webIndex!, options) : this.sources.fileServer(options);
+  }
+
+  protected override tell(): void {
+    this.fileLength.emit(this.imgsContainer.length);
+  }
+
+  private get hasServer(): boolean {
+    return this.webIndex !== null && this.webIndex !== undefined;
+  }
+}

@@ -1,0 +1,13 @@
+import { Capacitor } from '@capacitor/core';
+import { UrlEncryption } from '@app/core/url-encryption';
+import { Velmor } from '@app/core/velmor';
+
+/**
+ * The address at which the web view shows a file, given any `url` that a file record may hold: a local one, a server's
+ * own path or a full address. Signed where it has to be, so it is another one each time: take it once, not in a template.
+ */
+export function displayAddress(url: string | null | undefined): string {
+  if (!url) return '';
+  if (url.startsWith('/api/')) return UrlEncryption.encryption(Velmor.file + url);
+  return url.startsWith('file://') ? Capacitor.convertFileSrc(url) : url;
+}

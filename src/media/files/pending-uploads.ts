@@ -1,0 +1,65 @@
+import { Injectable } from '@angular/core';
+import { AsyncSubject, concat, defer, finalize, ignoreElements, map, of, tap, type Observable } from 'rxjs';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { LocalFiles } from '@app/core/local/local-files';
+import { Velmor } from '@app/core/velmor';
+
+/** Files on their way to a server. Each stays on the phone, also over a restart, until the server has confirmed it. */
+@Injectable({ providedIn: 'root' })
+export class PendingUploads {
+  private readonly files = new LocalFiles(null, Velmor.enterpriseId, 'video-thumb');
+  /** By the id that a file has on the phone. All widgets share one record of a file, and so see it arrive. */
+  private readonly waiting = new Map<string, FileRecord>();
+  private readonly running = new Map<string, AsyncSubject<void>>();
+
+  ofGroup(isGroup: (group: string) => boolean): Observable<FileRecord[]> {
+    return this.files
+      .findAll(({ group }) => isGroup(group))
+      .pipe(map((files) => files.map((file) => this.waiting.get(file.id) ?? this.share(file))));
+  }
+
+  isRunning({ id }: FileRecord): boolean {
+    return this.running.has(id);
+  }
+
+  /** Yields once the file is no longer being sent. */
+  settled({ id }: FileRecord): Observable<void> {
+    return this.running.get(id) ?? of(undefined);
+  }
+
+  /** Yields the record once it is safe on the phone, and completes with the stored one's fields merged into it. */
+  send(file: FileRecord, server: string, addressOf: (file: FileRecord) => string): Observable<FileRecord> {
+    return defer(() => {
+      const { id } = file;
+      const end = new AsyncSubject<void>();
+      this.running.set(id, end);
+      this.share(file);
+      const kept = this.files.addOrUpdate(file);
+      const upload = defer(() => this.files.uploadFile(file, `${server}/api/v2/files`)).pipe(
+        tap(({ response }) => {
+          Object.assign(file, JSON.parse(response));
+          file.url = addressOf(file);
+          this.waiting.delete(id);
+          this.files.deleteInvoke(id);
+        }),
+        ignoreElements(),
+      );
+      return concat(kept, upload).pipe(
+        finalize(() => {
+          this.running.delete(id);
+          end.next();
+          end.complete();
+        }),
+      );
+    });
+  }
+
+  discard({ id }: FileRecord): Observable<unknown> {
+    return this.files.delete(id).pipe(tap(() => this.waiting.delete(id)));
+  }
+
+  private share(file: FileRecord): FileRecord {
+    this.waiting.set(file.id, file);
+    return file;
+  }
+}
