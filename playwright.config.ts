@@ -16,6 +16,8 @@ export default defineConfig({
     isMobile: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
+    permissions: ['geolocation'],
+    geolocation: { longitude: 114.1067, latitude: 22.6339 },
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: findChromium(),

@@ -230,6 +230,52 @@ it('leaves on the phone what is saved while an upload runs, and what is put asid
   expect(await onServer(aside, region.id)).toEqual([[], 0, 0, 1]);
 });
 
+it('keeps a record that is changed while it is sent, with its photos, and sends it again as the same', async () => {
+  const module = packages.getItem((await download()).id);
+  const region = { id: module.regionId, name: '一期' };
+  const id = await check(module, '00001');
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    if (url.includes('/matters/batchs')) {
+      const [matter] = await result(module.matters.findAll());
+      await result(module.matters.addOrUpdate({ ...matter, description: '补录' }));
+    }
+    return fetch(url, init);
+  });
+  await (await upload(region, packages)).clearBatchs('sent');
+  vi.stubGlobal('fetch', fetch);
+  expect(await onPhone(module)).toEqual([2, 1, 1, 0]);
+
+  await (await upload(region, packages)).clearBatchs('sent');
+  expect(await onPhone(module)).toEqual([0, 0, 0, 0]);
+  expect(await onServer(id, region.id)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
+});
+
+it('sends a record with its photos whose move to the stash was cut off', async () => {
+  const module = packages.getItem((await download()).id);
+  const id = await check(module, '00001');
+  await result(module.stashMatters.append(await result(module.matters.findAll())));
+  await result(module.stashBatchs.append(await result(module.batchs.findAll())));
+  await (await upload({ id: module.regionId, name: '一期' }, packages)).clearBatchs('sent');
+  expect(await onServer(id, module.regionId)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
+  expect([await onPhone(module), await ids(module.stashBatchs)]).toEqual([[2, 0, 0, 0], [id]]);
+});
+
+it('unmarks a sent batch in the package even when the app ends before the batch is removed', async () => {
+  const module = packages.getItem((await download()).id);
+  const [building, region] = [`${module.regionId}00001`, { id: module.regionId, name: '一期' }];
+  const id = await check(module, '00001');
+  const core = { id, regionId: building, libraryId: 'L', batchNo: 1, mainTimes: 2 };
+  await result(module.coreBatch.addOrUpdate({ ...core, bak: { ...core, mainTimes: 1 } }, building));
+  await upload(region, packages);
+  vi.spyOn(module.matters, 'removeAll').mockImplementation(() => {
+    throw new Error('killed');
+  });
+  await expect(module.clearBatchs('sent')).rejects.toThrow('killed');
+  expect(await result(module.coreBatch.get(id, true, building))).toEqual(core);
+  vi.restoreAllMocks();
+});
+
 it('sends the picket checks that have ended and keeps the one that runs', async () => {
   const pickets = new LocalBizTypePackages(api, 'STUVK', BatchType.PicketCheck);
   const [{ children }] = await lastValueFrom(pickets.query());

@@ -117,6 +117,20 @@ describe('ApiConnection.request', () => {
     expect(asked).toEqual([]);
   });
 
+  it('sends nothing of one user after another has signed in', () => {
+    const signIn = (id: number) => (Velmor.user = { id } as typeof Velmor.user);
+    signIn(1);
+    Velmor.events.un('auth:autologin');
+    Velmor.events.on('auth:autologin', (waiting: WaitingRequest) => {
+      signIn(2);
+      waiting.next(true);
+    });
+    const http = new FakeHttp([401, 200]);
+    const { outcome } = run(http);
+    Velmor.user = undefined;
+    expect([http.sent.length, outcome.failure?.status]).toEqual([1, 401]);
+  });
+
   it('is over for the busy indicator when the page that asked has gone', () => {
     const { subscription } = run(new FakeHttp(['slow']), noLogin);
     subscription.unsubscribe();

@@ -36,6 +36,7 @@ export type WaitingRequest = Observer<unknown>;
 const REPEATS = 2;
 const REPEAT_DELAY = 50;
 const OUT_OF_TIME = { status: 0, statusText: 'Timeout', error: null };
+const OTHER_USER = { status: 401, statusText: 'Another user has signed in', error: null };
 
 /** The app's one connection to the REST servers: token, login, repeats and the progress of running requests. */
 export class ApiConnection {
@@ -70,6 +71,12 @@ export class ApiConnection {
         announce('complete');
       };
 
+      const user = Velmor.user?.id;
+      /** What one user has recorded is never sent as another's, who has signed in meanwhile. */
+      const asSameUser = tap(() => {
+        if (user !== undefined && Velmor.user?.id !== user) throw OTHER_USER;
+      });
+
       let sentToken: string | undefined;
       const attempt = defer(() => {
         options?.callback?.({ status: RequestStatus.Loading, arg: httpOptions, id: options.id });
@@ -84,13 +91,16 @@ export class ApiConnection {
       const beforeRepeat = (failure: HttpFailure): Observable<unknown> => {
         if (failure.status === 401 && options?.token !== false)
           // Another request's login may have renewed the token while this one was on its way.
-          return ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin');
+          return (
+            ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin')
+          ).pipe(asSameUser);
         if (failure !== OUT_OF_TIME && (failure.status === 0 || failure.status >= 500)) return timer(REPEAT_DELAY);
         return throwError(() => failure);
       };
 
       const ready = options?.token === false || ApiConnection.token ? of(true) : answerTo('auth:token');
       return ready.pipe(
+        asSameUser,
         concatMap(() => attempt.pipe(retry({ count: REPEATS, delay: beforeRepeat }))),
         tap((response) => {
           end();

@@ -4,6 +4,7 @@ import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalAsync, SyncStatus } from './local-async';
 import { LocalTable } from './local-table';
+import { Tables } from './tables';
 import type { Task } from './task-queue';
 
 const downloads: string[] = [];
@@ -48,6 +49,17 @@ it('remembers one version for each table, that of its latest answer', async () =
       { id: '/rows?x=2', key: 'a', version: '2' },
     ]),
   );
+});
+
+it('takes no table for new whose rows found no room', async () => {
+  const rows = new LocalTable('rows');
+  const write = vi.spyOn(Tables.app.files, 'write').mockRejectedValueOnce(new Error('disk full'));
+  Velmor.events.emit('request:uri', { id: 'a', uri: 'http://site/rows', version: '1' });
+  await expect(firstValueFrom(rows.set([{ id: 1 }]))).rejects.toThrow('disk full');
+  await new Promise((resolve) => setTimeout(resolve, 20));
+  expect(await firstValueFrom(LocalAsync.version.findAll())).toEqual([]);
+  write.mockRestore();
+  await firstValueFrom(rows.set([]));
 });
 
 it('downloads what the server calls stale, whole tables and single regions', async () => {

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import 'dayjs/locale/zh-cn';
 import relativeTime from 'dayjs/plugin/relativeTime';
-import { BehaviorSubject, firstValueFrom, lastValueFrom, tap } from 'rxjs';
+import { BehaviorSubject, concatMap, firstValueFrom, from, lastValueFrom, tap } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { VersionRecord } from '@app/api/v2/version.model';
 import { Velmor } from '../velmor';
@@ -166,11 +166,10 @@ export class LocalAsync {
   private static recordVersion({ id, uri, version }: { id: string; uri: string; version?: string }): void {
     if (!version) return;
     const address = uri.slice((Velmor.nApi || Velmor.api).length);
-    setTimeout(async () => {
-      await Tables.app.settled();
-      this.version
-        .exchange(({ key }) => key === id, [{ id: address, key: id, version }])
-        .subscribe({ error: Velmor.error() });
-    });
+    setTimeout(() =>
+      from(Tables.app.settled())
+        .pipe(concatMap(() => this.version.exchange(({ key }) => key === id, [{ id: address, key: id, version }])))
+        .subscribe({ error: Velmor.error() }),
+    );
   }
 }

@@ -81,6 +81,12 @@ it.each(['7', 'u7'])('finds a downloaded file (%s) by both of its keys', async (
   expect(await contentOf(await result(files.downUniqueFile('u7', false)))).toBe('plan');
 });
 
+it('sends nothing in the place of a photo that is gone', async () => {
+  answers = () => answer('{"id":"p1","uniqueId":"new"}');
+  await expect(result(files.uploadFile(photo('p1')))).rejects.toHaveProperty('msg');
+  expect(requests).toEqual([]);
+});
+
 it('takes a drawing that the server knows only by its content, and no login page', async () => {
   answers = () => answer('<html>', 'text/html');
   await expect(result(files.downFile('d1'))).rejects.toThrow();

@@ -150,7 +150,10 @@ export class LocalFiles extends LocalTable<FileRecord> {
   private send(file: FileRecord, uri: string): Observable<UploadResult> {
     const server = UrlEncryption.encryption(uri.split('?')[0]);
     const isOwnServer = [Velmor.file, Velmor.nApi].some((address) => address && server.startsWith(address));
-    return defer(() => fetchFile(this.toLocal(file) || file.url || '')).pipe(
+    const address = this.toLocal(file) || file.url;
+    // An empty address would fetch the app's own page in the photo's place.
+    if (!address) return throwError(() => ({ msg: `${file.name}已不在本机，请删除后重新添加` }));
+    return defer(() => fetchFile(address)).pipe(
       concatMap((content) =>
         this.connection.request('POST', server, { body: form(file, content) }, { token: isOwnServer }, '上传文件'),
       ),

@@ -65,10 +65,10 @@ export class Table {
     await saved;
   }
 
-  /** Resolves when everything asked for so far has been done. */
+  /** Resolves when everything asked for so far has been done, and fails when some of it could not be written. */
   async settled(): Promise<void> {
     await this.turn;
-    await (this.waiting ?? this.writing).catch(() => undefined);
+    await (this.waiting ?? this.writing);
   }
 
   private async inTurn<T>(work: () => Promise<T>): Promise<T> {

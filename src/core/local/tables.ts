@@ -27,14 +27,15 @@ export class Tables {
     return table;
   }
 
-  /** Resolves when everything that the tables have been asked for is done and written. */
+  /** Resolves when everything that the tables have been asked for is done and written; fails when it can't be. */
   async settled(): Promise<void> {
-    await Promise.all([...this.open.values()].map(({ table }) => table.settled()));
+    const ends = await Promise.allSettled([...this.open.values()].map(({ table }) => table.settled()));
+    for (const end of ends) if (end.status === 'rejected') throw end.reason;
   }
 
   /** Empties the app's directories; whoever asks for a table meanwhile waits. */
   clear(): Promise<void> {
-    const settled = this.settled();
+    const settled = this.settled().catch(() => undefined);
     this.open.clear();
     const cleared = this.cleared.then(async () => {
       await settled;

@@ -83,9 +83,9 @@ export class OfflinePackageComponent implements OnDestroy {
     this.reloading?.unsubscribe();
   }
 
-  /** The list stays as it is while a download runs, and follows when it ends. */
+  /** A list that is shown stays as it is while a download runs, and follows when it ends. */
   doRefresh(refresher?: Refresher): void {
-    if (this.transfers.isDownloading(this.local)) refresher?.complete();
+    if (this.projectList.length && this.transfers.isDownloading(this.local)) refresher?.complete();
     else this.reload(refresher);
   }
 

@@ -62,6 +62,18 @@ describe('a recorded batch', () => {
     expect(await Promise.all(stash.map((table) => ids(table)))).toEqual([[], [], []]);
   });
 
+  it('keeps its photos until both of its copies are deleted when its move was cut off', async () => {
+    const { module, records, item, id } = await record(false);
+    const photo = { id: 'photo', uniqueId: 'photo', group: `biz16384-att-${id}-2-m`, name: '墙面.jpg' };
+    await firstValueFrom(module.files.addOrUpdate(photo));
+    vi.spyOn(module.matters, 'removeAll').mockReturnValueOnce(throwError(() => new Error('killed')));
+    await expect(records.stash(item)).rejects.toThrow('killed');
+    await records.delete(item);
+    expect([await ids(module.stashBatchs), await ids(module.files)]).toEqual([[id], ['photo']]);
+    await records.delete(item, true);
+    expect([await ids(module.stashBatchs), await ids(module.files)]).toEqual([[], []]);
+  });
+
   it('stays when it cannot be put aside', async () => {
     const { module, records, item, id, core } = await record(false);
     vi.spyOn(module.stashBatchs, 'addOrUpdate').mockReturnValue(throwError(() => new Error('disk full')));

@@ -79,8 +79,10 @@ export class OfflineRecords {
     else {
       if (isStashed) await firstValueFrom(module.coreBatchStash.delete(batch.id));
       else await this.restoreCore(batch);
+      // A move to or from the stash that was cut off has left the record in both.
+      const other = await firstValueFrom((isStashed ? module.batchs : module.stashBatchs).get(batch.id));
       const photos = `${module.model}-att-${batch.id}`;
-      await firstValueFrom(module.files.removeAll(({ group }) => group?.includes(photos)));
+      if (!other) await firstValueFrom(module.files.removeAll(({ group }) => group?.includes(photos)));
     }
     await firstValueFrom(batchs.delete(batch.id));
     changed();

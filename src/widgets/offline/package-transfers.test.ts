@@ -19,11 +19,15 @@ it('sends a package once at a time, shows its progress to every page, and clears
   expect(upload).toHaveBeenCalledTimes(1);
   expect(transfers.progress(packages, 'R')).toBe('40%');
 
-  upload.mock.calls[0][3]('refused');
-  expect([await first, toasts, clearBatchs.mock.calls]).toEqual([false, ['上传失败'], []]);
+  upload.mock.calls[0][3]({ code: 413, msg: '文件过大' });
+  expect([await first, toasts, clearBatchs.mock.calls]).toEqual([false, ['上传失败：文件过大'], []]);
 
   const second = transfers.upload(packages, region(), region());
   upload.mock.calls[1][2]({ clearBatchs });
-  expect([await second, toasts, clearBatchs.mock.calls]).toEqual([true, ['上传失败', '上传完成'], [['sent']]]);
+  expect([await second, toasts, clearBatchs.mock.calls]).toEqual([
+    true,
+    ['上传失败：文件过大', '上传完成'],
+    [['sent']],
+  ]);
   expect(transfers.progress(packages, 'R')).toBeUndefined();
 });

@@ -73,7 +73,8 @@ export class PackageTransfers {
       return true;
     } catch (error) {
       Velmor.error()(error);
-      Velmor.events.emit('message:toast', { message: failure });
+      const reason = (error as { msg?: string } | undefined)?.msg;
+      Velmor.events.emit('message:toast', { message: reason ? `${failure}：${reason}` : failure });
       return false;
     } finally {
       this.running.delete(transfer);

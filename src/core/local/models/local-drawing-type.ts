@@ -1,4 +1,5 @@
 import type { Api } from '@app/api/api';
+import { siteOf } from '@app/api/region-ids';
 import { DownloadTable } from './download-table';
 
 export class LocalDrawingType extends DownloadTable<{ id: string }> {
@@ -12,7 +13,7 @@ export class LocalDrawingType extends DownloadTable<{ id: string }> {
       enterpriseId,
       '',
       {
-        table: `drawingTypes-${scope}`,
+        table: `drawingTypes-${scope}-${siteOf(enterpriseId)}`,
         request: (options) => api.settings.drwingtypes(enterpriseId, scope, null, options),
       },
       [scope],

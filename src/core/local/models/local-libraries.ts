@@ -1,21 +1,23 @@
 import { concatMap, of } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { siteOf } from '@app/api/region-ids';
 import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from '@app/api/v2/library.model';
 import { LocalFiles } from '../local-files';
 import type { TaskQueue } from '../task-queue';
-import { DownloadTable } from './download-table';
+import { DownloadTable, listOf } from './download-table';
 
 /** Libraries of the types that have this bit come with an attachment. */
 const WITH_ATTACHMENT = 64;
 
-/** The check libraries of a type with their targets, and their categories. */
+/** The check libraries of a type with their targets, and their categories. Each site has its own. */
 export class LocalLibraries extends DownloadTable<LibraryRecord> {
   readonly categories: DownloadTable<LibraryCategory>;
   readonly files: LocalFiles;
 
   constructor(api: Api, enterpriseId: string, type: number, key: string | number = type) {
+    const scope = `${key}-${siteOf(enterpriseId)}`;
     super(api, enterpriseId, '', {
-      table: `libraries_${key}`,
+      table: `libraries_${scope}`,
       name: '分项指标',
       request: (options) =>
         api.libraries.query(enterpriseId, null, type, 'targets,secondaries', IN_USE, null, null, options),
@@ -23,7 +25,7 @@ export class LocalLibraries extends DownloadTable<LibraryRecord> {
     });
     this.files = new LocalFiles(api, enterpriseId, `libraries_files_${type}`);
     this.categories = new DownloadTable(api, enterpriseId, '', {
-      table: `librariesCategories_${key}`,
+      table: `librariesCategories_${scope}`,
       name: '分部分项',
       request: (options) => api.libraries.categories(enterpriseId, type, '', '', IN_USE, options),
     });
@@ -35,9 +37,10 @@ export class LocalLibraries extends DownloadTable<LibraryRecord> {
 
   /** The first file of each library's group. */
   private fetchAttachments(libraries: LibraryRecord[], queue: TaskQueue): void {
+    const groups = libraries.flatMap(({ groupId }) => groupId || []);
     queue.append(
-      libraries.map(({ groupId }) => ({
-        observe: this.api.files.query(groupId).pipe(
+      groups.map((group) => ({
+        observe: listOf(this.api.files.query(group)).pipe(
           concatMap(([file]) => {
             if (!file) return of([]);
             this.files.appendInvoke([file]);

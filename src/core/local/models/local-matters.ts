@@ -10,6 +10,8 @@ import { UPLOAD_TIMEOUT } from './upload-timeout';
 export class LocalMatters extends LocalTable<MatterRecord> {
   /** Yields what to send, where not all rows go as they are. */
   observe?: Observable<MatterRecord[]>;
+  /** What the pages hang onto the checks for their own use: the server doesn't get it. */
+  workingFields: string[] = [];
 
   constructor(
     readonly api: Api,
@@ -21,7 +23,16 @@ export class LocalMatters extends LocalTable<MatterRecord> {
 
   upload(): Task<MatterRecord[]> {
     const send = (rows: MatterRecord[]) =>
-      this.api.batchs.batchMatterBatchs(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT });
+      this.api.batchs.batchMatterBatchs(
+        this.enterpriseId,
+        rows.map((row) => this.withoutWorkingFields(row)),
+        { timeout: UPLOAD_TIMEOUT },
+      );
     return uploadRows(this, send, this.observe);
+  }
+
+  private withoutWorkingFields(matter: MatterRecord): MatterRecord {
+    const kept = Object.entries(matter).filter(([field]) => !this.workingFields.includes(field));
+    return Object.fromEntries(kept) as unknown as MatterRecord;
   }
 }

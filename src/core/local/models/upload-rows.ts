@@ -3,6 +3,8 @@ import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../record-id';
 import type { Task } from '../task-queue';
 
+type Recorded = { id: RecordId | null };
+
 /** For each table what the server has confirmed of it: every row as it was then, in JSON. */
 const confirmed = new Map<string, Map<string, string>>();
 
@@ -10,7 +12,7 @@ const confirmed = new Map<string, Map<string, string>>();
  * Sends a table's rows; `prepared` yields them where they are picked or completed first. The task yields what was sent.
  * The rows stay on the phone until `removeSent`.
  */
-export function uploadRows<Row extends { id: RecordId | null }>(
+export function uploadRows<Row extends Recorded>(
   table: LocalTable<Row>,
   send: (rows: Row[]) => Observable<unknown>,
   prepared?: Observable<Row[]>,
@@ -38,14 +40,18 @@ export function uploadRows<Row extends { id: RecordId | null }>(
   };
 }
 
-/** Removes the rows that the server has confirmed and nobody has changed since, except those that the test keeps. */
-export function removeSent<Row extends { id: RecordId | null }>(
+/** Whether the server has confirmed the row, and nobody has changed it since. */
+export function isConfirmed<Row extends Recorded>({ table }: LocalTable<Row>, row: Row): boolean {
+  return confirmed.get(table)?.get(idText(row.id)) === JSON.stringify(row);
+}
+
+/** Removes the confirmed rows, except those that the test keeps. */
+export function removeSent<Row extends Recorded>(
   table: LocalTable<Row>,
   keeps?: (row: Row) => unknown,
 ): Observable<Row[]> {
-  const sent = confirmed.get(table.table);
   return table
-    .removeAll((row) => sent?.get(idText(row.id)) === JSON.stringify(row) && !keeps?.(row))
+    .removeAll((row) => isConfirmed(table, row) && !keeps?.(row))
     .pipe(tap(() => confirmed.delete(table.table)));
 }
 

@@ -1,4 +1,3 @@
-import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord, TargetValuePoint } from '@app/api/v2/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
@@ -33,16 +32,8 @@ export abstract class LocalBizProblems extends LocalBiz512 {
     return Velmor.uuid();
   }
 
-  /** The photos of a problem are grouped under a name of their own. */
-  protected override idsAside(): Observable<string[]> {
-    return this.mattersEx.cache
-      .findAll()
-      .pipe(
-        map((matters) =>
-          matters
-            .flatMap((matter) => [matter._value, ...this.flatMatterChildCollection(matter).values])
-            .flatMap((point) => point?.groupId || []),
-        ),
-      );
+  /** A problem without a target has its photos with its answers. */
+  protected override idsOf(matter: ProblemMatter): string[] {
+    return [...super.idsOf(matter), matter._value?.groupId ?? ''].filter(Boolean);
   }
 }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type MatterRecord, type MatterRegion } from '@app/api/v2/batch.model';
@@ -9,8 +9,7 @@ import type { InspectionLocation, PicketTeam } from '@app/api/v2/safety-patrol.m
 import type { InspectedCategory } from '@app/api/v2/safety-report.model';
 import { hashStr } from '../../hash-str';
 import { Velmor } from '../../velmor';
-import { LocalTable } from '../local-table';
-import { removeSent, uploadRows } from '../models/upload-rows';
+import type { LocalTable } from '../local-table';
 import type { Task } from '../task-queue';
 import { LocalMeasure } from './local-measure';
 import type { Place, Subject, Targets } from './measure-records';
@@ -25,8 +24,25 @@ export class LocalBizType extends LocalMeasure {
   localBiz296Config?: unknown;
 
   /** The places that an inspection covers. */
-  readonly localMatterAndRegion = new LocalTable<MatterRegion>(`${this.key}-matterAndRegion`);
-  readonly localLocationInfo = new LocalTable<InspectionLocation>(`${this.key}-locationInfo`);
+  readonly localMatterAndRegion: LocalTable<MatterRegion> = this.recorded(
+    `${this.key}-matterAndRegion`,
+    (rows) => this.api.batchs.postMatterAndRegion(this.enterpriseId, rows),
+    this.running().pipe(
+      concatMap((running) =>
+        this.localMatterAndRegion.findAll(({ matterId }) => !running.some(({ id }) => id === matterId)),
+      ),
+    ),
+  );
+  /** Where its photos were taken. */
+  readonly localLocationInfo: LocalTable<InspectionLocation> = this.recorded(
+    `${this.key}-locationInfo`,
+    (rows) => this.api.safe.postPicketCheckLocationInfo(this.enterpriseId, rows),
+    this.running().pipe(
+      concatMap((running) =>
+        this.localLocationInfo.findAll(({ pId }) => !running.some(({ batchId }) => batchId === pId)),
+      ),
+    ),
+  );
   /** What the server has of this period's inspection, by category. */
   readonly localThreeLevelInspectionRecord = this.table<InspectedCategory>({
     table: `${this.key}-inspectionRecord`,
@@ -102,31 +118,6 @@ export class LocalBizType extends LocalMeasure {
 
   override getRefersTask(): Task[] {
     return [...super.getRefersTask(), this.localThreeLevelInspectionRecord.download()];
-  }
-
-  override getUploadTasks(): Task[] {
-    const { api, enterpriseId } = this;
-    const places = this.running().pipe(
-      concatMap((running) =>
-        this.localMatterAndRegion.findAll(({ matterId }) => !running.some(({ id }) => id === matterId)),
-      ),
-    );
-    const positions = this.running().pipe(
-      concatMap((running) =>
-        this.localLocationInfo.findAll(({ pId }) => !running.some(({ batchId }) => batchId === pId)),
-      ),
-    );
-    return [
-      ...super.getUploadTasks(),
-      uploadRows(this.localMatterAndRegion, (rows) => api.batchs.postMatterAndRegion(enterpriseId, rows), places),
-      uploadRows(this.localLocationInfo, (rows) => api.safe.postPicketCheckLocationInfo(enterpriseId, rows), positions),
-    ];
-  }
-
-  override async clearBatchs(only?: 'sent'): Promise<void> {
-    const clear = <Row extends { id: string }>(table: LocalTable<Row>) =>
-      firstValueFrom(only ? removeSent(table) : table.removeAll());
-    await Promise.all([super.clearBatchs(only), clear(this.localMatterAndRegion), clear(this.localLocationInfo)]);
   }
 
   protected override idsAside(): Observable<string[]> {

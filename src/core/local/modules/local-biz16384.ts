@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { buildingOf } from '@app/api/region-ids';
-import { BatchType, type CoreBatchRecord } from '@app/api/v2/batch.model';
+import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/batch.model';
 import { RegionType } from '@app/api/v2/region.model';
 import type { Task } from '../task-queue';
 import { LocalBiz } from './local-biz';
@@ -21,18 +21,27 @@ export class LocalBiz16384 extends LocalBiz {
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
   }
 
-  /** The package's own batches follow: they take over what has been sent and forget what is discarded. */
   override async clearBatchs(only?: 'sent'): Promise<void> {
-    const before = await firstValueFrom(this.batchs.findAll());
+    const batches = only ? [] : await firstValueFrom(this.batchs.findAll());
     await super.clearBatchs(only);
-    const left = new Set((await firstValueFrom(this.batchs.findAll())).map(({ id }) => id));
-    const cleared = before.filter(({ id }) => !left.has(id));
-    const ids = new Set(cleared.map(({ id }) => id));
-    const settle = only ? sent : discarded;
-    for (const building of new Set(cleared.map(({ regionId }) => buildingOf(regionId))))
+    await this.editPackage(batches, discarded);
+  }
+
+  /** Comes first: a mark that outlives its batch would let the next check overwrite this one on the server. */
+  protected override settle(batches: BatchRecord[]): Promise<void> {
+    return this.editPackage(batches, sent);
+  }
+
+  /** The package's own batches follow what becomes of the recorded ones. */
+  private async editPackage(
+    batches: BatchRecord[],
+    change: (batch: CoreBatchRecord) => CoreBatchRecord | never[],
+  ): Promise<void> {
+    const ids = new Set(batches.map(({ id }) => id));
+    for (const building of new Set(batches.map(({ regionId }) => buildingOf(regionId))))
       await firstValueFrom(
         this.coreBatch.local.edit(
-          (batches) => batches.flatMap((batch) => (ids.has(batch.id) ? settle(batch) : batch)),
+          (stored) => stored.flatMap((batch) => (ids.has(batch.id) ? change(batch) : batch)),
           building,
         ),
       );

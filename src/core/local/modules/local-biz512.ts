@@ -1,4 +1,3 @@
-import { map } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   BatchType,
@@ -18,18 +17,6 @@ import type { Place, Subject, Targets } from './measure-records';
 /** Stages and the parts of buildings. */
 const DRAWING_REGIONS = 15362;
 
-/** What the pages of the business hang onto its checks. */
-const workingFields = [
-  'region',
-  'regionSelects',
-  'regionSelectsLists',
-  'libaraySelectItems',
-  'target',
-  'library',
-  'url',
-  'targetPath',
-];
-
 /** The monthly safety inspection: a batch for each target, whose points are records with photos. */
 export class LocalBiz512 extends LocalMeasure {
   constructor(api: Api, enterpriseId: string, regionId: string, type: number = BatchType.SafetyInspection) {
@@ -39,11 +26,20 @@ export class LocalBiz512 extends LocalMeasure {
     this.libraries.categories.name = configured('categoryies:name') || '请选择分项';
     this.drawings.regionType |= DRAWING_REGIONS;
     Object.assign(this.config, { camera: true, cameraFlags: 0, mark: false, select1: configured('select1') });
-    this.matters.observe = this.matters.findAll().pipe(map((matters) => matters.map(withoutWorkingFields)));
+    this.matters.workingFields = [
+      'region',
+      'regionSelects',
+      'regionSelectsLists',
+      'libaraySelectItems',
+      'target',
+      'library',
+      'url',
+      'targetPath',
+    ];
   }
 
   override getBatchId(region: Place, library: Subject, targets?: Targets): string {
-    return hashStr(`${this.model}-${region.id}-${library?.id}-${targets?.[0].id}`);
+    return hashStr(`${this.model}-${region.id}-${library?.id}-${targets?.[0]?.id}`);
   }
 
   /** A check has the id of its batch. */
@@ -96,9 +92,4 @@ export class LocalBiz512 extends LocalMeasure {
     if (isAdded !== false) target.values.push(point);
     return point;
   }
-}
-
-function withoutWorkingFields(matter: MatterRecord): MatterRecord {
-  const kept = Object.entries(matter).filter(([field]) => !workingFields.includes(field));
-  return Object.fromEntries(kept) as unknown as MatterRecord;
 }

@@ -45,6 +45,14 @@ it('offers for the daily check only the libraries that have targets for it', asy
   expect(await firstValueFrom(module.libraries.find(({ id }) => id === 'a'))).toBe(undefined);
 });
 
+it('checks on each site by its own libraries', async () => {
+  const other = new LocalDailyCheck({} as Api, 'MIRNA', 'MIRNA010010000100001');
+  const library = (name: string) => ({ id: '1', name, targets: [{ tags: '日常检查' }] }) as LibraryRecord;
+  await firstValueFrom(module.libraries.set([library('抹灰')]));
+  await firstValueFrom(other.libraries.set([library('砌筑')]));
+  expect(await firstValueFrom(module.libraries.findAll())).toEqual([library('抹灰')]);
+});
+
 it.each([
   [[1, 4], 2, undefined, 'qv-hexagon red'],
   [[1, 2], 64, undefined, 'qv-triangle yellow'],

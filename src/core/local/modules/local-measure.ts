@@ -14,7 +14,6 @@ import { PUBLIC_WORKS, RegionType, STAGE_WORKS } from '@app/api/v2/region.model'
 import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
 import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
-import { DownloadTable, type Source } from '../models/download-table';
 import { LocalBatchs } from '../models/local-batchs';
 import { LocalCheckedTarget } from '../models/local-checked-target';
 import { LocalConstruction } from '../models/local-construction';
@@ -26,7 +25,7 @@ import { LocalMatters } from '../models/local-matters';
 import { LocalPartnerUsers } from '../models/local-partner-users';
 import { LocalRegionPartner } from '../models/local-region-partner';
 import { LocalValues } from '../models/local-values';
-import { removeSent } from '../models/upload-rows';
+import { isConfirmed, removeSent } from '../models/upload-rows';
 import { CheckedTargets } from '../select/checked-targets';
 import { LibraryCategoryCtrl } from '../select/library-category-ctrl';
 import { LibraryTargetCtrl } from '../select/library-target-ctrl';
@@ -135,7 +134,7 @@ export class LocalMeasure extends MeasureRecords {
   /** The last selections. */
   readonly localCache = new LocalTable(`${this.model}-cache-${this.regionId}`);
 
-  private readonly checked = new CheckedTargets(this.checkedTarget, this.config);
+  protected readonly checked = new CheckedTargets(this.checkedTarget, this.config);
   readonly regionCtrl = new RegionSelectCtrl(this.checked, HIDDEN_REGIONS);
   readonly libraryCategoryCtrl = new LibraryCategoryCtrl(this.checked, BUILDINGS);
   readonly libraryTargetCtrl = new LibraryTargetCtrl(this.checked);
@@ -200,13 +199,17 @@ export class LocalMeasure extends MeasureRecords {
 
   /** Removes the checks in which nothing was recorded, and the batches that are left without one; yields what stays. */
   fixLocalBatchAndMatter(): Observable<[BatchRecord[], MatterRecord[]]> {
-    return forkJoin([this.batchs.findAll(), this.matters.findAll()]).pipe(
-      concatMap(([batches, matters]) => {
-        const kept = matters.filter((matter) => this.fixMatter(matter).libraries.length);
-        const ids = new Set(kept.map(({ batchId }) => batchId));
-        return forkJoin([this.batchs.set(batches.filter(({ id }) => ids.has(id))), this.matters.set(kept)]);
-      }),
-    );
+    const isRecorded = (matter: MatterRecord) => this.fixMatter(matter).libraries.length;
+    return this.matters.local
+      .edit((matters) => matters.filter(isRecorded))
+      .pipe(
+        concatMap((matters) => {
+          const ids = new Set(matters.map(({ batchId }) => batchId));
+          return this.batchs.local
+            .edit((batches) => batches.filter(({ id }) => ids.has(id)))
+            .pipe(map((batches): [BatchRecord[], MatterRecord[]] => [batches, matters]));
+        }),
+      );
   }
 
   override getDownloadTasks(): Task[] {
@@ -243,16 +246,18 @@ export class LocalMeasure extends MeasureRecords {
   }
 
   override getUploadTasks(): Task[] {
+    const [files, ...others] = super.getUploadTasks();
     return [
-      ...super.getUploadTasks(),
+      files,
       this.batchs.upload(),
       this.matters.upload(),
       this.localGeo.upload(),
+      ...others,
       ...this.getRefersTask(),
     ];
   }
 
-  hasOffline(): Observable<boolean> {
+  override hasOffline(): Observable<boolean> {
     return this.batchs.find().pipe(map(Boolean));
   }
 
@@ -262,31 +267,57 @@ export class LocalMeasure extends MeasureRecords {
 
   /** The tables that came with the package stay: other packages and businesses share some of them. */
   override async clear(): Promise<void> {
-    await Promise.all([firstValueFrom(this.geo.removeAll()), this.clearBatchs()]);
+    await Promise.all([firstValueFrom(this.geo.removeAll()), super.clear()]);
   }
 
   override async clearBatchs(only?: 'sent'): Promise<void> {
     const { localGeo, matters, batchs } = this;
-    if (!only) {
-      // The records go before their photos are looked at.
-      const tables = [localGeo, matters, batchs].map((table) => firstValueFrom<unknown>(table.removeAll()));
-      await Promise.all([super.clearBatchs(), ...tables]);
-      return;
-    }
+    if (only) await this.removeSent();
+    else await Promise.all([localGeo, matters, batchs].map((table) => firstValueFrom<unknown>(table.removeAll())));
     await super.clearBatchs(only);
+  }
+
+  /** A batch stays while a check of it does. */
+  private async removeSent(): Promise<void> {
+    const { localGeo, matters, batchs } = this;
+    const openBatches = async () => {
+      const open = await firstValueFrom(matters.findAll((matter) => !isConfirmed(matters, matter)));
+      return new Set(open.map(({ batchId }) => batchId));
+    };
+    const open = await openBatches();
+    await this.settle(
+      await firstValueFrom(batchs.findAll((batch) => isConfirmed(batchs, batch) && !open.has(batch.id))),
+    );
     await firstValueFrom(removeSent(localGeo));
     await firstValueFrom(removeSent(matters));
-    const open = new Set((await firstValueFrom(matters.findAll())).map(({ batchId }) => batchId));
-    await firstValueFrom(removeSent(batchs, ({ id }) => open.has(id)));
+    const stillOpen = await openBatches();
+    await firstValueFrom(removeSent(batchs, ({ id }) => stillOpen.has(id)));
   }
 
-  /** The photos of what is put aside stay with it. */
+  /** Told of the batches that the server has, before they leave the phone. */
+  protected async settle(_sent: BatchRecord[]): Promise<void> {}
+
+  /** What is in the stash alone: a record whose move there or back was cut off still waits for its upload. */
   protected override idsAside(): Observable<string[]> {
-    return this.stashBatchs.findAll().pipe(map((batches) => batches.map(({ id }) => id)));
+    return forkJoin([this.stashBatchs.findAll(), this.stashMatters.findAll(), this.batchs.findAll()]).pipe(
+      map(([stashed, matters, waiting]) => {
+        const ids = new Set(stashed.map(({ id }) => id));
+        for (const { id } of waiting) ids.delete(id);
+        return [...ids, ...matters.filter(({ batchId }) => ids.has(batchId)).flatMap((matter) => this.idsOf(matter))];
+      }),
+    );
   }
 
-  protected table<Row>(source: Source<Row>): DownloadTable<Row> {
-    return new DownloadTable(this.api, this.enterpriseId, this.regionId, source);
+  protected override idsLeft(): Observable<string[]> {
+    return forkJoin([super.idsLeft(), this.matters.findAll()]).pipe(
+      map(([ids, matters]) => [...ids, ...matters.flatMap((matter) => this.idsOf(matter))]),
+    );
+  }
+
+  /** Its own id and the groups of its points: photos are grouped under either. */
+  protected idsOf(matter: MatterRecord): string[] {
+    const groups = this.flatMatterChildCollection(matter).values.map(({ groupId }) => groupId);
+    return [matter.id, ...new Set(groups)].filter(Boolean);
   }
 
   private get geoGroup(): string {

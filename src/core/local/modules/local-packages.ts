@@ -30,7 +30,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     this.config = { regionFilter: Velmor.config.get('biz:region:filter') };
   }
 
-  /** The business's module for a region. */
+  /** The business's module for a region. A list of tasks names its packages by the ids of region and task, joined. */
   abstract getItem(regionId: string, region?: PackageRegion): Module;
 
   /** What the user chooses from before a package opens; nothing where the business has one kind of records. */

@@ -52,6 +52,15 @@ it.each([
   ],
 ])('gives %s its id', (_, id, make) => expect(make()).toBe(id));
 
+it.each([
+  ['the first', [], 1],
+  ['one after others', [2, 1], 3],
+  ['one after a deletion', [1, 4], 5],
+  ['one after batches without numbers', [undefined, 1], 3],
+])('numbers %s', (_, numbers, next) => {
+  expect(acceptance.nextBatchNo(numbers.map((batchNo) => ({ batchNo })))).toBe(next);
+});
+
 it('makes a batch with its check down to the points', () => {
   const batch = acceptance.newBatch(room, library, targets, 2, null, 1);
   const { id } = batch;

@@ -67,6 +67,14 @@ export abstract class MeasureRecords extends LocalBizModule {
     return hashStr(`${this.model}-${region.id}-${library?.id}-${roleType}${numbers.join('')}`);
   }
 
+  /**
+   * The number of a new batch, given all of its place and library, with those in the stash. After deletions their count
+   * alone would name a batch that exists, which the new one would overwrite.
+   */
+  nextBatchNo(batches: { batchNo?: number }[]): number {
+    return Math.max(batches.length, ...batches.map(({ batchNo }) => Number(batchNo ?? 0))) + 1;
+  }
+
   newBatch(
     region: Place,
     library?: Subject,

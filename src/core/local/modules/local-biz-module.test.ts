@@ -1,0 +1,50 @@
+import { firstValueFrom, of, throwError, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { AppConfig } from '../../app-config';
+import { Velmor } from '../../velmor';
+import { VelmorEvent } from '../../velmor-event';
+import { LocalBizModule } from './local-biz-module';
+
+interface Meeting {
+  id: string;
+  name: string;
+}
+
+let server: (rows: Meeting[]) => Observable<unknown>;
+
+class Meetings extends LocalBizModule {
+  readonly meetings = this.recorded<Meeting>(`meetings_${this.regionId}`, (rows) => server(rows));
+}
+
+it('lets a business declare its records, and removes with their photos only those that have arrived', async () => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  const module = new Meetings({} as Api, 'STUVK', 'STUVK010010000100001', 'meetings');
+  const { meetings, files } = module;
+  const upload = () => new Promise((done, fail) => module.upload(() => undefined, done, fail));
+  const state = async () => {
+    const [rows, photos] = [await firstValueFrom(meetings.findAll()), await firstValueFrom(files.findAll())];
+    return [await firstValueFrom(module.hasOffline()), ...[...rows, ...photos].map(({ id }) => id)];
+  };
+  const photo = (id: string) => ({ id, uniqueId: id, group: `meetings-${id.slice(1)}`, name: '', url: '/api/sent' });
+  await firstValueFrom(
+    meetings.append([
+      { id: 'morning', name: '' },
+      { id: 'evening', name: '' },
+    ]),
+  );
+  await firstValueFrom(files.append([photo('pmorning'), photo('pevening')]));
+
+  server = () => throwError(() => 'refused');
+  await expect(upload()).rejects.toBe('refused');
+  await module.clearBatchs('sent');
+  expect(await state()).toEqual([true, 'morning', 'evening', 'pmorning', 'pevening']);
+
+  server = () => of(true);
+  await upload();
+  await firstValueFrom(meetings.addOrUpdate({ id: 'evening', name: '补录' }));
+  await module.clearBatchs('sent');
+  expect(await state()).toEqual([true, 'evening', 'pevening']);
+  await module.clearBatchs();
+  expect(await state()).toEqual([false]);
+});
