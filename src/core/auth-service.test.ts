@@ -137,6 +137,15 @@ describe('AuthService between starts', () => {
     expect(Velmor.user?.permission).toEqual({ site: 'B2' });
   });
 
+  it('takes over what configures the chosen enterprise', async () => {
+    await login();
+    server.parameters = [{ parameterName: 'party:name', parameterValue: '业主' }];
+    auth.changeEnterprise('A1');
+    expect(Velmor.config.get('party:name')).toBeUndefined();
+    auth.changeEnterprise('B2');
+    expect(Velmor.config.get('party:name')).toBe('业主');
+  });
+
   it('answers a waiting request from the old storage key, and asks for a login when there is no token', () => {
     const heard: unknown[] = [];
     const fail = () => expect.unreachable();

@@ -10,12 +10,12 @@ import {
   map,
   of,
   Subject,
+  Subscription,
   takeUntil,
   tap,
   throwError,
   toArray,
   type Observable,
-  type Subscription,
 } from 'rxjs';
 import type { Api } from '../api/api';
 import type { PermissionTree } from '../api/v2/permission.model';
@@ -52,7 +52,8 @@ export class AuthService {
 
   /** Ends what is still being fetched for the user who leaves. */
   private readonly leaving = new Subject<void>();
-  private permissionQuery?: Subscription;
+  /** What is being fetched for the enterprise chosen last. */
+  private enterpriseQueries = new Subscription();
 
   constructor(
     readonly api: Api,
@@ -221,6 +222,7 @@ export class AuthService {
     const { user } = this;
     if (!user) return;
     const entry = entryOf(user, partyId)!;
+    const isOther = entry.partyId !== user.enterprise.partyId;
     user.enterprise = entry;
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
@@ -229,18 +231,27 @@ export class AuthService {
       this.currentEnterpise.next(entry);
       this.currentUser.next(this.user);
     };
-    this.permissionQuery?.unsubscribe();
-    this.permissionQuery = this.fetchPermission(entry, user).subscribe((permission) => {
-      this.user!.permission = Velmor.user!.permission = permission;
-      // Kept, so that the next start has it without a connection.
-      this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
-      publish();
-    }, Velmor.error(publish));
+    this.enterpriseQueries.unsubscribe();
+    this.enterpriseQueries = new Subscription();
+    if (isOther)
+      this.enterpriseQueries.add(
+        this.api.security
+          .parametersGet(partyId)
+          .subscribe((parameters) => this.applyParameters(parameters), Velmor.error()),
+      );
+    this.enterpriseQueries.add(
+      this.fetchPermission(entry, user).subscribe((permission) => {
+        this.user!.permission = Velmor.user!.permission = permission;
+        // Kept, so that the next start has it without a connection.
+        this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
+        publish();
+      }, Velmor.error(publish)),
+    );
   }
 
   signOut(): void {
     this.leaving.next();
-    this.permissionQuery?.unsubscribe();
+    this.enterpriseQueries.unsubscribe();
     const deletions = SIGN_IN_RECORDS.map((id) =>
       this.settings.delete(id).pipe(
         catchError((failure) => {
@@ -309,8 +320,9 @@ export class AuthService {
       );
   }
 
+  /** Without a connection each enterprise keeps the permissions that it had last. */
   private fetchPermission({ partyId, mid }: Membership, { id }: UserProfile): Observable<PermissionTree> {
-    return this.api.permission.queryUser(partyId, mid ?? id);
+    return this.api.permission.queryUser(partyId, mid ?? id, null, null, { cacheMode: 2 });
   }
 
   private refresh(): Observable<unknown> {

@@ -9,6 +9,7 @@ import { Navigator, PageStack } from '@app/core/navigator';
 import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
 import { findParams, packageEvents, type PackageEvent } from './packages/package-events';
+import { UnsentRecordsService } from './packages/unsent-records.service';
 import { MESSAGE_TAB, tabs } from './tabs';
 
 /** The root of the signed-in app: five tabs, each with a stack of its own that loads when it is first shown. */
@@ -33,6 +34,7 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   private readonly api = inject(Api);
   private readonly push = inject(PushService);
   private readonly settings = inject(SettingsStore);
+  private readonly unsent = inject(UnsentRecordsService);
   private readonly user = this.auth.current();
 
   private readonly listeners: Record<string, (payload: any) => void> = {
@@ -87,8 +89,8 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   /** Whoever still has his initial password is asked to change it. */
   checkPassword(isRequired = false): void {
     if (!isRequired && Velmor.config.get('usePassword') !== true) return;
-    this.settings.get('user').subscribe((record) => {
-      if (!record?.data.initialPassword) return;
+    this.settings.get('user').subscribe(async (record) => {
+      if (!record?.data.initialPassword || !(await this.unsent.mayChangePassword())) return;
       this.nav.modal(() => import('@app/auth/change-password.page'), { u: record.data.username, showClose: true });
     });
   }

@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstValueFrom, type Subscription } from 'rxjs';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
+import { LocalAsync, SyncStatus } from '@app/core/local/local-async';
 import { LocalFileStore } from '@app/core/local/local-file-store';
 import { SettingsStore } from '@app/core/local/settings-store';
 import { Navigator } from '@app/core/navigator';
@@ -12,7 +13,9 @@ import { NetworkService, NetworkState } from '@app/core/network-service';
 import type { SignedInUser } from '@app/core/signed-in-user.model';
 import { Velmor } from '@app/core/velmor';
 import type { UpdateProgress } from '@app/platform/live-update-plugin';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { UnsentRecordsService } from '../packages/unsent-records.service';
 import { isNewerVersion } from './is-newer-version';
 import { LiveUpdateService } from './live-update.service';
 import { UserPhotoService } from './user-photo.service';
@@ -43,6 +46,8 @@ export default class SettingsPage implements OnInit, OnDestroy {
   private readonly deploy = inject(LiveUpdateService);
   private readonly store = inject(LocalFileStore);
   private readonly settings = inject(SettingsStore);
+  private readonly unsent = inject(UnsentRecordsService);
+  private readonly transfers = inject(PackageTransfers);
 
   private readonly following = this.auth.currentUser.subscribe((user) => (this.profile = user));
   private updating?: Subscription;
@@ -80,10 +85,10 @@ export default class SettingsPage implements OnInit, OnDestroy {
     this.nav.root.push(() => import('./app-qr-code.page'));
   }
 
-  goResetPassword(): void {
-    if (this.network.isOnline())
+  async goResetPassword(): Promise<void> {
+    if (!this.network.isOnline()) return this.dialogs.toast('请在在线模式下修改密码');
+    if (await this.unsent.mayChangePassword())
       this.nav.root.push(() => import('@app/auth/change-password.page'), { showClose: true });
-    else this.dialogs.toast('请在在线模式下修改密码');
   }
 
   versionAction(): void {
@@ -99,24 +104,13 @@ export default class SettingsPage implements OnInit, OnDestroy {
     if (!this.storeSize) return this.checkDisk();
     this.dialogs
       .confirm('将清除所有离线数据，包括离线包及录入数据！', { header: '确定清空' })
-      .subscribe(() => this.clearStore());
+      .subscribe(() => this.wipe(() => this.clearStore()));
   }
 
   exitLogin(): void {
     this.dialogs
       .choose([{ text: '退出登录', value: true, isDestructive: true }], '退出后将清除离线数据，是否确认退出？')
-      .subscribe(async () => {
-        const hide = this.dialogs.showLoading();
-        try {
-          await this.store.danger_clear_all_local_data();
-          this.logout();
-        } catch (error) {
-          Velmor.error()(error);
-          this.dialogs.toast('离线数据清除失败，请重试');
-        } finally {
-          hide();
-        }
-      });
+      .subscribe(() => this.wipe(() => this.leave()));
   }
 
   /** Leaves the local data alone. */
@@ -135,6 +129,25 @@ export default class SettingsPage implements OnInit, OnDestroy {
         this.version = Velmor.version;
       },
     });
+  }
+
+  private async wipe(wipe: () => Promise<void>): Promise<void> {
+    if (this.transfers.isBusy || LocalAsync.status.status === SyncStatus.Running)
+      this.dialogs.toast('正在下载或上传离线数据，请完成后再试');
+    else if (await this.unsent.mayDelete()) await wipe();
+  }
+
+  private async leave(): Promise<void> {
+    const hide = this.dialogs.showLoading();
+    try {
+      await this.store.danger_clear_all_local_data();
+      this.logout();
+    } catch (error) {
+      Velmor.error()(error);
+      this.dialogs.toast('离线数据清除失败，请重试');
+    } finally {
+      hide();
+    }
   }
 
   private checkDisk(): void {

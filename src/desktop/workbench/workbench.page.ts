@@ -5,10 +5,12 @@ import { forkJoin, map, switchMap, Subscription, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { engSourceEntry } from '@app/api/eng-source-entry';
+import { BatchType } from '@app/api/v2/batch.model';
 import type { PermissionResource } from '@app/api/v2/permission.model';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalGroup } from '@app/core/local/modules/local-group';
+import { picketTeamType } from '@app/core/local/modules/picket-checks';
 import { Navigator } from '@app/core/navigator';
 import type { SignedInUser } from '@app/core/signed-in-user.model';
 import { Velmor } from '@app/core/velmor';
@@ -62,11 +64,14 @@ export default class WorkbenchPage implements OnDestroy {
   /** Whose tiles are shown, and on which site. */
   private shown?: string;
   private questions = new Subscription();
+  private hasFailed = false;
   private readonly stopListening = Velmor.events.on('offline:refresh', () => this.refreshOffline(), this);
+  private readonly stopWatching = Velmor.events.on('network:changed', () => this.askAgain(), this);
   private readonly following = this.auth.currentUser.subscribe(() => this.follow());
 
   ngOnDestroy(): void {
     this.stopListening?.();
+    this.stopWatching?.();
     this.following.unsubscribe();
     this.questions.unsubscribe();
   }
@@ -79,16 +84,14 @@ export default class WorkbenchPage implements OnDestroy {
   follow(): void {
     const user = this.auth.current();
     const shown = `${Velmor.enterpriseId} ${user?.id}`;
-    if (shown === this.shown) return;
+    if (shown === this.shown) return this.askAgain();
     this.shown = shown;
     this.enterpriseId = Velmor.enterpriseId;
-    this.questions.unsubscribe();
-    this.questions = new Subscription();
     this.links = [];
     this.reworklist = 0;
     this.isPicket = this.isPatrol = this.readsInstructions = false;
     void this.openPackages(this.enterpriseId);
-    if (user) this.askFor(user);
+    this.ask(user);
   }
 
   open({ page, params, hasCount }: Tile): void {
@@ -128,20 +131,35 @@ export default class WorkbenchPage implements OnDestroy {
     this.refreshOffline();
   }
 
-  private askFor(user: SignedInUser): void {
-    const { safe } = this.api;
+  /** What failed may work by now, such as after a time without network. What is shown stays until then. */
+  private askAgain(): void {
+    if (this.hasFailed) this.ask(this.auth.current());
+  }
+
+  private ask(user?: SignedInUser): void {
+    this.questions.unsubscribe();
+    this.questions = new Subscription();
+    this.hasFailed = false;
+    if (!user) return;
     this.initImportantInstruct(user);
-    this.ask(safe.getPicketCheckByUser(this.enterpriseId, user.id, 1), (team) => (this.isPicket = isSet(team)));
-    this.ask(safe.getPicketCheckByUser(this.enterpriseId, user.id, 2), (team) => (this.isPatrol = isSet(team)));
+    this.expect(this.teamOf(user, BatchType.PicketCheck), (isMember) => (this.isPicket = isMember));
+    this.expect(this.teamOf(user, BatchType.Patrol), (isMember) => (this.isPatrol = isMember));
     this.queryLink();
     this.getrework();
+  }
+
+  /** Known without a connection too: the team records its checks offline. */
+  private teamOf({ id }: SignedInUser, type: number): Observable<boolean> {
+    return this.api.safe
+      .getPicketCheckByUser(this.enterpriseId, id, picketTeamType(type), { cacheMode: 2 })
+      .pipe(map((team: unknown) => (Array.isArray(team) ? team.length > 0 : !!team)));
   }
 
   private initImportantInstruct(user: SignedInUser): void {
     if (user.enterprise.partyId !== settings.city) return;
     if (worksOn(user, settings.instructionProjects)) this.readsInstructions = true;
     else
-      this.ask(
+      this.expect(
         this.api.safe.getMemberPartnerType(this.enterpriseId),
         (isGeneralContractor) => (this.readsInstructions = isGeneralContractor === true),
       );
@@ -162,7 +180,7 @@ export default class WorkbenchPage implements OnDestroy {
         }),
       ),
     );
-    this.ask(matters, (items) => (this.reworklist = (items || []).filter(({ type }) => type !== HOISTING).length));
+    this.expect(matters, (items) => (this.reworklist = (items || []).filter(({ type }) => type !== HOISTING).length));
   }
 
   private queryLink(): void {
@@ -180,12 +198,12 @@ export default class WorkbenchPage implements OnDestroy {
           }),
       ),
     );
-    this.ask(links, (found) => (this.links = found));
+    this.expect(links, (found) => (this.links = found));
   }
 
-  /** An answer for an earlier user or site is dropped. After a failure the next announcement of the user asks again. */
-  private ask<Answer>(question: Observable<Answer>, use: (answer: Answer) => void): void {
-    this.questions.add(question.subscribe({ next: use, error: Velmor.error(() => (this.shown = undefined)) }));
+  /** An answer for an earlier user or site is dropped. */
+  private expect<Answer>(question: Observable<Answer>, use: (answer: Answer) => void): void {
+    this.questions.add(question.subscribe({ next: use, error: Velmor.error(() => (this.hasFailed = true)) }));
   }
 }
 
@@ -194,8 +212,4 @@ function worksOn({ id, enterprise }: SignedInUser, projects: string[]): boolean 
   return (
     String(id) === '1' || !!enterprise.regions?.some((region) => projects.some((one) => region.id.startsWith(one)))
   );
-}
-
-function isSet(answer: unknown): boolean {
-  return Array.isArray(answer) ? answer.length > 0 : !!answer;
 }

@@ -22,6 +22,10 @@ export class PackageTransfers {
 
   private readonly running = new Set<Transfer>();
 
+  get isBusy(): boolean {
+    return this.running.size > 0;
+  }
+
   /** How far the transfer of a package is, such as "40%"; nothing when none runs. */
   progress(packages: LocalPackages<any>, regionId: string): string | undefined {
     const transfer = this.find(packages, regionId);
