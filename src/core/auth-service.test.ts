@@ -1,5 +1,5 @@
 import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
-import { EMPTY, lastValueFrom, of, Subject, type Observable } from 'rxjs';
+import { EMPTY, lastValueFrom, of, Subject, throwError, type Observable } from 'rxjs';
 import type { Api } from '../api/api';
 import type { Membership } from '../api/v2/user.model';
 import { ApiConnection, type WaitingRequest } from './api-connection';
@@ -135,6 +135,15 @@ describe('AuthService between starts', () => {
     answers['B2'].next({ site: 'B2' });
     answers['A1'].next({ site: 'A1' });
     expect(Velmor.user?.permission).toEqual({ site: 'B2' });
+  });
+
+  it('grants nothing in an enterprise whose permissions cannot be fetched', async () => {
+    await login();
+    server.permission = () => throwError(() => 'offline');
+    auth.changeEnterprise('A1');
+    expect(auth.user?.permission).toEqual({ site: 'A1' });
+    auth.changeEnterprise('B2');
+    expect(auth.user?.permission).toBeUndefined();
   });
 
   it('takes over what configures the chosen enterprise', async () => {

@@ -240,12 +240,19 @@ export class AuthService {
           .subscribe((parameters) => this.applyParameters(parameters), Velmor.error()),
       );
     this.enterpriseQueries.add(
-      this.fetchPermission(entry, user).subscribe((permission) => {
-        this.user!.permission = Velmor.user!.permission = permission;
-        // Kept, so that the next start has it without a connection.
-        this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
-        publish();
-      }, Velmor.error(publish)),
+      this.fetchPermission(entry, user).subscribe(
+        (permission) => {
+          this.user!.permission = Velmor.user!.permission = permission;
+          // Kept, so that the next start has it without a connection.
+          this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
+          publish();
+        },
+        Velmor.error(() => {
+          // What he may do elsewhere says nothing about this enterprise.
+          if (isOther) this.user!.permission = Velmor.user!.permission = undefined;
+          publish();
+        }),
+      ),
     );
   }
 

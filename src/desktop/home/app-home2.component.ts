@@ -142,7 +142,8 @@ export default class AppHome2Component implements OnDestroy {
   }
 
   private show(markers: HomeMarker[]): void {
-    this.markers = markers;
+    // The server may list a project twice.
+    this.markers = [...new Map(markers.map((marker) => [marker.id, marker])).values()];
     this.isOutdated = !this.isShown;
   }
 }

@@ -47,7 +47,7 @@ export class SyncStatusComponent {
   }
 
   get lastTime(): string {
-    return dayjs(LocalAsync.lastTime).fromNow();
+    return localStorage.getItem('lastAsync') ? dayjs(LocalAsync.lastTime).fromNow() : '未同步';
   }
 
   /** Before the first sync the status is `None`, though a sync can start. */
