@@ -53,18 +53,16 @@ test('a package comes down, works without network, survives a restart, goes up o
   complaints.length = 0; // the browser reports what it cannot reach
 
   await context.setOffline(false);
-  await page.reload();
-  await page.getByText('一期', { exact: true }).click();
-  await expect(waiting).toHaveCount(1);
-  await expect(stashed).toHaveCount(1);
-
   await page.goto('/?gallery=desktop/settings');
   await page.getByText('退出登录', { exact: true }).click();
   await page.locator('ion-action-sheet').getByText('退出登录', { exact: true }).click();
-  await expect(page.getByText('有未上传的数据')).toBeVisible();
+  await expect(page.getByRole('heading', { name: '有未上传的数据' })).toBeVisible();
   await page.getByRole('button', { name: '取消' }).click();
+
   await page.goto('/?gallery=problem/region-package-list');
   await page.getByText('一期', { exact: true }).click();
+  await expect(waiting).toHaveCount(1);
+  await expect(stashed).toHaveCount(1);
 
   const upload = async () => {
     await page.getByRole('button', { name: '上传' }).last().click();

@@ -137,13 +137,16 @@ describe('AuthService between starts', () => {
     expect(Velmor.user?.permission).toEqual({ site: 'B2' });
   });
 
-  it('grants nothing in an enterprise whose permissions cannot be fetched', async () => {
+  it('grants nothing in another enterprise until its permissions can be fetched', async () => {
     await login();
     server.permission = () => throwError(() => 'offline');
     auth.changeEnterprise('A1');
     expect(auth.user?.permission).toEqual({ site: 'A1' });
     auth.changeEnterprise('B2');
     expect(auth.user?.permission).toBeUndefined();
+    server.permission = (partyId) => of({ site: partyId });
+    Velmor.events.emit('network:changed', {});
+    expect(auth.user?.permission).toEqual({ site: 'B2' });
   });
 
   it('takes over what configures the chosen enterprise', async () => {

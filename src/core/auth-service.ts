@@ -54,6 +54,8 @@ export class AuthService {
   private readonly leaving = new Subject<void>();
   /** What is being fetched for the enterprise chosen last. */
   private enterpriseQueries = new Subscription();
+  /** What of it another enterprise has left here, until the server has answered. */
+  private readonly lacks = { permission: false, parameters: false };
 
   constructor(
     readonly api: Api,
@@ -62,6 +64,7 @@ export class AuthService {
     const { events } = Velmor;
     const login = (waiting: WaitingRequest) => events.emit('auth:autologin', waiting);
     events.on('auth:autologin', (waiting) => events.emit('auth:loginpage', waiting), this);
+    events.on('network:changed', () => this.completeEnterprise(), this);
     events.on(
       'auth:token',
       (waiting: WaitingRequest) =>
@@ -143,7 +146,9 @@ export class AuthService {
           return throwError(() => failure).pipe(finalize(() => this.signOut()));
         }
         const previous = this.user?.id === profile.id ? this.user : undefined;
-        const hasPermission = profile.permission && profile.enterprise?.partyId === entry.partyId;
+        const isElsewhere = !!profile.enterprise && profile.enterprise.partyId !== entry.partyId;
+        if (isElsewhere) this.lacks.permission = this.lacks.parameters = true;
+        const hasPermission = profile.permission && profile.enterprise && !isElsewhere;
         const permission = hasPermission ? profile.permission : (previous?.permission ?? profile.permission);
         const user = Object.assign(profile, { enterprises: profile.enterprises!, enterprise: entry, permission });
         this.user = user;
@@ -222,7 +227,7 @@ export class AuthService {
     const { user } = this;
     if (!user) return;
     const entry = entryOf(user, partyId)!;
-    const isOther = entry.partyId !== user.enterprise.partyId;
+    if (entry.partyId !== user.enterprise.partyId) this.lacks.permission = this.lacks.parameters = true;
     user.enterprise = entry;
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
@@ -233,15 +238,17 @@ export class AuthService {
     };
     this.enterpriseQueries.unsubscribe();
     this.enterpriseQueries = new Subscription();
-    if (isOther)
+    if (this.lacks.parameters)
       this.enterpriseQueries.add(
-        this.api.security
-          .parametersGet(partyId)
-          .subscribe((parameters) => this.applyParameters(parameters), Velmor.error()),
+        this.api.security.parametersGet(partyId).subscribe((parameters) => {
+          this.lacks.parameters = false;
+          this.applyParameters(parameters);
+        }, Velmor.error()),
       );
     this.enterpriseQueries.add(
       this.fetchPermission(entry, user).subscribe(
         (permission) => {
+          this.lacks.permission = false;
           this.user!.permission = Velmor.user!.permission = permission;
           // Kept, so that the next start has it without a connection.
           this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
@@ -249,7 +256,7 @@ export class AuthService {
         },
         Velmor.error(() => {
           // What he may do elsewhere says nothing about this enterprise.
-          if (isOther) this.user!.permission = Velmor.user!.permission = undefined;
+          if (this.lacks.permission) this.user!.permission = Velmor.user!.permission = undefined;
           publish();
         }),
       ),
@@ -330,6 +337,12 @@ export class AuthService {
   /** Without a connection each enterprise keeps the permissions that it had last. */
   private fetchPermission({ partyId, mid }: Membership, { id }: UserProfile): Observable<PermissionTree> {
     return this.api.permission.queryUser(partyId, mid ?? id, null, null, { cacheMode: 2 });
+  }
+
+  /** A site may have been chosen without a connection. */
+  private completeEnterprise(): void {
+    if (this.user && (this.lacks.permission || this.lacks.parameters))
+      this.changeEnterprise(this.user.enterprise.partyId);
   }
 
   private refresh(): Observable<unknown> {

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Feature } from 'geojson';
-import { EMPTY, switchMap } from 'rxjs';
+import { EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { Project } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -59,9 +59,17 @@ export default class AppHome2Component implements OnDestroy {
   private isShown = true;
   private isOutdated = false;
 
+  private readonly retry = new Subject<void>();
+
   /** Published after a login and after every change of the site. */
   private readonly following = this.home.auth.currentUser
     .pipe(
+      switchMap((user) =>
+        this.retry.pipe(
+          startWith(undefined),
+          map(() => user),
+        ),
+      ),
       switchMap((user) => {
         this.show([]);
         this.marker = this.company = null;
@@ -97,6 +105,8 @@ export default class AppHome2Component implements OnDestroy {
 
   refresh(): void {
     this.marker = null;
+    // Without a connection there may have been no projects to show.
+    if (!this.markers.length) this.retry.next();
     this.map?.refresh();
   }
 
