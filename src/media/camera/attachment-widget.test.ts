@@ -18,6 +18,7 @@ const photo = (id: string, group = 'a'): FileRecord => ({ id, uniqueId: id, grou
 /** Answers of the server by group, given when a test wants. */
 let answers: Record<string, Subject<FileRecord[]>>;
 const removed: string[] = [];
+const changes = new Subject();
 const source = {
   list: (group: string) => (answers[group] ??= new Subject()),
   add: (file: FileRecord) => of(file),
@@ -37,7 +38,7 @@ beforeEach(() => {
   Velmor.config = new AppConfig();
   TestBed.configureTestingModule({
     providers: [
-      { provide: AttachmentSources, useValue: { fileServer: () => source, local: () => source } },
+      { provide: AttachmentSources, useValue: { changes, fileServer: () => source, local: () => source } },
       { provide: PhotoService, useValue: photos },
       { provide: Navigator, useValue: {} },
       { provide: Dialogs, useValue: { toast } },
@@ -90,10 +91,28 @@ it('keeps a photo in the record for which it was taken', () => {
   const { shown, set } = widget(ImagesCameraComponent, { group: 'a', remark: '外墙 渗漏' });
   const add = vi.spyOn(source, 'add');
   shown.addPhoto();
-  set({ group: 'b' });
+  set({ group: 'b', remark: '屋面' });
   taken.next(photo('new', ''));
   expect(add.mock.lastCall![0]).toMatchObject({ group: 'a', remark: '外墙\r\n渗漏' });
   expect(shown.imgsContainer).toEqual([]);
+});
+
+it('shows the changes that another widget makes to the same group', () => {
+  const { shown } = widget(ImagesCameraComponent, { group: 'a' });
+  const { shown: other } = widget(ImagesCameraComponent, { group: 'a' });
+  const { shown: stranger } = widget(ImagesCameraComponent, { group: 'b' });
+  answers['a'].next([]);
+  answers['b'].next([]);
+  const lists = [other, stranger].map((one) => vi.spyOn(one, 'ngOnChanges'));
+  photos.getPhoto.mockReturnValue(of(photo('new', '')));
+  shown.addPhoto();
+  expect(lists.map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+});
+
+it('tells a page that waits for a photo when there is no record to take it for', () => {
+  const done = vi.fn();
+  widget(ImagesCameraComponent, {}).shown.addPhoto(done);
+  expect(done.mock.calls).toEqual([[false]]);
 });
 
 it.each([

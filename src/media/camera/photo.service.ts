@@ -74,7 +74,11 @@ export class PhotoService {
     onDelete?: (index: number) => void,
   ): void {
     if (!entries?.length) return;
-    const shown = entries.map((entry) => ({ ...entry, url: displayAddress(entry.url) }));
+    const shown = entries.map((entry) => ({
+      ...entry,
+      url: displayAddress(entry.url),
+      thumb: displayAddress(entry.thumb),
+    }));
     this.modals
       .open(() => import('./photo-viewer.page'), { entries: shown, isDeletable, index })
       .subscribe((index: number) => onDelete?.(index));
