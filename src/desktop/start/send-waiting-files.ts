@@ -1,10 +1,12 @@
 import { Injector, inject } from '@angular/core';
-import type { NetworkService } from '@app/core/network-service';
+import { NetworkService } from '@app/core/network-service';
 import { Velmor } from '@app/core/velmor';
 
 /** Photos and files that did not reach their server are sent when there is a connection again, also after a restart. */
 export function sendWaitingFiles(): void {
   const injector = inject(Injector);
+  // It watches the connection from now on.
+  inject(NetworkService);
   Velmor.events.on(
     'network:changed',
     async (network: NetworkService) => {
