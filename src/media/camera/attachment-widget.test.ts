@@ -73,6 +73,14 @@ it('never shows or deletes the photos of another record', () => {
   expect(removed).toEqual(['b1']);
 });
 
+it('loads no thumbnail again when a list comes with new signatures', () => {
+  const { shown } = widget(ImagesCameraComponent, { group: 'a' });
+  const signed = (id: string, qd: number) => ({ ...photo(id), url: `/api/v2/files/${id}/thumb?qd=${qd}` });
+  answers['a'].next([signed('1', 1)]);
+  answers['a'].next([signed('1', 2), signed('2', 2)]);
+  expect(shown.imgsContainer.map(({ url }) => url?.slice(-1))).toEqual(['1', '2']);
+});
+
 it('counts once for a burst of answers', () => {
   const { shown } = widget(ImagesCameraComponent, { group: 'a', isOnline: true });
   const counts: number[] = [];

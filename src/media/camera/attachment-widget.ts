@@ -1,7 +1,7 @@
 import { Directive, Input, inject, type OnChanges, type OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncSubject, concatMap, finalize, type Observable, type Subscription } from 'rxjs';
-import { isVideo } from '@app/api/stored-file';
+import { isOnServer, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Dialogs, type Choice } from '@app/core/dialogs';
 import type { NetworkService } from '@app/core/network-service';
@@ -79,7 +79,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     const source = (this.source = this.openSource());
     this.listing = source.list(group).subscribe({
       next: (files) => {
-        this.show(files);
+        this.show(files.map((file) => this.asShown(file)));
         this.emptyText = '未上传照片';
         clearTimeout(this.quiet);
         this.quiet = setTimeout(() => this.tell('listed'), QUIET);
@@ -229,6 +229,12 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
 
   protected show(files: FileRecord[]): void {
     this.imgsContainer = files;
+  }
+
+  /** A server's address is signed anew for each list, and the web view would load every thumbnail again. */
+  private asShown(file: FileRecord): FileRecord {
+    const shown = this.imgsContainer.find(({ id, uniqueId }) => id === file.id && uniqueId === file.uniqueId);
+    return shown && isOnServer(shown) && isOnServer(file) ? { ...file, url: shown.url } : file;
   }
 
   /** A list that was asked for before a change does not know of it. */
