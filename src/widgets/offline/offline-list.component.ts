@@ -31,6 +31,8 @@ import type { RecordedGroup, RecordedItem } from './recorded-items';
 })
 export class OfflineListComponent {
   @Input({ required: true }) local!: LocalMeasure;
+  /** While the records are sent, none can be put aside or deleted: the server may have it already. */
+  @Input() isSending = false;
   @Output() readonly selected = new EventEmitter<RecordedItem>();
 
   data: RecordedGroup[] = [];
