@@ -23,7 +23,8 @@ for (const folder of folders)
 
 /** Opens one entry on a fresh phone, and returns what is wrong with it. */
 async function open(browser: Browser, address: string): Promise<string[]> {
-  const context = await browser.newContext();
+  const geolocation = { longitude: 114.1117, latitude: 22.631 };
+  const context = await browser.newContext({ geolocation, permissions: ['geolocation'] });
   const page = await context.newPage();
   const complaints = await prepare(page);
   try {
@@ -42,8 +43,9 @@ async function open(browser: Browser, address: string): Promise<string[]> {
 
 /** A title alone is not enough. */
 function isEmpty(page: HTMLElement | SVGElement): boolean {
+  const shown = 'img, canvas, video, iframe, input, textarea, ion-icon';
   const contents = [...page.querySelectorAll<HTMLElement>('ion-content')];
-  return contents.every(
-    (content) => !content.innerText.trim() && !content.querySelector('img, canvas, video, input, textarea, ion-icon'),
+  return (contents.length ? contents : [page as HTMLElement]).every(
+    (content) => !content.innerText.trim() && !content.querySelector(shown),
   );
 }

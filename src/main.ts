@@ -1,7 +1,7 @@
 import { provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
-import { provideIonicAngular } from '@ionic/angular/provide';
 import { CoreModule, OfflineModelModule } from './core/core.module';
+import { provideIonic } from './core/provide-ionic';
 import { AppRootComponent } from './desktop/start/app-root.component';
 import { loadSettings, settings } from './settings';
 import './theme/icons';
@@ -11,7 +11,7 @@ async function start(): Promise<void> {
   await bootstrapApplication(AppRootComponent, {
     providers: [
       provideZoneChangeDetection(),
-      provideIonicAngular({ mode: 'ios', hardwareBackButton: true }),
+      provideIonic({ mode: 'ios', hardwareBackButton: true }),
       CoreModule.forRoot(settings.startup, settings.config),
       OfflineModelModule.forRoot(settings.startup, settings.config),
     ],

@@ -22,6 +22,7 @@ export interface Settings {
   maps: MapSettings;
   /** The video platform's code of a district, by the enterprise that supervises it. */
   videoDistricts: Record<string, string>;
+  cameras: CameraSettings;
   /** In which order a user's sites are listed, by their codes; others come first. */
   siteOrder: string[];
   /** The tenant of the city's supervision authority. */
@@ -36,6 +37,16 @@ export interface Settings {
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
+}
+
+/** The gateway through which the phone's player reaches the monitoring cameras. */
+export interface CameraSettings {
+  /** The IoT service that the player asks. */
+  iotServer: string;
+  /** The signatures of the gateway's operations. */
+  signatures: { preview: string; ptz: string; capture: string };
+  /** The index codes that stand for all cameras of a platform: of provider 2, and of every other one. */
+  indexCodes: { second: string; others: string };
 }
 
 /** The services behind the maps. Without an address a map goes without what the service would bring. */
@@ -71,6 +82,11 @@ export const settings: Settings = {
     geocoding: { address: origin, tipsKey: '', addressKey: '' },
   },
   videoDistricts: {},
+  cameras: {
+    iotServer: origin,
+    signatures: { preview: '', ptz: '', capture: '' },
+    indexCodes: { second: '', others: '' },
+  },
   siteOrder: ['STUVK', 'MIRNA'],
   city: 'STUVK',
   approvalDistricts: [],

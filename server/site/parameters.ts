@@ -20,6 +20,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   partyId: 'STUVK',
   'party:name': '建设单位',
   coordType: 0,
+  'camera:chooser': 3,
 
   'measure:select:region': inside | Landscaping | Pile | Outdoor | Road | Anchor | FoundationPit | Municipal,
   'measure:select:biz1': inside,

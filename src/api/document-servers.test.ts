@@ -37,6 +37,7 @@ it.each([
   [servers.ofIssuer('KWENA01001'), -1],
   [servers.ofAddress('https://west.test/api/v2/files'), 1],
   [servers.ofAddress('https://east2.test/api/v2/files'), 0],
+  [servers.ofAddress('https://east.example'), 0],
   [servers.ofAddress('https://elsewhere.test'), -1],
   [servers.at(13), -1],
 ])('finds a server (%#)', ({ index }, expected) => expect(index).toBe(expected));

@@ -41,9 +41,11 @@ export class DocumentServers {
     return this.first(({ redirectUrl }) => begins(redirectUrl, enterpriseId));
   }
 
+  /** By the address of its files, also when a test system names the production server or the other way round. */
   ofAddress(address: string): DocumentServer {
     const index = this.entries.findIndex((_, position) => begins(this.at(position).address, address));
-    return this.at(index);
+    if (index >= 0) return this.at(index);
+    return this.first(({ value, testValue }) => begins(value, address) || begins(testValue, address));
   }
 
   /** Where the external inspection service keeps the files of its check tasks. */

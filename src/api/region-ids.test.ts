@@ -19,4 +19,6 @@ it.each([
   [typesBelow(1), 2],
   [typesBelow(2), 964],
   [typesBelow(4), 8],
+  [typesBelow(64), 8],
+  [typesBelow(8), 16],
 ])('region rule %#: %s', (actual, expected) => expect(actual).toBe(expected));

@@ -16,5 +16,6 @@ export const onOnePath = (regionId: string, other: string) => regionId.startsWit
 /** The types to ask for below a node of the region tree; an enterprise has none itself. */
 export function typesBelow(regionType?: number): number {
   if (!regionType) return RegionType.Project;
+  if (regionType & STAGE_WORKS) return RegionType.Floor;
   return regionType === RegionType.Stage ? STAGE_WORKS : regionType * 2;
 }

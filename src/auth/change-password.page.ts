@@ -5,6 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { finalize } from 'rxjs';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -14,7 +16,16 @@ import { PageHeader } from '@app/widgets/page-header.component';
 
 @Component({
   selector: 'change-password',
-  imports: [ReactiveFormsModule, IonContent, IonIcon, IonInput, IonInputPasswordToggle, IonButton, PageHeader],
+  imports: [
+    ReactiveFormsModule,
+    IonContent,
+    IonIcon,
+    IonInput,
+    IonInputPasswordToggle,
+    IonButton,
+    IonSpinner,
+    PageHeader,
+  ],
   templateUrl: './change-password.page.html',
 })
 export default class ChangePasswordPage implements OnInit {
@@ -30,6 +41,7 @@ export default class ChangePasswordPage implements OnInit {
   readonly passwordTip: string | undefined = Velmor.config.get('password:tip');
   profile?: { userName: string };
   lineUserPassword = false;
+  isBusy = false;
 
   private readonly nav = inject(Navigator);
   private readonly auth = inject(AuthService);
@@ -57,17 +69,19 @@ export default class ChangePasswordPage implements OnInit {
   }
 
   doReset(): void {
+    if (this.resetPassword.invalid || this.isBusy) return;
     const { oldPassword, password, confirm_password } = this.resetPassword.getRawValue();
     const objection = this.objectionTo(oldPassword, password, confirm_password);
     if (objection) return this.dialogs.toast(objection);
 
+    this.isBusy = true;
     this.auth
       .resetPassword({
         emailAddressOrMobileNo: this.profile?.userName ?? this.u,
         oldPassword,
         newPassword: password,
       })
-      .pipe(this.dialogs.loading())
+      .pipe(finalize(() => (this.isBusy = false)))
       .subscribe({
         next: (answer) => {
           if (!answer) return this.dialogs.toast('密码修改失败，请重试');

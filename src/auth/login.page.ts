@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EMPTY, catchError, defer, finalize, map, of, switchMap, type Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
@@ -22,7 +23,7 @@ const OFFLINE = '无网络，请检查网络连接';
 
 @Component({
   selector: 'login-page',
-  imports: [ReactiveFormsModule, IonContent, IonInput, IonInputPasswordToggle, IonButton, CaptchaDirective],
+  imports: [ReactiveFormsModule, IonContent, IonInput, IonInputPasswordToggle, IonButton, IonSpinner, CaptchaDirective],
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
 })
@@ -33,6 +34,7 @@ export default class LoginPage implements OnInit, OnDestroy {
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   @ViewChild(CaptchaDirective) code?: CaptchaDirective;
+  isBusy = false;
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -50,8 +52,9 @@ export default class LoginPage implements OnInit, OnDestroy {
   }
 
   doLogin(): void {
+    if (this.form.invalid || this.isBusy) return;
     const { username, password } = this.form.getRawValue();
-    const hideLoading = this.dialogs.showLoading();
+    this.isBusy = true;
     this.vcode()
       .pipe(
         switchMap((proof) => {
@@ -60,7 +63,7 @@ export default class LoginPage implements OnInit, OnDestroy {
           this.refreshCaptcha();
           return EMPTY;
         }),
-        finalize(hideLoading),
+        finalize(() => (this.isBusy = false)),
       )
       .subscribe({ next: () => this.nav.close(true), error: (failure) => this.explain(failure) });
   }
@@ -91,6 +94,7 @@ export default class LoginPage implements OnInit, OnDestroy {
       return of(answer);
     }
     this.auth.api.security.setToken(answer.access_token);
+    this.form.controls.password.reset();
     this.nav.push(() => import('./change-password.page'), { u: username });
     return EMPTY;
   };

@@ -109,7 +109,7 @@ export default class RetrievePasswordPage implements OnDestroy {
         if (answer.code === 0) toast('请输入正确的验证码');
         else this.nav.push(() => import('./set-new-password.page'), { phonenumber, codes });
       },
-      error: Velmor.error(),
+      error: (error) => Velmor.events.emit('error:request', { error }),
     });
   }
 
@@ -122,7 +122,7 @@ export default class RetrievePasswordPage implements OnDestroy {
       next: (answer) => {
         if (answer.code === 0) toast(answer.message);
       },
-      error: Velmor.error(),
+      error: (error) => Velmor.events.emit('error:request', { error }),
     });
   }
 }

@@ -109,7 +109,7 @@ export default class SetNewPasswordPage {
         if (answer.code === 0) toast('请输入正确的验证码');
         else this.ps = false;
       },
-      error: Velmor.error(),
+      error: (error) => Velmor.events.emit('error:request', { error }),
     });
   }
 

@@ -5,9 +5,12 @@ import {
   concatMap,
   defer,
   EMPTY,
+  finalize,
   from,
   map,
   of,
+  Subject,
+  takeUntil,
   tap,
   throwError,
   toArray,
@@ -47,6 +50,8 @@ export class AuthService {
   readonly currentUser = new BehaviorSubject<SignedInUser | undefined>(undefined);
   readonly currentEnterpise = new BehaviorSubject<Membership | undefined>(undefined);
 
+  /** Ends what is still being fetched for the user who leaves. */
+  private readonly leaving = new Subject<void>();
   private permissionQuery?: Subscription;
 
   constructor(
@@ -122,6 +127,7 @@ export class AuthService {
             )
           : of(profile),
       ),
+      takeUntil(this.leaving),
     );
   }
 
@@ -131,8 +137,9 @@ export class AuthService {
       concatMap((site) => {
         const entry = entryOf(profile, site?.data?.id);
         if (!entry) {
-          this.signOut();
-          return throwError(() => ({ message: '此帐号未绑定工程' }));
+          const failure = { message: '此帐号未绑定工程' };
+          Velmor.events.emit('message:toast', failure);
+          return throwError(() => failure).pipe(finalize(() => this.signOut()));
         }
         const previous = this.user?.id === profile.id ? this.user : undefined;
         const hasPermission = profile.permission && profile.enterprise?.partyId === entry.partyId;
@@ -158,7 +165,10 @@ export class AuthService {
   remoteProfile(): void {
     this.api.security
       .profile()
-      .pipe(concatMap((profile) => this.saveProfile(profile)))
+      .pipe(
+        concatMap((profile) => this.saveProfile(profile)),
+        takeUntil(this.leaving),
+      )
       .subscribe(Velmor.ok(), Velmor.error());
   }
 
@@ -229,6 +239,7 @@ export class AuthService {
   }
 
   signOut(): void {
+    this.leaving.next();
     this.permissionQuery?.unsubscribe();
     const deletions = SIGN_IN_RECORDS.map((id) =>
       this.settings.delete(id).pipe(

@@ -1,9 +1,9 @@
-import { Injectable, Injector, inject, type Type } from '@angular/core';
+import { Injectable, Injector, inject, runInInjectionContext, type Type } from '@angular/core';
 import { LoadingController } from '@ionic/angular/loading-controller';
-import { PopoverController } from '@ionic/angular/popover-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
-import type { ActionSheetOptions, AlertInput, AlertOptions } from '@ionic/core';
-import { AsyncSubject, Observable, defer, finalize, type MonoTypeOperatorFunction } from 'rxjs';
+import type { AlertInput, AlertOptions, OverlayEventDetail } from '@ionic/core';
+import { AsyncSubject, defer, filter, finalize, from, map, type MonoTypeOperatorFunction, type Observable } from 'rxjs';
+import { mayOpen, openOverlay } from './overlays';
 
 export interface Choice<Value> {
   text: string;
@@ -15,19 +15,23 @@ export interface Choice<Value> {
 
 /**
  * Short questions and notices. Each opens at once; its stream yields once when the user agrees or chooses,
- * and just completes when he does not.
+ * and just completes when he does not. Questions come later than the first screen, and so do their components.
  */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
   private readonly toasts = inject(ToastController);
   private readonly loadings = inject(LoadingController);
   private readonly injector = inject(Injector);
-  private readonly popovers = inject(PopoverController);
+  private notice?: Promise<HTMLIonToastElement>;
 
+  /** Takes the place of the notice before. */
   toast(message: string, duration = 3000): void {
-    void this.toasts
-      .create({ message, duration, position: 'middle', cssClass: 'app-toast' })
-      .then((toast) => toast.present());
+    const before = this.notice;
+    this.notice = this.toasts.create({ message, duration, position: 'middle' }).then(async (toast) => {
+      void (await before)?.dismiss();
+      void toast.present();
+      return toast;
+    });
   }
 
   /** Shows a busy indicator from subscription until the stream ends, in whatever way. */
@@ -41,11 +45,17 @@ export class Dialogs {
 
   /** For work that is no stream; returns the function that hides the indicator again. */
   showLoading(message?: string): () => void {
-    const shown = this.loadings.create({ message }).then(async (loading) => {
+    let isOver = false;
+    const shown = mayOpen().then(async (may) => {
+      if (isOver || !may) return undefined;
+      const loading = await this.loadings.create({ message });
       await loading.present();
       return loading;
     });
-    return () => void shown.then((loading) => loading.dismiss());
+    return () => {
+      isOver = true;
+      void shown.then((loading) => loading?.dismiss());
+    };
   }
 
   /** A notice with one button. */
@@ -66,21 +76,18 @@ export class Dialogs {
   }
 
   choose<Value>(choices: Choice<Value>[], header?: string, cancel = '取消'): Observable<Value> {
-    const answer = new AsyncSubject<Value>();
     const buttons = choices.map(({ text, icon, isDestructive }, index) => ({
       text,
       icon,
       data: index,
       role: isDestructive ? 'destructive' : undefined,
     }));
-    void this.createSheet({ header, buttons: [...buttons, { text: cancel, role: 'cancel' }] }).then(async (sheet) => {
-      void sheet.onWillDismiss<number>().then(({ data }) => {
-        if (data !== undefined) answer.next(choices[data].value);
-        answer.complete();
-      });
-      await sheet.present();
-    });
-    return answer;
+    const options = { header, buttons: [...buttons, { text: cancel, role: 'cancel' }] };
+    const open = async () => {
+      const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
+      return openOverlay(JSON.stringify(options), () => this.injector.get(ActionSheetController).create(options));
+    };
+    return answerOf(open(), ({ data }) => choices[data]?.value);
   }
 
   /** A small component beside what was tapped. It answers through its parameter `close`. */
@@ -89,40 +96,36 @@ export class Dialogs {
     component: Type<Content & { close: (answer?: Answer) => void }>,
     params?: Partial<Content>,
   ): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    const close = (value?: Answer) => void this.popovers.dismiss(value);
-    void this.popovers.create({ component, componentProps: { ...params, close }, event }).then(async (popover) => {
-      void popover.onWillDismiss<Answer>().then(({ data }) => {
-        if (data !== undefined) answer.next(data);
-        answer.complete();
-      });
-      await popover.present();
-    });
-    return answer;
-  }
-
-  /** Questions come later than the first screen, and so do their components. */
-  private async createAlert(options: AlertOptions) {
-    const { AlertController } = await import('@ionic/angular/alert-controller');
-    return this.injector.get(AlertController).create(options);
-  }
-
-  private async createSheet(options: ActionSheetOptions) {
-    const { ActionSheetController } = await import('@ionic/angular/action-sheet-controller');
-    return this.injector.get(ActionSheetController).create(options);
+    const open = async () => {
+      const { PopoverController } = await import('@ionic/angular/popover-controller');
+      const popovers = runInInjectionContext(this.injector, () => new PopoverController());
+      const close = (value?: Answer) => void popovers.dismiss(value);
+      return openOverlay(component, () => popovers.create({ component, componentProps: { ...params, close }, event }));
+    };
+    return answerOf(open(), ({ data }) => data);
   }
 
   private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    void this.createAlert(options).then(async (alert) => {
-      void alert.onWillDismiss().then(({ data, role }) => {
-        if (role === 'confirm') answer.next(read(data));
-        answer.complete();
-      });
-      await alert.present();
-    });
-    return answer;
+    const open = async () => {
+      const { AlertController } = await import('@ionic/angular/alert-controller');
+      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options));
+    };
+    return answerOf(open(), ({ data, role }) => (role === 'confirm' ? read(data) : undefined));
   }
+}
+
+function answerOf<Answer>(
+  dismissal: Promise<OverlayEventDetail | undefined>,
+  read: (dismissal: OverlayEventDetail) => Answer | undefined,
+): Observable<Answer> {
+  const answer = new AsyncSubject<Answer>();
+  from(dismissal)
+    .pipe(
+      map((detail) => detail && read(detail)),
+      filter((value) => value !== undefined),
+    )
+    .subscribe(answer);
+  return answer;
 }
 
 function twoButtons(ok: string, cancel: string) {

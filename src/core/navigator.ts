@@ -5,6 +5,7 @@ import {
   Injectable,
   Injector,
   Input,
+  NgZone,
   Type,
   ViewChild,
   inject,
@@ -16,10 +17,10 @@ import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
 import { ModalController } from '@ionic/angular/modal-controller';
 import type { BackButtonEvent } from '@ionic/core';
-import { AsyncSubject, type Observable } from 'rxjs';
+import { AsyncSubject, EMPTY, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
-import { isOnTop } from './overlays';
+import { REQUIRED, isOnTop, openOverlay } from './overlays';
 import { Velmor } from './velmor';
 
 /** A page is named by its import, so that it loads when it is first opened; a page that opens its own kind names its class. */
@@ -31,7 +32,7 @@ export interface ModalOptions {
   cssClass?: string;
   /** A tap beside the modal closes it. */
   backdropDismiss?: boolean;
-  /** The phone's back button does not close it. */
+  /** Nothing goes on without it: it lies above everything, and the phone's back button does not close it. */
   isRequired?: boolean;
 }
 
@@ -51,6 +52,8 @@ interface OpenPage {
 export class Navigator {
   /** The stacks inside this page, such as those of its tabs. */
   readonly inner = new Set<PageStack>();
+  /** The page's headers. The phone's back button does what the arrow in the last one does. */
+  readonly headers = new Set<{ hasBack: boolean; goBack(): void }>();
 
   constructor(
     private readonly stack: PageStack,
@@ -82,6 +85,11 @@ export class Navigator {
     return this.stack.present(page, params, options);
   }
 
+  /** Ends a long way: whatever is open goes, modals too, and the desktop comes anew with the tab at that position. */
+  openDesktop(index = 0): void {
+    Velmor.events.emit('nav:root', { index });
+  }
+
   close(result?: unknown): void {
     this.closePage(result);
   }
@@ -93,12 +101,15 @@ const BACK_PRIORITY = 101;
 const ENTER = ['ionViewWillEnter', 'ionViewDidEnter'];
 const LEAVE = ['ionViewWillLeave', 'ionViewDidLeave'];
 
-/** A navigation stack: one at the app's root, one in each tab, one in each modal. */
+/**
+ * A navigation stack: one at the app's root, one in each tab, one in each modal. No swipe closes a page: too many of them
+ * hold drawings, signatures and wide tables.
+ */
 @Component({
   selector: 'page-stack',
   imports: [IonNav],
   template: `
-    <ion-nav [swipeGesture]="swipeBack"></ion-nav>
+    <ion-nav [swipeGesture]="false"></ion-nav>
   `,
   styles: `
     :host {
@@ -116,7 +127,6 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   @Input() params?: object;
   /** False for the stack of a tab that is not selected: its pages are told that they left. */
   @Input() active = true;
-  @Input() swipeBack = true;
   /** Set in a modal: closing the first page closes the modal. */
   @Input() closeModal?: (result?: unknown) => void;
   @Input() isRequired = false;
@@ -127,11 +137,14 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   private readonly environment = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly modals = inject(PageModals);
+  private readonly zone = inject(NgZone);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly parent = inject(Navigator, { optional: true });
 
   private pages: OpenPage[] = [];
   private readonly arriving = new Set<Type<unknown>>();
+  /** Counts the calls of `setRoot`: the last one wins, and takes with it what was on its way before. */
+  private roots = 0;
   private work: Promise<unknown> = Promise.resolve();
   private isParentShown = true;
   private isShown = true;
@@ -157,27 +170,24 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   push<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    run(answer, async () => {
-      const component = await load(source);
-      if (this.arriving.has(component)) return answer.complete();
+    const { roots } = this;
+    return openPage(source, async (component, answer) => {
+      if (!this.host.isConnected || roots !== this.roots || this.arriving.has(component)) return answer.complete();
       this.arriving.add(component);
-      const page = this.open(component, answer);
-      await this.inTurn(() => this.nav.push(component, { ...params }, { delegate: this.delegate(page) })).finally(() =>
+      const delegate = this.delegate(component, answer);
+      await this.inTurn(() => this.nav.push(component, { ...params }, { delegate })).finally(() =>
         this.arriving.delete(component),
       );
     });
-    return answer;
   }
 
   setRoot<Page, Answer = any>(source: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    run(answer, async () => {
-      const component = await load(source);
-      const page = this.open(component, answer);
-      await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate: this.delegate(page) }));
+    const root = ++this.roots;
+    return openPage(source, async (component, answer) => {
+      if (root !== this.roots) return answer.complete();
+      const delegate = this.delegate(component, answer);
+      await this.inTurn(() => this.nav.setRoot(component, { ...params }, { delegate }));
     });
-    return answer;
   }
 
   /** Closes every page above the one at the position, or above the topmost page of that kind. */
@@ -189,17 +199,17 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     });
   }
 
-  /** A page in a modal, with a stack of its own. */
   present<Page, Answer = any>(
     source: PageSource<Page>,
     params?: Partial<Page>,
-    options: ModalOptions = {},
+    options?: ModalOptions,
   ): Observable<Answer> {
-    return this.modals.open(source, params, options);
+    return this.host.isConnected ? this.modals.open(source, params, options) : EMPTY;
   }
 
   onBackButton({ detail }: BackButtonEvent): void {
-    if (!this.parent && isOnTop(this.host)) detail.register(BACK_PRIORITY, () => void (this.back() || leaveApp()));
+    if (!this.parent && isOnTop(this.host))
+      detail.register(BACK_PRIORITY, () => this.zone.run(() => void (this.back() || leaveApp())));
   }
 
   /** What the phone's back button does here: the innermost page that is shown closes. False when nothing is left to close. */
@@ -207,24 +217,17 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     const top = this.pages.at(-1);
     if (!top) return false;
     for (const stack of top.navigator.inner) if (stack.isShown && stack.back()) return true;
-    if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
-    top.navigator.close();
+    const header = [...top.navigator.headers].findLast(({ hasBack }) => hasBack);
+    if (!header && this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
+    if (header) header.goBack();
+    else top.navigator.close();
     return true;
-  }
-
-  private open(component: Type<unknown>, answer: AsyncSubject<any>): OpenPage {
-    const page: OpenPage = {
-      component,
-      answer,
-      isClosed: false,
-      navigator: new Navigator(this, (result) => this.close(page, result)),
-    };
-    return page;
   }
 
   private close(page: OpenPage, result: unknown): void {
     if (page.isClosed) return;
     page.isClosed = true;
+    this.arriving.delete(page.component);
     finish(page.answer, result);
     void this.inTurn(async () => {
       const position = this.pages.indexOf(page);
@@ -234,7 +237,13 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
   }
 
   /** Puts the page's own `Navigator` into its injector, and notices when the page comes and goes. */
-  private delegate(page: OpenPage) {
+  private delegate(component: Type<unknown>, answer: AsyncSubject<any>) {
+    const page: OpenPage = {
+      component,
+      answer,
+      isClosed: false,
+      navigator: new Navigator(this, (result) => this.close(page, result)),
+    };
     const injector = Injector.create({
       providers: [{ provide: Navigator, useValue: page.navigator }],
       parent: this.injector,
@@ -294,38 +303,38 @@ export class PageModals {
   open<Page, Answer = any>(
     source: PageSource<Page>,
     params?: Partial<Page>,
-    options: ModalOptions = {},
+    { slide, isRequired = false, cssClass, backdropDismiss = false }: ModalOptions = {},
   ): Observable<Answer> {
-    const answer = new AsyncSubject<Answer>();
-    run(answer, async () => {
-      const component = await load(source);
-      const modal: HTMLIonModalElement = await this.modals.create({
-        component: PageStack,
-        componentProps: {
-          page: component,
-          params,
-          swipeBack: false,
-          isRequired: options.isRequired ?? false,
-          closeModal: (result?: unknown) => void presented.then(() => modal.dismiss(result)),
-        },
-        cssClass: options.cssClass,
-        backdropDismiss: options.backdropDismiss ?? false,
-        ...(options.slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
-      });
-      void modal.onWillDismiss().then(({ data }) => finish(answer, data));
-      const presented = modal.present();
-      await presented;
+    return openPage(source, async (page, answer) => {
+      const create = async () => {
+        const closeModal = (result?: unknown) => void modal.dismiss(result);
+        const modal = await this.modals.create({
+          component: PageStack,
+          componentProps: { page, params, isRequired, closeModal },
+          cssClass: isRequired ? REQUIRED : cssClass,
+          backdropDismiss,
+          ...(slide && { enterAnimation: modalSlideRightIn, leaveAnimation: modalSlideRightOut }),
+        });
+        return modal;
+      };
+      finish(answer, (await openOverlay(page, create, isRequired))?.data);
     });
-    return answer;
   }
 }
 
-function run(answer: AsyncSubject<any>, open: () => Promise<void>): void {
-  open().catch((error) => {
-    console.error(error);
-    Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
-    answer.complete();
-  });
+function openPage<Page, Answer>(
+  source: PageSource<Page>,
+  place: (component: Type<Page>, answer: AsyncSubject<Answer>) => Promise<void>,
+): Observable<Answer> {
+  const answer = new AsyncSubject<Answer>();
+  load(source)
+    .then((component) => place(component, answer))
+    .catch((error) => {
+      console.error(error);
+      Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
+      answer.complete();
+    });
+  return answer;
 }
 
 function finish(answer: AsyncSubject<any>, result: unknown): void {

@@ -1,3 +1,6 @@
 import { entry } from './gallery-entry';
 
-export default [entry({ name: 'table-writer', page: () => import('./table-writer.page') })];
+export default [
+  entry({ name: 'navigation', page: () => import('./navigation.page') }),
+  entry({ name: 'table-writer', page: () => import('./table-writer.page') }),
+];

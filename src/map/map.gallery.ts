@@ -99,8 +99,19 @@ export default [
     page: () => import('./site/epc-biz-map.page'),
     params: { local: { remoteGeo: { find: () => of(street) } } as never, region: street, library: { extends: 'xfs' } },
   }),
+  entry({ name: 'shapes', page: () => import('./samples/shapes.sample') }),
   entry({ name: 'track', page: () => import('./samples/track.sample') }),
   entry({ name: 'project-map', page: () => import('./samples/project-map.sample') }),
   entry({ name: 'pins', page: () => import('./samples/pins.sample') }),
+  entry({
+    name: 'pdf-drawing',
+    page: () => import('./samples/pins.sample'),
+    params: { drawing: 'safety-manual.pdf', count: 3 },
+  }),
+  entry({
+    name: 'problem',
+    page: () => import('./samples/problem.sample'),
+    params: () => packageWithDrawings().pipe(map((local) => ({ local, region: { id: `${FLOOR}00001`, name: '201' } }))),
+  }),
   entry({ name: 'records', page: () => import('./samples/records.sample') }),
 ];

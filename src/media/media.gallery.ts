@@ -1,7 +1,10 @@
 import { inject } from '@angular/core';
-import { defer, from, map, switchMap } from 'rxjs';
+import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
+import { Api } from '@app/api/api';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './camera/photo.service';
+import { sampleProgress, sampleProject } from './samples/progress.sample';
+import { monthPeriod } from './video/event-calendar.component';
 
 const samplePhoto = () => {
   const photos = inject(PhotoService);
@@ -12,6 +15,8 @@ const samplePhoto = () => {
 
 const notice = { id: 'rectification-notice.pdf', uniqueId: 'rectification-notice.pdf', name: '整改通知书.pdf' };
 
+const recorder = { name: '孙立平', camerasId: 'JL1012', provider: 2 };
+
 export default [
   entry({ name: 'photos', page: () => import('./samples/photo-samples.page') }),
   entry({ name: 'remarks', page: () => import('./samples/remark-samples.page') }),
@@ -19,6 +24,35 @@ export default [
     name: 'photo-edit',
     page: () => import('./camera/photo-edit.component'),
     params: () => samplePhoto().pipe(map((path) => ({ path }))),
+  }),
+  entry({
+    name: 'problem-photo',
+    page: () => import('./camera/problem-photo-edit.page'),
+    params: () =>
+      samplePhoto().pipe(
+        map((url) => ({
+          img: {
+            id: '1',
+            uniqueId: 'sample-photo',
+            group: '',
+            name: '1.jpg',
+            url,
+            creationTime: '2026-05-20 15:05:00',
+          },
+          needQuestion: true,
+          questions: [
+            {
+              id: 1,
+              name: '抹灰工程',
+              children: [
+                { id: 11, name: '墙面空鼓' },
+                { id: 12, name: '阴阳角不方正' },
+              ],
+            },
+            { id: 2, name: '门窗工程', children: [{ id: 21, name: '窗框渗漏' }] },
+          ],
+        })),
+      ),
   }),
   entry({
     name: 'photo-viewer',
@@ -47,6 +81,23 @@ export default [
     page: () => import('./documents/pdf-viewer.page'),
     params: { pic: '/api/v2/files/safety-manual.pdf/content' },
   }),
+  entry({ name: 'document-library', page: () => import('./documents/attachment-list.page') }),
+  entry({
+    name: 'library-files',
+    page: () => import('./documents/library-files.page'),
+    params: {
+      libName: '临边防护',
+      data: [
+        { groupId: 'drawing-site', targetName: '楼层临边无防护栏杆', regionFullName: '临江花园一期1#楼5层' },
+        { groupId: 'none', targetName: '挡脚板缺失', regionFullName: '临江花园一期2#楼3层' },
+      ],
+    },
+  }),
+  entry({
+    name: 'document-images',
+    page: () => import('./documents/document-images.page'),
+    params: { document: { id: 'drawing-site', webIndex: 0 } },
+  }),
   entry({ name: 'signature', page: () => import('./samples/signature-sample.page') }),
   entry({ name: 'signatures', page: () => import('./signature/signature-list.page') }),
   entry({ name: 'signature-pad', page: () => import('./signature/signature-pad.page') }),
@@ -54,6 +105,82 @@ export default [
     name: 'screen-shot',
     page: () => import('./signature/screen-shot.component'),
     params: () => samplePhoto().pipe(map((data) => ({ data }))),
+  }),
+  entry({
+    name: 'map-photo',
+    page: () => import('./progress-photos/map-photo.page'),
+    params: () => of({ project: sampleProject, local: sampleProgress(), pic: inject(Api).upload.thumb('site') }),
+  }),
+  entry({
+    name: 'photo-gallery',
+    page: () => import('./progress-photos/photo-gallery.page'),
+    params: () => {
+      const local = sampleProgress();
+      return samplePhoto().pipe(
+        map((url) => ({ id: 'sample-photo', uniqueId: 'sample-photo', group: 'sample', name: '1.jpg', url })),
+        concatMap((photo) => local.files.addOrUpdate({ ...photo, des: '2026-5-20' })),
+        map(() => ({ local, group: 'sample' })),
+      );
+    },
+  }),
+  entry({
+    name: 'progress-map',
+    page: () => import('./progress-photos/progress-project-map.page'),
+    params: {
+      project: sampleProject,
+      markers: [{ id: '1', name: '1#楼', latlng: [22.631, 114.1117], show: true }],
+    },
+  }),
+  entry({
+    name: 'photo-upload',
+    page: () => import('./progress-photos/photo-upload.page'),
+    params: () => {
+      const photos = inject(PhotoService);
+      return samplePhoto().pipe(
+        concatMap((url) => photos.file.saveLocalRx(url, '0-sample')),
+        map(() => ({})),
+      );
+    },
+  }),
+  entry({ name: 'monitoring', page: () => import('./video/project-list.component') }),
+  entry({
+    name: 'cameras',
+    page: () => import('./video/video-monitor-list.component'),
+    params: { item: { projectName: '临江花园', engSourceID: 'GC00001' } },
+  }),
+  entry({
+    name: 'video-play',
+    page: () => import('./video/video-play.page'),
+    params: { uri: '/api/v2/files/site.mp4/content' },
+  }),
+  entry({ name: 'recorder-projects', page: () => import('./video/safety-video-project.page') }),
+  entry({
+    name: 'recorder-staff',
+    page: () => import('./video/camera-staff.page'),
+    params: { item: { gcid: 'GC0000100001', gcmc: '临江花园一期' } },
+  }),
+  entry({
+    name: 'recorder-calendar',
+    page: () => import('./video/camera-calendar.page'),
+    params: { item: recorder },
+  }),
+  entry({
+    name: 'recordings',
+    page: () => import('./video/camera-playback.page'),
+    params: { personnel: recorder, time: monthPeriod() },
+  }),
+  entry({
+    name: 'recording',
+    page: () => import('./video/check-recording-instrument.page'),
+    params: {
+      personnel: recorder,
+      item: { takeTime1: '2026-05-20 08:00:00', playUrlBase64: '/api/v2/files/site.mp4/content' },
+    },
+  }),
+  entry({
+    name: 'recorder-track',
+    page: () => import('./video/camera-track.page'),
+    params: { personnel: recorder, item: { camerasId: 'JL1012', takeTime: '2026-05-20 08:00:00', duration: 1500 } },
   }),
   entry({ name: 'recorder', page: () => import('./camera/recorder.page'), params: { isVideo: true, maxSeconds: 5 } }),
 ];

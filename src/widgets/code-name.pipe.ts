@@ -47,8 +47,8 @@ const tenantNames: Record<number, Record<number, string>> = {
 @Pipe({ name: 'codeName', pure: false })
 export class CodeNamePipe implements PipeTransform {
   transform(code: number, kind: number): string {
-    const customName = kind === 1 ? Velmor.config.get('enum:type:1') : undefined;
-    const name = typeof customName === 'function' && customName(code);
+    const custom = kind === 1 ? Velmor.config.get('enum:type:1') : undefined;
+    const name = typeof custom === 'function' ? custom(code) : custom?.[code];
     if (name) return name;
     const key = tenantNames[kind]?.[code];
     return key ? Velmor.config.get(key) : (names[kind]?.[code] ?? '其它');

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -41,7 +41,7 @@ import { Navigator } from '@app/core/navigator';
   // Without this the browser shows the title a second time, as a tooltip.
   host: { '[attr.title]': 'null' },
 })
-export class PageHeader {
+export class PageHeader implements OnInit, OnDestroy {
   @Input() title = '';
   /** False on the first page of a tab. */
   @Input() hasBack = true;
@@ -49,6 +49,14 @@ export class PageHeader {
   @Output() readonly back = new EventEmitter<void>();
 
   private readonly navigator = inject(Navigator);
+
+  ngOnInit(): void {
+    this.navigator.headers.add(this);
+  }
+
+  ngOnDestroy(): void {
+    this.navigator.headers.delete(this);
+  }
 
   goBack(): void {
     if (this.back.observed) this.back.emit();

@@ -9,9 +9,9 @@ export interface UserProfile {
   name?: string;
   displayName?: string;
   mobile: string;
+  projects?: { id: string }[];
   /** 1 male, 2 female. */
   gender?: number;
-  projects?: unknown;
   enterprises?: Membership[];
 }
 

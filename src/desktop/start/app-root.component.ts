@@ -1,8 +1,11 @@
 import { Component, ViewChild, inject, type AfterViewInit } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
+import { Subscription } from 'rxjs';
 import type { WaitingRequest } from '@app/core/api-connection';
 import { AuthService } from '@app/core/auth-service';
 import { PageStack } from '@app/core/navigator';
+import { closeOverlays } from '@app/core/overlays';
+import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
 import { showApp } from '@app/platform/phone-shell';
 import { showAppNotices } from './app-notices';
@@ -17,7 +20,7 @@ declare const GALLERY: boolean;
   imports: [IonApp, PageStack],
   template: `
     <ion-app>
-      <page-stack [swipeBack]="false" />
+      <page-stack />
       @if (runningRequests) {
         <div class="progress"></div>
       }
@@ -51,13 +54,15 @@ export class AppRootComponent implements AfterViewInit {
   private readonly auth = inject(AuthService);
   private readonly waiting: WaitingRequest[] = [];
   private isLoginShown = false;
-  private isOpening = false;
+  private opening = Subscription.EMPTY;
   /** Whose desktop is open. */
   private userId?: string | number;
 
   constructor() {
     showAppNotices();
+    inject(PushService).init(Velmor.ok()).subscribe();
     Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
+    Velmor.events.on('nav:root', ({ index }) => this.showDesktop(index), this);
     Velmor.events.on('loading:http:progress', ({ len }) => (this.runningRequests = len), this);
   }
 
@@ -71,19 +76,15 @@ export class AppRootComponent implements AfterViewInit {
 
   /** The desktop reads the user when it is built, so each user gets a fresh one. */
   private openDesktop(): void {
-    if (this.isOpening) return;
-    this.isOpening = true;
-    this.stack.setRoot(QvInitComponent);
-    this.auth.profile().subscribe({
+    if (!this.opening.closed) return;
+    this.leaveDesktop();
+    this.opening = this.auth.profile().subscribe({
       next: (user) => {
-        this.isOpening = false;
         this.userId = user?.id;
-        this.stack.setRoot(() => import('../desktop.component'));
+        this.showDesktop();
       },
       error: (failure) => {
         console.warn('no profile:', failure);
-        this.isOpening = false;
-        this.userId = undefined;
         if (!this.isLoginShown)
           this.stack.setRoot(QvInitComponent, {
             failure: failure?.message ?? failure?.msg ?? '加载失败，请检查网络连接',
@@ -93,25 +94,34 @@ export class AppRootComponent implements AfterViewInit {
     });
   }
 
+  private showDesktop(index = 0): void {
+    closeOverlays();
+    this.stack.setRoot(() => import('../desktop.component'), { index });
+  }
+
+  private leaveDesktop(): void {
+    this.userId = undefined;
+    closeOverlays();
+    this.stack.setRoot(QvInitComponent);
+  }
+
   /** One login page serves every request that waits; without a request the user has signed out. */
   private askForLogin(request?: WaitingRequest): void {
     if (request) this.waiting.push(request);
     else {
-      this.userId = undefined;
-      this.stack.setRoot(QvInitComponent);
+      this.opening.unsubscribe();
+      this.leaveDesktop();
     }
     if (this.isLoginShown) return;
     this.isLoginShown = true;
     this.stack
       .present(() => import('@app/auth/login.page'), {}, { isRequired: true })
-      .subscribe({
-        complete: () => this.goOn(),
-      });
+      .subscribe({ complete: () => this.goOn() });
   }
 
   private goOn(): void {
     this.isLoginShown = false;
-    if (this.auth.current()?.id !== this.userId) this.openDesktop();
+    if (!this.userId || this.auth.current()?.id !== this.userId) this.openDesktop();
     for (const request of this.waiting.splice(0)) {
       request.next(undefined);
       request.complete();

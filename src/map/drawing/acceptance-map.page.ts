@@ -94,7 +94,6 @@ export default class AcceptanceMapComponent implements OnInit {
   }
 
   appCenter(): void {
-    this.nav.popTo(0);
-    Velmor.events.emit('nav:desktop', { index: 0 });
+    this.nav.openDesktop();
   }
 }

@@ -27,17 +27,16 @@ type Result = Pick<TargetValuePoint, 'drawingId' | 'geomeryPointId' | 'lat' | 'l
         }
       </div>
       <div map-markers [pic]="pic" [online]="true" (inited)="inited($event)"></div>
-      @if (isLost) {
-        <p class="lost">加载图纸失败</p>
-      }
+      <p>{{ notice }}</p>
     </ion-content>
   `,
   styles: `
-    .lost {
+    p {
       position: absolute;
       inset: 40% 0 auto;
       margin: 0;
       text-align: center;
+      pointer-events: none;
     }
   `,
 })
@@ -45,7 +44,7 @@ export default class InSituDrawingPage implements OnInit {
   maps!: Result;
   pic = '';
   markers: Pin[] = [];
-  isLost = false;
+  notice = '图纸加载中……';
 
   @ViewChild(MapMarkersDirective) readonly map!: MapMarkersDirective;
 
@@ -54,11 +53,11 @@ export default class InSituDrawingPage implements OnInit {
   ngOnInit(): void {
     const { drawingId } = this.maps;
     if (drawingId) this.pic = this.api.upload.thumb(drawingId);
-    else this.isLost = true;
+    else this.inited(false);
   }
 
   inited(isLoaded: boolean): void {
-    this.isLost = !isLoaded;
+    this.notice = isLoaded ? '' : '加载图纸失败';
     if (isLoaded) this.markers = [pinOf(this.maps)];
   }
 }

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { EMPTY, Subject, catchError, concatMap, debounceTime, distinctUntilChanged, first, switchMap } from 'rxjs';
+import { EMPTY, Subject, catchError, concatMap, debounceTime, distinctUntilChanged, first, switchMap, tap } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -36,6 +36,7 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
   private readonly transform = new CoordTransform();
   private readonly texts = new Subject<string>();
   private searching?: Subscription;
+  private searched = '';
   /** The address that is asked for. A newer choice ends it. */
   private choosing?: Subscription;
 
@@ -45,6 +46,7 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
       .pipe(
         debounceTime(1000),
         distinctUntilChanged(),
+        tap((text) => (this.searched = text)),
         switchMap((text) => (text ? this.geocoding.tips(text).pipe(catchError((error) => this.fail(error))) : EMPTY)),
       )
       .subscribe((tips) => {
@@ -69,7 +71,8 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
   outs(text: string): void {
     this.search = text;
     this.texts.next(text);
-    if (!text) this.show = false;
+    // The tips for the same text aren't asked for again.
+    this.show = !!text && text === this.searched;
   }
 
   select(tip: PickedLocation): void {

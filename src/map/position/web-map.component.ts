@@ -36,7 +36,7 @@ export class WebMapComponent implements OnInit, DoCheck, OnDestroy {
   private isDestroyed = false;
 
   ngOnInit(): void {
-    this.zone.runOutsideAngular(() => this.start().catch((error) => console.warn('地图初始化失败:', error)));
+    void this.zone.runOutsideAngular(() => this.start().catch((error) => console.warn('地图初始化失败:', error)));
   }
 
   /** The page may fill its list in place. */

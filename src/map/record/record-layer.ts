@@ -3,6 +3,7 @@ import { nameLabel } from '../raster/name-label';
 import type { Raster } from '../raster/raster';
 import { Timers } from '../timers';
 import type { MapRecord } from './map-record.model';
+import { markFiles } from './mark-files';
 
 export interface RecordLook {
   /** Records with files have an orange icon. */
@@ -83,8 +84,7 @@ export class RecordLayer {
     const group = look.clusters ? isPoint && name && clusters.get(className ?? '') : this.layer;
     if (!group) return true;
     group.addLayer(Object.assign(layer, { id }));
-    if (record.file && look.marksFiles && isPoint)
-      Object.assign(layer.getElement()?.style ?? {}, { backgroundColor: '#FF8D12', borderRadius: '14px' });
+    if (record.file && look.marksFiles && isPoint) markFiles(layer.getElement());
 
     let target = layer;
     if (look.widensLines && geoData.geometry.type === 'LineString') {

@@ -39,12 +39,18 @@ import { MapMarkersDirective } from '../markers/map-markers.directive';
   `,
 })
 export default class PinsSample {
+  drawing = 'floor';
   count = 500;
   markers: IMapMarker[] = [];
   last = '图纸点位';
-  readonly pic = inject(Api).upload.thumb('floor');
 
   @ViewChild(MapMarkersDirective) readonly map!: MapMarkersDirective;
+
+  private readonly api = inject(Api);
+
+  get pic(): string {
+    return this.api.upload.thumb(this.drawing);
+  }
 
   place(isLoaded: boolean): void {
     this.last = isLoaded ? '图纸点位' : '加载图纸失败';
@@ -52,6 +58,8 @@ export default class PinsSample {
       id: String(index + 1),
       latlng: [-10 - Math.floor(index / 25) * 12, 8 + (index % 25) * 10],
       tag: {},
+      // Only the first can be moved.
+      layer: index ? 'green' : undefined,
     }));
   }
 

@@ -3,7 +3,6 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap, forkJoin, type Observable, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/engineering.model';
@@ -23,7 +22,7 @@ const Choice = { Project: 1, Engineering: 2 } as const;
 /** Corrects where a project lies, and keeps the list of an engineering's construction sites. */
 @Component({
   selector: 'site-editor',
-  imports: [FormsModule, IonButton, IonContent, IonFooter, IonIcon, PageHeader],
+  imports: [FormsModule, IonButton, IonContent, IonFooter, PageHeader],
   templateUrl: './site-editor.page.html',
 })
 export default class SiteEditorPage implements OnInit, OnDestroy {

@@ -97,6 +97,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     return !!this.source?.isFailed(file);
   }
 
+  /** The first file that has not reached its server, for layouts that don't show each one. */
+  get failed(): FileRecord | undefined {
+    return this.imgsContainer.find((file) => this.isFailed(file));
+  }
+
   /** What a tap on a file does: one that has not reached its server can be sent again. */
   open(file: FileRecord, event?: Event): void {
     if (!this.isFailed(file)) return this.playPhoto(file, event);
@@ -138,7 +143,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   /** Takes new files into the group. */
   protected capture(source: number, height?: number, options?: CaptureOptions, done?: Done): void {
     const { group, source: target } = this;
-    if (!group) return;
+    if (!group) return this.dialogs.toast('记录尚未加载，请稍后再拍');
     this.filePhoto
       .getPhoto(false, source, height, options)
       .pipe(concatMap((photo) => this.add(this.prepare({ ...photo, group }), target)))
@@ -170,9 +175,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
           this.imgsContainer = [...this.imgsContainer, added];
           this.tell('added');
         }
+        this.renewListing();
         kept.next(added);
         kept.complete();
       },
+      complete: () => this.renewListing(),
       error: (failure) => {
         if (isKept) {
           Velmor.error()(failure);
@@ -185,6 +192,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
 
   protected show(files: FileRecord[]): void {
     this.imgsContainer = files;
+  }
+
+  /** A list that was asked for before a change does not know of it. */
+  private renewListing(): void {
+    if (this.loading) this.ngOnChanges();
   }
 
   protected delete(file: FileRecord, source = this.source): void {

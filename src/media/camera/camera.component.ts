@@ -5,21 +5,19 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentWidget } from './attachment-widget';
 import { PhotoSource } from './photo-source';
-import { PreloadImageComponent } from './preload-image.component';
+import { PhotoThumbComponent } from './photo-thumb.component';
 import { VideoListComponent } from './video-list.component';
 
 /** The photos of a record, and its videos, which play in their cells. */
 @Component({
   selector: 'record-camera',
-  imports: [IonIcon, PreloadImageComponent, VideoListComponent],
+  imports: [IonIcon, PhotoThumbComponent, VideoListComponent],
   template: `
     @for (file of imgsContainer; track file.id) {
       @if (isClip(file)) {
         <video-list #clip [src]="file.url!" (click)="clip.start()"></video-list>
       } @else {
-        <button [attr.aria-label]="file.name" (click)="open(file, $event)">
-          <preload-image [src]="pictureOf(file)"></preload-image>
-        </button>
+        <photo-thumb [of]="this" [file]="file"></photo-thumb>
       }
     }
     <button aria-label="拍照或视频" (click)="addPhoto()"><ion-icon name="qv-camera"></ion-icon></button>
@@ -33,7 +31,6 @@ import { VideoListComponent } from './video-list.component';
     button {
       width: 64px;
       height: 64px;
-      overflow: hidden;
       border: 1px solid var(--line);
       border-radius: 6px;
       background: var(--page);

@@ -18,8 +18,12 @@ import { PreloadImageComponent } from './preload-image.component';
         拍照
       }
     </button>
-    <button class="caption" (click)="of.playPhoto(null, $event)">
-      <span>{{ text }}</span>
+    <button
+      class="caption"
+      [class.failed]="of.failed"
+      (click)="of.failed ? of.open(of.failed) : of.playPhoto(null, $event)"
+    >
+      <span>{{ of.failed ? '上传失败' : text }}</span>
       {{ of.imgsContainer.length }}
     </button>
   `,
@@ -63,6 +67,9 @@ import { PreloadImageComponent } from './preload-image.component';
       color: #fff;
       font-size: 13px;
       line-height: 24px;
+    }
+    .failed {
+      background: var(--red);
     }
     span {
       flex: 1;

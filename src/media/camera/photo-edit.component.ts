@@ -1,7 +1,7 @@
 import { Component, ViewChild, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { saveMarked } from '../files/save-marked';
 import { PenBarComponent } from './pen-bar.component';
 import type { PenColor } from './pen-colors';
 import { PhotoSketchComponent } from './photo-sketch.component';
@@ -9,9 +9,11 @@ import { PhotoSketchComponent } from './photo-sketch.component';
 /** Marks a photo that lies on the phone. It answers with the address of the photo to use from now on. */
 @Component({
   selector: 'photo-edit',
-  imports: [PenBarComponent, PhotoSketchComponent],
+  imports: [IonContent, PenBarComponent, PhotoSketchComponent],
   template: `
-    <photo-sketch [src]="path" [color]="color" (ready)="isReady = true"></photo-sketch>
+    <ion-content [scrollY]="false">
+      <photo-sketch [src]="path" [color]="color" (ready)="isReady = true"></photo-sketch>
+    </ion-content>
     <pen-bar
       [color]="color"
       [ready]="isReady"
@@ -23,7 +25,7 @@ import { PhotoSketchComponent } from './photo-sketch.component';
   `,
   styles: `
     photo-sketch {
-      flex: 1;
+      height: 100%;
     }
   `,
 })
@@ -50,7 +52,7 @@ export default class PhotoEditComponent {
   async save(): Promise<void> {
     this.isReady = false;
     try {
-      this.path = await saveMarked(this.path, await this.sketch.picture());
+      this.path = await this.sketch.save();
       this.close();
     } catch (error) {
       Velmor.error()(error);

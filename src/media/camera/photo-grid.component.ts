@@ -2,20 +2,15 @@ import { Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { SlicePipe } from '@angular/common';
 import type { AttachmentWidget, Done } from './attachment-widget';
-import { PreloadImageComponent } from './preload-image.component';
+import { PhotoThumbComponent } from './photo-thumb.component';
 
 /** The thumbnails of an attachment widget, and the cell that takes another photo. */
 @Component({
   selector: 'photo-grid',
-  imports: [IonIcon, PreloadImageComponent, SlicePipe],
+  imports: [IonIcon, PhotoThumbComponent, SlicePipe],
   template: `
     @for (file of of.imgsContainer | slice: 0 : max || undefined; track file.id) {
-      <button [attr.aria-label]="file.name" (click)="of.open(file, $event)">
-        <preload-image [src]="of.pictureOf(file)"></preload-image>
-        @if (of.isFailed(file)) {
-          <span class="failed">上传失败</span>
-        }
-      </button>
+      <photo-thumb [of]="of" [file]="file"></photo-thumb>
     }
     @if (!of.isView) {
       <button class="add" (click)="of.addPhoto()">
@@ -33,15 +28,11 @@ import { PreloadImageComponent } from './preload-image.component';
       gap: 8px;
     }
     button {
-      position: relative;
       width: 64px;
       height: 64px;
-      overflow: hidden;
       border: 1px solid var(--line);
       border-radius: 6px;
       background: var(--page);
-    }
-    .add {
       display: flex;
       flex-direction: column;
       align-items: center;
@@ -52,14 +43,6 @@ import { PreloadImageComponent } from './preload-image.component';
     }
     ion-icon {
       font-size: 26px;
-    }
-    .failed {
-      position: absolute;
-      inset: auto 0 0;
-      background: var(--red);
-      color: #fff;
-      font-size: 12px;
-      line-height: 20px;
     }
     p {
       margin: 8px 0;

@@ -3,6 +3,7 @@ import { Velmor } from '@app/core/velmor';
 import { fetchFile } from '@app/platform/fetch-file';
 import { toJpeg } from '@app/platform/redraw-picture';
 import { displayAddress } from '../files/display-address';
+import { saveMarked } from '../files/save-marked';
 import { PEN_COLORS, type PenColor } from './pen-colors';
 
 /** As large as the viewer ever shows a photo. */
@@ -50,6 +51,7 @@ export class PhotoSketchComponent implements AfterViewInit {
   @ViewChild('photo') private readonly photo!: ElementRef<HTMLCanvasElement>;
   @ViewChild('marks') private readonly marks!: ElementRef<HTMLCanvasElement>;
   private last?: [x: number, y: number];
+  private isMarked = false;
 
   async ngAfterViewInit(): Promise<void> {
     try {
@@ -70,25 +72,20 @@ export class PhotoSketchComponent implements AfterViewInit {
   }
 
   clear(): void {
+    this.isMarked = false;
     const { width, height } = this.marks.nativeElement;
     this.marks.nativeElement.getContext('2d')!.clearRect(0, 0, width, height);
   }
 
-  /** The photo with its marks. */
-  picture(): Promise<Blob> {
-    const photo = this.photo.nativeElement;
-    const whole = document.createElement('canvas');
-    whole.width = photo.width;
-    whole.height = photo.height;
-    const context = whole.getContext('2d')!;
-    context.drawImage(photo, 0, 0);
-    context.drawImage(this.marks.nativeElement, 0, 0);
-    return toJpeg(whole, 1);
+  /** Yields the address of the photo to use from now on. An unmarked one stays as it is. */
+  async save(): Promise<string> {
+    return this.isMarked ? saveMarked(this.src!, await this.picture()) : this.src!;
   }
 
   start(event: PointerEvent): void {
     if (!event.isPrimary) return;
     this.marks.nativeElement.setPointerCapture(event.pointerId);
+    this.isMarked = true;
     this.last = this.pointOf(event);
     this.draw(event);
   }
@@ -110,6 +107,17 @@ export class PhotoSketchComponent implements AfterViewInit {
 
   end(): void {
     this.last = undefined;
+  }
+
+  private picture(): Promise<Blob> {
+    const photo = this.photo.nativeElement;
+    const whole = document.createElement('canvas');
+    whole.width = photo.width;
+    whole.height = photo.height;
+    const context = whole.getContext('2d')!;
+    context.drawImage(photo, 0, 0);
+    context.drawImage(this.marks.nativeElement, 0, 0);
+    return toJpeg(whole, 1);
   }
 
   /** In the canvas's own pixels. */

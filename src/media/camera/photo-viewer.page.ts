@@ -1,4 +1,5 @@
 import { Component, ElementRef, NgZone, ViewChild, inject, type AfterViewInit, type OnDestroy } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import Swiper from 'swiper';
 import { Zoom } from 'swiper/modules';
@@ -9,7 +10,7 @@ import type { ViewerEntry } from './viewer-entry';
 /** The full-screen viewer. It answers with the index of the photo that the user wants to delete. */
 @Component({
   selector: 'photo-viewer',
-  imports: [IonIcon],
+  imports: [IonContent, IonIcon],
   templateUrl: './photo-viewer.page.html',
   styleUrl: './photo-viewer.page.css',
 })

@@ -6,9 +6,10 @@ import { LocalFiles } from '@app/core/local/local-files';
 import { Tables } from '@app/core/local/tables';
 import { PageModals } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { CoordTransform } from '@app/map/coordinates/coord-transform';
 import { CANCELLED } from '@app/platform/choose-files';
 import { DeviceCamera } from '@app/platform/device-camera';
-import { readOrigin } from '@app/platform/photo-origin';
+import { readOrigin, type PhotoOrigin } from '@app/platform/photo-origin';
 import { redrawPicture } from '@app/platform/redraw-picture';
 import { displayAddress } from '../files/display-address';
 import { fileAt } from '../files/file-at';
@@ -116,7 +117,12 @@ export class PhotoService {
       const { time, position } = await readOrigin(photo);
       const picture = await redrawPicture(photo, { maxHeight, quality: 1 });
       records.push(
-        await this.keep(picture, { creationTime: time ?? new Date(), latlng: position?.join() ?? '', sourceType: 2 }),
+        await this.keep(picture, {
+          id: collectedId(records.length),
+          creationTime: time ?? new Date(),
+          latlng: positionText(position),
+          sourceType: 2,
+        }),
       );
     }
     return records;
@@ -129,11 +135,11 @@ export class PhotoService {
     const { content, extension, seconds } = clip;
     const name = `${Date.now()}.${extension}`;
     const more = isVideo ? { type: 'video', description: undefined } : { description: String(seconds) };
-    return this.keep(content, { name, ...more }, extension);
+    return this.keep(content, { id: collectedId(0), name, ...more }, extension);
   }
 
   private async keep(content: Blob, more: Partial<FileRecord> = {}, extension?: string): Promise<FileRecord> {
-    const id = Velmor.uuid();
+    const id = more.id ?? Velmor.uuid();
     return {
       id,
       uniqueId: id,
@@ -154,7 +160,7 @@ export class PhotoService {
     const marked = url === photo.url ? undefined : await fileAt(url);
     if (!marked) return photo;
     await Tables.app.files.remove(`file/${photo.uniqueId}`);
-    return { ...photo, id: marked.name, uniqueId: marked.name, url };
+    return { ...photo, uniqueId: marked.name, url };
   }
 
   /**
@@ -170,4 +176,14 @@ export class PhotoService {
     if (!choice) throw CANCELLED;
     return choice();
   }
+}
+
+/** The photo analyser (照片分析器) finds the photos of the album and the recordings by the dash in their names. */
+function collectedId(index: number): string {
+  return `${index}-${Velmor.uuid()}`;
+}
+
+/** As maps and records want it: longitude and latitude in GCJ-02. */
+function positionText(position: PhotoOrigin['position']): string {
+  return position ? new CoordTransform().wgs84togcj02(...position).join() : '';
 }

@@ -1,5 +1,6 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Navigator } from '@app/core/navigator';
 import { ClipRecorder } from '@app/platform/clip-recorder';
@@ -7,16 +8,20 @@ import { ClipRecorder } from '@app/platform/clip-recorder';
 /** Records one clip, and answers with it. */
 @Component({
   selector: 'recorder-page',
-  imports: [IonButton, IonIcon],
+  imports: [IonButton, IonContent, IonIcon],
   template: `
-    @if (failure) {
-      <p>{{ failure }}</p>
-    } @else if (isVideo) {
-      <video autoplay playsinline [muted]="true" [srcObject]="recorder?.stream ?? null"></video>
-    } @else {
-      <ion-icon name="qv-microphone"></ion-icon>
-    }
-    <time>{{ seconds }} 秒{{ maxSeconds ? ' / ' + maxSeconds + ' 秒' : '' }}</time>
+    <ion-content [scrollY]="false">
+      <div>
+        @if (failure) {
+          <p>{{ failure }}</p>
+        } @else if (isVideo) {
+          <video autoplay playsinline [muted]="true" [srcObject]="recorder?.stream ?? null"></video>
+        } @else {
+          <ion-icon name="qv-microphone"></ion-icon>
+        }
+        <time>{{ seconds }} 秒{{ maxSeconds ? ' / ' + maxSeconds + ' 秒' : '' }}</time>
+      </div>
+    </ion-content>
     <footer>
       <ion-button fill="outline" color="light" (click)="nav.close()">取消</ion-button>
       @if (isRecording) {
@@ -28,12 +33,20 @@ import { ClipRecorder } from '@app/platform/clip-recorder';
   `,
   styles: `
     :host {
+      background: #000;
+    }
+    ion-content {
+      --background: #000;
+      --color: #fff;
+      font-size: 17px;
+    }
+    div {
+      display: flex;
+      flex-direction: column;
       align-items: center;
       justify-content: center;
       gap: 16px;
-      background: #000;
-      color: #fff;
-      font-size: 17px;
+      height: 100%;
     }
     video {
       flex: 1;

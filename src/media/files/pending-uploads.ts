@@ -8,14 +8,14 @@ import { Velmor } from '@app/core/velmor';
 @Injectable({ providedIn: 'root' })
 export class PendingUploads {
   private readonly files = new LocalFiles(null, Velmor.enterpriseId, 'video-thumb');
-  /** By the id that a file has on the phone. */
-  private readonly running = new Map<string, { file: FileRecord; end: AsyncSubject<void> }>();
+  /** By the id that a file has on the phone. All widgets share one record of a file, and so see it arrive. */
+  private readonly waiting = new Map<string, FileRecord>();
+  private readonly running = new Map<string, AsyncSubject<void>>();
 
-  /** One that is being sent comes as the very record that the sender follows. */
   ofGroup(isGroup: (group: string) => boolean): Observable<FileRecord[]> {
     return this.files
       .findAll(({ group }) => isGroup(group))
-      .pipe(map((files) => files.map((file) => this.running.get(file.id)?.file ?? file)));
+      .pipe(map((files) => files.map((file) => this.waiting.get(file.id) ?? this.share(file))));
   }
 
   isRunning({ id }: FileRecord): boolean {
@@ -24,7 +24,7 @@ export class PendingUploads {
 
   /** Yields once the file is no longer being sent. */
   settled({ id }: FileRecord): Observable<void> {
-    return this.running.get(id)?.end ?? of(undefined);
+    return this.running.get(id) ?? of(undefined);
   }
 
   /** Yields the record once it is safe on the phone, and completes with the stored one's fields merged into it. */
@@ -32,12 +32,14 @@ export class PendingUploads {
     return defer(() => {
       const { id } = file;
       const end = new AsyncSubject<void>();
-      this.running.set(id, { file, end });
+      this.running.set(id, end);
+      this.share(file);
       const kept = this.files.addOrUpdate(file);
       const upload = defer(() => this.files.uploadFile(file, `${server}/api/v2/files`)).pipe(
         tap(({ response }) => {
           Object.assign(file, JSON.parse(response));
           file.url = addressOf(file);
+          this.waiting.delete(id);
           this.files.deleteInvoke(id);
         }),
         ignoreElements(),
@@ -53,6 +55,11 @@ export class PendingUploads {
   }
 
   discard({ id }: FileRecord): Observable<unknown> {
-    return this.files.delete(id);
+    return this.files.delete(id).pipe(tap(() => this.waiting.delete(id)));
+  }
+
+  private share(file: FileRecord): FileRecord {
+    this.waiting.set(file.id, file);
+    return file;
   }
 }

@@ -1,4 +1,4 @@
-import { Component, Input, inject, type OnChanges } from '@angular/core';
+import { Component, Input, inject, type OnChanges, type SimpleChanges } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Subscription } from 'rxjs';
@@ -55,7 +55,7 @@ const isPickable: Record<string, (node?: TreeNode) => boolean> = {
               <input placeholder="请输入供货商名称" [(ngModel)]="personSch" (ngModelChange)="change($event)" />
             </div>
           }
-          <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
+          <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl ?? rules"></select-tree>
         </bottom-sheet>
       }
     }
@@ -64,16 +64,17 @@ const isPickable: Record<string, (node?: TreeNode) => boolean> = {
 export class AcceptanceScreenComponent extends TreeSelectScreenComponent implements OnChanges {
   /** `selectedNode` is what "select:ca" told before. */
   @Input() declare data?: TreeFilter & { selectedNode?: TreeSelection };
-  override isPlain = true;
+  override isQuiet = true;
   personSch = '';
 
   protected readonly suppliers = SUPPLIERS;
   private readonly api = inject(Api);
   private search?: Subscription;
 
-  ngOnChanges(): void {
+  ngOnChanges({ data }: SimpleChanges): void {
+    if (!data) return;
     const test = isPickable[this.data?.title ?? ''] ?? (() => true);
-    this.ctrl = { canSelect: test, isMultiple: ([first]) => test(first) };
+    this.rules = { canSelect: test, isMultiple: ([first]) => test(first) };
     this.selectedNode = this.data?.selectedNode ?? [];
   }
 

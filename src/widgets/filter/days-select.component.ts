@@ -74,7 +74,7 @@ export class DaysSelectComponent {
     if (!this.inputSelect && this.inputNumber) {
       if (!/^\d+$/.test(String(this.inputNumber)))
         return Velmor.events.emit('message:toast', { message: '其他天数请输入整数！' });
-      this.selected = this.inputNumber;
+      this.selected = Number(this.inputNumber);
     }
     this.subject?.next({ selected: this.selected });
     this.cancel();

@@ -3,7 +3,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 
 /**
  * The keys for measured values, in place of the phone's own keyboard. Each reports its text, which `typeKey` applies:
- * a digit, ".", "x", "+/-", "" (clears). "next" and "hide" are the page's to handle, as is the confirm key with null.
+ * a digit, ".", "x", "+/-", "" (clears). The confirm key reports null. A page that names a next key also gets "next",
+ * and "hide" to close the keyboard, as its confirm key may lead on too.
  */
 @Component({
   selector: 'keyboard',
@@ -17,13 +18,13 @@ import { IonIcon } from '@ionic/angular/ion-icon';
         <ion-icon name="qv-backspace"></ion-icon>
       </button>
       <button style="grid-area: 2 / 4" aria-label="正负号" (click)="keyboardClick('+/-')">+/-</button>
-      <button class="word" style="grid-area: 3 / 4" (click)="keyboardClick('')">{{ clearText || '清空' }}</button>
-      <button style="grid-area: 4 / 4" aria-label="收起键盘" (click)="keyboardClick('hide')">
-        <ion-icon name="qv-arrow-down"></ion-icon>
-      </button>
       @if (nextText) {
+        <button class="hide" aria-label="收起键盘" (click)="keyboardClick('hide')">
+          <ion-icon name="qv-arrow-down"></ion-icon>
+        </button>
         <button class="next" (click)="keyboardClick('next')">{{ nextText }}</button>
       }
+      <button class="clear" (click)="keyboardClick('')">{{ clearText || '清空' }}</button>
       <button class="confirm" (click)="keyboardClick(null)">{{ okText }}</button>
     </div>
   `,
@@ -31,8 +32,15 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     .keys {
       grid-template: repeat(4, 1fr) / repeat(5, 1fr);
     }
-    .word {
+    .clear {
+      grid-area: 3 / 4 / 5;
       font-size: 18px;
+    }
+    .next ~ .clear {
+      grid-row-end: 4;
+    }
+    .hide {
+      grid-area: 4 / 4;
     }
     .next {
       grid-area: 1 / 5 / 3;
@@ -40,7 +48,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
     .confirm {
       grid-area: 1 / 5 / 5;
     }
-    .next + .confirm {
+    .next ~ .confirm {
       grid-row-start: 3;
     }
   `,

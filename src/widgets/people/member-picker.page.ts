@@ -39,6 +39,7 @@ export default class MemberPickerPage extends PickerPage<Member> {
   /** A tap on a phone number dials it. */
   canCall = false;
 
+  search = '';
   sections: MemberSection[] = [];
   /** In the order in which they were picked. */
   memberSelectedItems: Member[] = [];

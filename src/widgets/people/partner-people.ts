@@ -1,10 +1,11 @@
 import { forkJoin, map, of, type Observable } from 'rxjs';
-import type { PartnerUnit } from '@app/api/v2/partner.model';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
 import { Velmor } from '@app/core/velmor';
 import type { Member, MemberSection } from './member.model';
 import type { MemberGroup, ProjectUnitType } from './project-unit-type.model';
 
-interface Rows<Row> {
+export interface Rows<Row> {
   findAll(): Observable<Row[]>;
 }
 
@@ -15,15 +16,13 @@ export interface PartnerTables {
   memberUer: Rows<Member>;
 }
 
-const SUPERVISION = 1;
-const CONSTRUCTION = 2;
 const COMPANY = 32;
 const GROUP = 128;
 
 const unitTypes: ProjectUnitType[] = [
   { label: '项目部', value: 8, show: true },
-  { label: '监理', value: SUPERVISION, show: true },
-  { label: '施工', value: CONSTRUCTION, show: true },
+  { label: '监理', value: PartnerType.Supervision, show: true },
+  { label: '施工', value: PartnerType.Construction, show: true },
   { label: '公司', value: COMPANY, show: false },
   { label: '甲方', value: GROUP, show: false },
 ];
@@ -46,11 +45,11 @@ export function partnerPeople(
 
 /** Leaves out kinds of units by configuration, for users of the owner's group, and unless `feature` has their bit. */
 export function partyPeople(local: PartnerTables, feature?: number): Observable<MemberSection[]> {
-  let offered = feature || GROUP | CONSTRUCTION | SUPERVISION;
+  let offered = feature || GROUP | PartnerType.Construction | PartnerType.Supervision;
   const { type, id } = Velmor.user!.enterprise;
-  const isGroup = type === 8 && id.length === 5;
-  if (Velmor.config.get('group:nosee:main') && isGroup) offered &= ~CONSTRUCTION;
-  if (Velmor.config.get('csr:choose:nosuper')) offered &= ~SUPERVISION;
+  const isGroup = type === EnterpriseType.Developer && id.length === 5;
+  if (Velmor.config.get('group:nosee:main') && isGroup) offered &= ~PartnerType.Construction;
+  if (Velmor.config.get('csr:choose:nosuper')) offered &= ~PartnerType.Supervision;
   return readPeople(local).pipe(
     map((people) =>
       unitTypes
@@ -70,8 +69,8 @@ function readPeople(local: PartnerTables): Observable<Record<number, Member[]>> 
   const membersOf = (units: PartnerUnit[]): Member[] => units.flatMap(({ members }) => members ?? []);
   return forkJoin({
     [GROUP]: local.memberUer.findAll(),
-    [CONSTRUCTION]: local.constructionUser.findAll().pipe(map(membersOf)),
-    [SUPERVISION]: local.superUser.findAll().pipe(map(membersOf)),
+    [PartnerType.Construction]: local.constructionUser.findAll().pipe(map(membersOf)),
+    [PartnerType.Supervision]: local.superUser.findAll().pipe(map(membersOf)),
   });
 }
 

@@ -1,4 +1,6 @@
+import type { Api } from '@app/api/api';
 import type { Team } from '@app/api/v2/partner.model';
+import { Velmor } from '@app/core/velmor';
 import { modal, pushed, type OptionalModal } from '../picker/named-picker';
 import type { SelectableItem } from '../picker/selectable-item.model';
 import { partnerPeople, partyPeople, type PartnerTables } from './partner-people';
@@ -39,11 +41,13 @@ interface ProjectMemberParams extends MemberParams {
 
 type UnitItem = SelectableItem & { unitName?: string };
 
+const MEMBERS = 6;
+
 const listPage = () => import('../picker/list-picker.page');
 const memberPage = () => import('./member-picker.page');
 const teamPage = () => import('./team-select.page');
 
-const byName = { searchFields: ['name'], textFields: ['name'] };
+const byName = { wordsOf: ({ name }: SelectableItem) => [name] };
 
 const partnerUnits = ({ supply_part }: { supply_part: SelectableItem[] }) => ({
   ...byName,
@@ -56,10 +60,12 @@ const partnerUnits = ({ supply_part }: { supply_part: SelectableItem[] }) => ({
 /** The pickers of people and of the units that they work for. */
 export const peoplePickers = {
   CheckMenSelectPage: pushed(listPage, (params: CheckMenParams) => ({ ...params, event: 'selectCheckMen' })),
-  NameSearchComponent: pushed(listPage, ({ data }: { data: SelectableItem[] }) => ({
+  /** Offers everybody in the enterprise, unless the page has people of its own. */
+  NameSearchComponent: pushed(listPage, ({ data }: { data?: SelectableItem[] }) => ({
     ...byName,
     title: '选择人员',
     data,
+    load: data ? undefined : (api: Api) => api.enterprises.members(Velmor.enterpriseId, MEMBERS, null, 1, true),
     muti: true,
     event: 'names',
   })),
@@ -95,7 +101,7 @@ export const peoplePickers = {
   SupplierSelectPage: pushed(listPage, ({ data, tittle }: { data: SelectableItem[]; tittle?: string }) => ({
     title: tittle || '供货方',
     data,
-    searchFields: ['aliasName'],
+    wordsOf: ({ aliasName, name }: SelectableItem) => [aliasName || name],
     answersAtOnce: true,
     event: 'selectSupply',
   })),

@@ -1,16 +1,13 @@
 import { forkJoin, map, type Observable } from 'rxjs';
+import { PartnerType } from '@app/api/v2/partner.model';
 import type { Member, MemberSection, MemberUnit } from './member.model';
-import { firstOfEach } from './partner-people';
+import { firstOfEach, type Rows } from './partner-people';
 
 interface Unit {
   id: string;
   name: string;
   aliasName?: string;
   type: number;
-}
-
-interface Rows<Row> {
-  findAll(): Observable<Row[]>;
 }
 
 /** The tables of a business module that hold the people of a project and their units. */
@@ -21,8 +18,6 @@ export interface ProjectTables {
   localSupplier: Rows<Unit>;
 }
 
-const SUPERVISION = 1;
-const CONSTRUCTION = 2;
 const DEPARTMENT = 8;
 
 /** Everybody on a project, by unit. Who works for a company stands under each of its units. */
@@ -35,8 +30,8 @@ export function projectPeople(local: ProjectTables): Observable<MemberSection[]>
   ]).pipe(
     map(([department, supervisors, builders, units]) => [
       section('项目部', DEPARTMENT, [unitOf(undefined, department)]),
-      section('监理', SUPERVISION, unitsOf(units, SUPERVISION, supervisors)),
-      section('施工', CONSTRUCTION, unitsOf(units, CONSTRUCTION, builders)),
+      section('监理', PartnerType.Supervision, unitsOf(units, PartnerType.Supervision, supervisors)),
+      section('施工', PartnerType.Construction, unitsOf(units, PartnerType.Construction, builders)),
     ]),
   );
 }

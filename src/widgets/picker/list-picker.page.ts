@@ -1,12 +1,15 @@
 import { SlicePipe } from '@angular/common';
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { finalize, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
 import { EmptyState } from '../empty-state.component';
+import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
-import { SearchFilterPipe } from '../search/search-filter.pipe';
+import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import { PickerPage } from './picker.page';
 import type { SelectableItem } from './selectable-item.model';
@@ -14,26 +17,15 @@ import type { SelectableItem } from './selectable-item.model';
 /** Picks from a list of records. `openPicker` knows it under several names, each with its own fields set. */
 @Component({
   selector: 'list-picker',
-  imports: [
-    SlicePipe,
-    IonButton,
-    IonContent,
-    IonIcon,
-    EmptyState,
-    MoreRows,
-    PageHeader,
-    SearchFilterPipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [SlicePipe, IonButton, IonContent, IonIcon, EmptyState, MoreRows, PageHeader, VelmorSearchbarComponent],
   template: `
     <page-header [title]="title">
       @if (!answersAtOnce) {
         <ion-button (click)="ok()">确定</ion-button>
       }
-      <velmor-searchbar belowTitle (outPut)="search = $event"></velmor-searchbar>
+      <velmor-searchbar belowTitle (outPut)="outs($event)"></velmor-searchbar>
     </page-header>
     <ion-content>
-      @let items = data | searchFilter: search : searchFields;
       <div class="list">
         @for (item of items | slice: 0 : more.shown; track $index) {
           <button class="row" [class.selected]="!answersAtOnce && item.checked" (click)="select(item)">
@@ -48,7 +40,9 @@ import type { SelectableItem } from './selectable-item.model';
             </span>
           </button>
         } @empty {
-          <empty-state></empty-state>
+          @if (!isLoading) {
+            <empty-state></empty-state>
+          }
         }
       </div>
       <more-rows #more [of]="items.length"></more-rows>
@@ -58,18 +52,42 @@ import type { SelectableItem } from './selectable-item.model';
 export default class ListPickerPage<Item extends SelectableItem = SelectableItem> extends PickerPage<Item> {
   /** The first tap answers with the record itself; nothing is checked or confirmed. */
   answersAtOnce = false;
-  searchFields: readonly string[] = ['aliasName', 'name'];
-  /** The first of these fields that the record has is shown. */
-  textFields: readonly string[] = ['aliasName', 'name'];
+  /** What a search finds a record by. The first that the record has is shown. */
+  wordsOf: (item: Item) => readonly (string | undefined)[] = ({ aliasName, name }) => [aliasName, name];
   /** Lines in small type under the text. */
   notesOf: (item: Item) => readonly string[] = () => [];
+  /** Reads the records, when the page that asks has none. */
+  load?: (api: Api) => Observable<Item[]>;
+
+  /** What the search shows. */
+  items: Item[] = [];
+  isLoading = false;
+
+  private readonly api = inject(Api);
+  private readonly pinyin = inject(PinyinService);
+
+  override ngOnInit(): void {
+    super.ngOnInit();
+    this.items = this.data;
+    if (!this.load) return;
+    this.isLoading = true;
+    this.load(this.api)
+      .pipe(finalize(() => (this.isLoading = false)))
+      .subscribe({ next: (items) => (this.items = this.data = items), error: loadFailed() });
+  }
+
+  outs(text: string): void {
+    this.items = this.data.filter(
+      (item) => !text || this.wordsOf(item).some((words) => this.pinyin.matches(words, text)),
+    );
+  }
 
   override select(item: Item): void {
     if (this.answersAtOnce) this.answer(item);
     else super.select(item);
   }
 
-  textOf(item: Item): unknown {
-    return this.textFields.map((field) => (item as unknown as Record<string, unknown>)[field]).find(Boolean);
+  textOf(item: Item): string | undefined {
+    return this.wordsOf(item).find(Boolean);
   }
 }

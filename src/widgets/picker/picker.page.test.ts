@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -9,7 +10,12 @@ new VelmorEvent();
 
 function open(fields: Partial<ListPickerPage>) {
   const close = vi.fn();
-  TestBed.configureTestingModule({ providers: [{ provide: Navigator, useValue: { close } }] });
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Navigator, useValue: { close } },
+      { provide: Api, useValue: {} },
+    ],
+  });
   const page = TestBed.runInInjectionContext(() => new ListPickerPage());
   Object.assign(page, fields).ngOnInit();
   return { page, close };
@@ -34,12 +40,20 @@ describe('picking from a list', () => {
 
   it('keeps one record checked, and none after a second tap on it', () => {
     const { page, close } = open({ data: people, selectIds: 12, isPop: true });
-    page.search = '李';
+    page.outs('李');
     page.select(people[1]);
     expect(checked(people)).toEqual([7]);
     page.select(people[1]);
     page.ok();
     expect(close).toHaveBeenCalledWith([]);
+  });
+
+  it('searches the records themselves, not what is below them', () => {
+    const floors = [{ id: 1, name: '3层' }];
+    const buildings = [1, 2, 3].map((id) => ({ id, name: `${id}号楼`, children: floors }));
+    const { page } = open({ data: buildings });
+    page.outs('3');
+    expect(page.items).toEqual([buildings[2]]);
   });
 
   it('answers several in the order of the list', () => {

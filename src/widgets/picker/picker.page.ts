@@ -22,7 +22,6 @@ export abstract class PickerPage<Item extends SelectableItem = SelectableItem> i
   isPop = false;
   /** Carries the answer to whoever listens while the picker is open. */
   event?: string;
-  search = '';
 
   protected readonly nav = inject(Navigator);
 

@@ -2,20 +2,21 @@ import type { PageSource } from '@app/core/navigator';
 import { modal, pushed } from '../picker/named-picker';
 import type { SelectableItem } from '../picker/selectable-item.model';
 
-type ProjectItem = SelectableItem & { children?: { name: string; hidden?: boolean }[] };
+type ProjectItem = SelectableItem & { children?: { name: string }[] };
 
 const listPage = () => import('../picker/list-picker.page');
 const treePage = () => import('./project-tree.page');
 const stagePage = () => import('./stage-select.page');
 const companyPage = () => import('./company-search.page');
 
+const stagesOf = ({ children = [] }: ProjectItem) => children.map(({ name }) => name);
+
 /** A tap picks the project; its stages only tell what it holds. */
 const projects = (data: ProjectItem[], title: string) => ({
   title,
   data,
-  searchFields: ['name'],
-  textFields: ['name'],
-  notesOf: ({ children = [] }: ProjectItem) => children.filter(({ hidden }) => !hidden).map(({ name }) => name),
+  wordsOf: (project: ProjectItem) => [project.name, ...stagesOf(project)],
+  notesOf: stagesOf,
   answersAtOnce: true,
   event: 'selectProject',
 });

@@ -124,9 +124,9 @@ export default class ProjectTreePage implements OnInit {
     if (!this.next) return;
     for (const project of projects) {
       project.id = project.sourceId!;
-      for (const stage of project.children) stage.id = [project.id, stage.sourceId, stage.id].join('|');
+      for (const stage of project.children ?? []) stage.id = [project.id, stage.sourceId, stage.id].join('|');
     }
     const [only, ...others] = projects;
-    if (only?.children.length === 1 && !others.length) this.select(only.children[0], only);
+    if (only?.children?.length === 1 && !others.length) this.select(only.children[0], only);
   }
 }

@@ -94,7 +94,8 @@ export class RegionMultiSelectPage implements OnInit {
   }
 
   filter(): void {
-    this.found = this.regions.filter(({ name }) => !this.personSch || this.pinyin.matches(name, this.personSch));
+    const isFound = (text?: string) => !this.personSch || this.pinyin.matches(text, this.personSch);
+    this.found = this.regions.filter(({ name, fullName }) => isFound(name) || isFound(fullName));
   }
 
   isAll(): boolean {

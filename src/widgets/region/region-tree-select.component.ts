@@ -16,7 +16,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { finalize, map, of, tap, type Observable, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { typesBelow } from '@app/api/region-ids';
-import { RegionType } from '@app/api/v2/region.model';
+import { RegionType, STAGE_WORKS } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
 import { loadFailed } from '../load-failed';
 
@@ -46,7 +46,7 @@ export interface RegionChoice {
   template: `
     <div class="sheet-bar">
       <button (click)="onSelectPosition()">取消选择</button>
-      <button [disabled]="!isReiongOK()" (click)="onRegionOK()">确认选择</button>
+      <button [disabled]="loading" (click)="onRegionOK()">确认选择</button>
     </div>
     @if (loading) {
       <div class="row">
@@ -183,10 +183,6 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
     });
   }
 
-  isReiongOK(): boolean {
-    return !this.loading && this.multi.length > 0;
-  }
-
   onRegionOK(): void {
     this.selectComplelted.emit({
       region: [...this.multi],
@@ -222,7 +218,7 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   /** What was loaded stays with its node. */
   private childrenOf(node: RegionNode): Observable<RegionNode[]> {
     const hidesPublic = !Velmor.config.get('measure:select:public');
-    const types = node.regionType === RegionType.Building ? RegionType.Room : typesBelow(node.regionType);
+    const types = node.regionType! & STAGE_WORKS ? RegionType.Room : typesBelow(node.regionType);
     const children: Observable<RegionNode[]> = node.children?.length
       ? of(node.children)
       : this.api.regions.query(Velmor.enterpriseId, node.id, types).pipe(tap((regions) => (node.children = regions)));

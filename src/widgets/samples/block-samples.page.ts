@@ -1,10 +1,12 @@
 import { JsonPipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { RegionType, type Region } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
+import { CheckboxControl } from '../checkbox-control.component';
 import { CodeNamePipe } from '../code-name.pipe';
 import { DaysSelectComponent } from '../filter/days-select.component';
 import { ScopeScreenComponent } from '../filter/scope-screen.component';
@@ -21,8 +23,10 @@ import { TreeSelectScreenComponent, type TreeFilter } from '../tree/tree-select-
   selector: 'block-samples',
   imports: [
     JsonPipe,
+    FormsModule,
     IonContent,
     CascadeSelectService,
+    CheckboxControl,
     CodeNamePipe,
     DaysSelectComponent,
     PageHeader,
@@ -52,6 +56,10 @@ import { TreeSelectScreenComponent, type TreeFilter } from '../tree/tree-select-
           <span class="text">SpecialSelectTreeComponent</span>
         </button>
       </div>
+      <div class="card">
+        <checkbox-control [(ngModel)]="isUrgent" (onChange)="answer = $event.checked">紧急</checkbox-control>
+        <checkbox-control [ngModel]="isUrgent" [disabled]="true">已通知</checkbox-control>
+      </div>
       <div class="sub-title">使用部位</div>
       <select-new-tree [nodes]="places.list" [ctrl]="branches"></select-new-tree>
       <pre>{{ answer | json }}</pre>
@@ -77,6 +85,7 @@ export default class BlockSamplesPage implements OnInit {
   times = { title: '时间', list: ['全部', '最近3天', '最近7天'].map((name, id) => ({ id, name, selected: !id })) };
   ctrl: SelectCtrl<Region> = { canSelect: ({ regionType }) => regionType === RegionType.Room };
   branches: SelectCtrl<Region> = { canSelect: () => true, isMultiple: () => true };
+  isUrgent = true;
   answer: unknown = null;
 
   private readonly api = inject(Api);

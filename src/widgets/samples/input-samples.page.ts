@@ -46,7 +46,7 @@ import { TabsetComponent } from '../tabs/tabset.component';
           <span>实收数量</span>
           <span>{{ line.number }}</span>
         </button>
-        <button class="field arrow" (click)="describe()">详情内容</button>
+        <button class="row arrow" (click)="describe()"><span class="text">详情内容</span></button>
         <div class="field">
           <collapsible-text [msg]="text"></collapsible-text>
         </div>

@@ -23,7 +23,7 @@ export class CascadeSelectService extends TreePopup {
   /** Yields false to keep the popup open. */
   confirm?: (selected: TreeSelection) => Observable<boolean>;
 
-  open(
+  override open(
     nodes: TreeItem[],
     lists: TreeItem[][] | undefined,
     selected: TreeSelection,
@@ -32,7 +32,7 @@ export class CascadeSelectService extends TreePopup {
     confirm?: (selected: TreeSelection) => Observable<boolean>,
   ): Observable<TreePopupResult> {
     this.confirm = confirm;
-    return this.show(nodes, lists, selected, header, ctrl);
+    return super.open(nodes, lists, selected, header, ctrl);
   }
 
   override submit(): void {

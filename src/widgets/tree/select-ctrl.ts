@@ -26,7 +26,7 @@ export interface SelectCtrl<Item = any> {
   /** Shows a check mark. Items without one can be chosen too. */
   canSelect?(item: Item): boolean;
   /** The item's own `children` when left out. */
-  getChildren?(item: Item): Observable<Item[]>;
+  getChildren?(item: Item): Observable<Item[] | null>;
   isMultiple?(column: Item[]): boolean;
 }
 
@@ -44,6 +44,6 @@ export function labelOf(ctrl: SelectCtrl, item: TreeItem): ItemLabel {
   return typeof label === 'object' ? label : { name: label };
 }
 
-export function childrenOf(ctrl: SelectCtrl, item: TreeItem): Observable<TreeItem[]> {
+export function childrenOf(ctrl: SelectCtrl, item: TreeItem): Observable<TreeItem[] | null> {
   return ctrl.getChildren?.(item) ?? of((item.children ?? []).filter((child) => isVisible(ctrl, child)));
 }

@@ -9,13 +9,7 @@ import type { SelectCtrl, TreeItem } from './select-ctrl';
   selector: 'select-item',
   imports: [IonIcon, ItemLabelComponent],
   template: `
-    <button
-      class="row"
-      [class.selected]="isSelected"
-      [class.disabled]="isDisabled()"
-      [class.can-select]="canSelect()"
-      (click)="click(!isSelected)"
-    >
+    <button class="row" [class.selected]="isSelected" [class.disabled]="isDisabled()" (click)="click(!isSelected)">
       <item-label class="text" [ctrl]="ctrl" [item]="item"></item-label>
       @if (canSelect()) {
         <ion-icon [name]="isSelected ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>

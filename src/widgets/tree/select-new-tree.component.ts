@@ -22,12 +22,7 @@ interface MarkedItem extends TreeItem {
     @for (column of lists; track $index; let position = $index) {
       <div [class.last]="$last">
         @for (item of visibleOf(column); track $index) {
-          <div
-            class="row"
-            [class.selected]="isSelected(position, item)"
-            [class.disabled]="isDisabled(position, item)"
-            [class.can-select]="ctrl.canSelect?.(item)"
-          >
+          <div class="row" [class.selected]="isSelected(position, item)" [class.disabled]="isDisabled(position, item)">
             @if (ctrl.canSelect?.(item)) {
               <button [attr.aria-label]="item.name" (click)="toggle(position, item)">
                 <ion-icon [name]="isSelected(position, item) ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>

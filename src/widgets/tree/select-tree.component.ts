@@ -39,20 +39,24 @@ export class SelectTreeComponent extends ColumnTree implements OnChanges {
   @Output() readonly selectedChange = new EventEmitter<TreeSelection>();
 
   private selection: TreeSelection = [];
+  private isOther = false;
 
   @Input()
   get selected(): TreeSelection {
     return this.selection;
   }
+  /** What the page only hands back, as it was or copied, is no news. */
   set selected(selection: TreeSelection | undefined) {
+    this.isOther = !isSame(this.selection, selection ?? []);
     this.selection = selection ?? [];
   }
 
   ngOnChanges({ nodes, lists, selected }: SimpleChanges): void {
     if (nodes && this.nodes) this.lists = this.nodes.length ? [this.nodes] : [];
+    const isOther = selected && this.isOther;
     // The page can't take the answer while it is being drawn.
-    if (selected?.currentValue) queueMicrotask(() => this.selectedChange.emit(this.selection));
-    if (selected || lists) this.openPath(++this.taps);
+    if (isOther && selected.currentValue) queueMicrotask(() => this.selectedChange.emit(this.selection));
+    if (isOther || lists || nodes) this.openPath(++this.taps);
   }
 
   choose(position: number, { item, items }: ColumnChange): void {
@@ -80,4 +84,11 @@ export class SelectTreeComponent extends ColumnTree implements OnChanges {
       error: Velmor.error(),
     });
   }
+}
+
+function isSame(selection: TreeSelection, other: TreeSelection): boolean {
+  return (
+    selection.length === other.length &&
+    selection.every((chosen, i) => chosen.length === other[i].length && chosen.every((item, j) => item === other[i][j]))
+  );
 }

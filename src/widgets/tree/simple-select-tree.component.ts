@@ -23,7 +23,7 @@ import { TreePopup, type TreePopupResult } from './tree-popup';
 export class SimpleSelectTreeComponent extends TreePopup {
   zdy = false;
 
-  open(
+  override open(
     nodes: TreeItem[],
     lists: TreeItem[][] | undefined,
     selected: TreeSelection,
@@ -32,7 +32,7 @@ export class SimpleSelectTreeComponent extends TreePopup {
     zdy = false,
   ): Observable<TreePopupResult> {
     this.zdy = zdy;
-    return this.show(nodes, lists, selected, header, ctrl);
+    return super.open(nodes, lists, selected, header, ctrl);
   }
 
   customer(): void {

@@ -1,9 +1,8 @@
 import { Component } from '@angular/core';
-import type { Observable } from 'rxjs';
 import { BottomSheet } from '../bottom-sheet.component';
-import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
+import type { TreeItem } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
-import { TreePopup, type TreePopupResult } from './tree-popup';
+import { TreePopup } from './tree-popup';
 
 /** A tree popup with its buttons below the tree. */
 @Component({
@@ -24,16 +23,6 @@ import { TreePopup, type TreePopupResult } from './tree-popup';
   `,
 })
 export class SpecialSelectTreeComponent extends TreePopup {
-  open(
-    nodes: TreeItem[],
-    lists: TreeItem[][] | undefined,
-    selected: TreeSelection,
-    header?: string,
-    ctrl?: SelectCtrl,
-  ): Observable<TreePopupResult> {
-    return this.show(nodes, lists, selected, header, ctrl);
-  }
-
   protected override opens(children: TreeItem[] | undefined): boolean {
     return !!children;
   }

@@ -27,20 +27,11 @@ export abstract class TreePopup {
 
   protected subject?: Subject<TreePopupResult>;
 
-  submit(): void {
-    this.answer({ lists: this.lists, nodes: this.nodes, selected: this.selected });
-  }
-
-  cancel(): void {
-    this.subject?.complete();
-    this.display = false;
-  }
-
   /**
    * Without `lists` the caller's own records are offered in the first column, with an empty one the columns follow
    * `selected`. Without a `header` the last one stays.
    */
-  protected show(
+  open(
     nodes: TreeItem[],
     lists: TreeItem[][] | undefined,
     selected: TreeSelection,
@@ -56,6 +47,15 @@ export abstract class TreePopup {
     this.ctrl = ctrl;
     this.display = true;
     return this.subject.pipe(take(1));
+  }
+
+  submit(): void {
+    this.answer({ lists: this.lists, nodes: this.nodes, selected: this.selected });
+  }
+
+  cancel(): void {
+    this.subject?.complete();
+    this.display = false;
   }
 
   protected answer(result: TreePopupResult): void {

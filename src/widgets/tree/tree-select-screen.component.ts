@@ -37,7 +37,7 @@ export interface TreeFilter {
       <tree-chips [chips]="data.selectItem" (remove)="clearItem($event)"></tree-chips>
       @if (display) {
         <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
-          <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
+          <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl ?? rules"></select-tree>
         </bottom-sheet>
       }
     }
@@ -45,9 +45,9 @@ export interface TreeFilter {
 })
 export class TreeSelectScreenComponent {
   @Input() data?: TreeFilter;
-  @Input() ctrl: SelectCtrl = {};
-  /** Chips hold the id and name alone, and their removal is not reported. */
-  @Input() isPlain = false;
+  @Input() ctrl?: SelectCtrl;
+  /** The removal of a chip is not reported. */
+  @Input() isQuiet = false;
   /** The title stands in the row, before the label. */
   @Input() isInline = false;
   /** All chips, whenever the tree closes or a chip is removed. */
@@ -56,6 +56,8 @@ export class TreeSelectScreenComponent {
   display = false;
   /** Kept between openings. */
   selectedNode: TreeSelection = [];
+  /** Apply when the page has none. */
+  protected rules: SelectCtrl = {};
 
   selectNode(): void {
     this.display = true;
@@ -74,14 +76,13 @@ export class TreeSelectScreenComponent {
   filter({ regions }: { regions: TreeChip[] }): void {
     const chips = (this.data!.selectItem ??= []);
     for (const { id, name, aliasName, regionId } of regions)
-      if (!chips.some((chip) => chip.id == id))
-        chips.push(this.isPlain ? { id, name } : { id, name, aliasName, regionId });
+      if (!chips.some((chip) => chip.id == id)) chips.push({ id, name, aliasName, regionId });
     this.cancel();
   }
 
   clearItem({ id }: TreeChip): void {
     this.data!.selectItem = this.data!.selectItem?.filter((chip) => chip.id != id);
-    if (!this.isPlain) this.emit();
+    if (!this.isQuiet) this.emit();
   }
 
   private emit(): void {

@@ -1,10 +1,13 @@
 import { TestBed } from '@angular/core/testing';
+import { By } from '@angular/platform-browser';
+import { Navigator } from '@app/core/navigator';
 import { Subject, of } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { CascadeSelectService } from './cascade-select.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectNewTreeComponent } from './select-new-tree.component';
+import SelectTreeModalPage from './select-tree-modal.page';
 import { SelectTreeComponent } from './select-tree.component';
 import { SimpleSelectTreeComponent } from './simple-select-tree.component';
 
@@ -68,6 +71,30 @@ describe('tree in columns', () => {
     answers['B'].next([{ id: 'B1' }]);
     answers['A'].next([{ id: 'A1' }]);
     expect(ids(tree.lists)).toEqual(['A B', 'B1']);
+  });
+
+  it('waits for the children of a tap whose selection the page takes over', () => {
+    const answer = new Subject<TreeItem[]>();
+    TestBed.configureTestingModule({ providers: [{ provide: Navigator, useValue: {} }] });
+    const fixture = TestBed.createComponent(SelectTreeModalPage);
+    const ctrl: SelectCtrl = { getChildren: () => answer };
+    Object.assign(fixture.componentInstance, { nodes: roots(), ctrl, disSearchBar: true });
+    fixture.detectChanges();
+    const tree: SelectTreeComponent = fixture.debugElement.query(By.directive(SelectTreeComponent)).componentInstance;
+    fixture.nativeElement.querySelector('select-tree button').click();
+    fixture.detectChanges();
+    answer.next([{ id: 'A1' }]);
+    expect(ids(tree.lists)).toEqual(['A B', 'A1']);
+  });
+
+  it('opens the way to a selection as soon as it has the nodes', () => {
+    const fixture = TestBed.createComponent(SelectTreeComponent);
+    fixture.componentRef.setInput('ctrl', {});
+    fixture.componentRef.setInput('selected', [[{ id: 'A' }], [{ id: 'A2' }]]);
+    fixture.detectChanges();
+    fixture.componentRef.setInput('nodes', roots());
+    fixture.detectChanges();
+    expect(ids(fixture.componentInstance.lists)).toEqual(['A B', 'A1 A2 A3']);
   });
 
   it('chooses by event what is not disabled', async () => {

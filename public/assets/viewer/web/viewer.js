@@ -25,14 +25,22 @@ const fitWidth = () => (viewer.currentScaleValue = 'page-width');
 eventBus.on('pagesinit', fitWidth);
 addEventListener('resize', fitWidth);
 
+// Two fingers zoom around their middle. The manager tells where that is on the screen, not in this frame.
+let middle;
+addEventListener(
+  'touchmove',
+  ({ touches: [{ clientX, clientY }, second] }) =>
+    (middle = second && [(clientX + second.clientX) / 2, (clientY + second.clientY) / 2]),
+  { capture: true, passive: true },
+);
 // The viewer rounds each step, and small ones would be lost.
 let scale = 1;
 new pdfjs.TouchManager({
   container,
   onPinchStart: () => (scale = viewer.currentScale),
-  onPinching(origin, before, distance) {
+  onPinching(_, before, distance) {
     scale *= distance / before;
-    viewer.updateScale({ scaleFactor: scale / viewer.currentScale, origin, drawingDelay: 400 });
+    viewer.updateScale({ scaleFactor: scale / viewer.currentScale, origin: middle, drawingDelay: 400 });
   },
   signal: new AbortController().signal,
 });

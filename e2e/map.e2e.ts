@@ -1,0 +1,84 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from './test';
+
+test.describe.configure({ timeout: 90_000 });
+
+const drawing = (page: Page) => page.locator('.leaflet-overlay-pane > .leaflet-image-layer');
+
+async function boxOf(element: Locator) {
+  const box = (await element.boundingBox())!;
+  return { ...box, middle: { x: box.x + box.width / 2, y: box.y + box.height / 2 } };
+}
+
+/** Where the pin stands on its drawing, from 0 at its left and top to 1. */
+async function placeOf(page: Page): Promise<[number, number]> {
+  const [sheet, { middle }] = [await boxOf(drawing(page)), await boxOf(page.locator('.qv-marker'))];
+  return [(middle.x - sheet.x) / sheet.width, (middle.y - sheet.y) / sheet.height];
+}
+
+const distance = ([x, y]: [number, number], [toX, toY]: [number, number]) => Math.hypot(toX - x, toY - y);
+
+/** Waits until the drawing rests. */
+async function settled(page: Page): Promise<void> {
+  let last = '';
+  await expect
+    .poll(
+      async () => {
+        const before = last;
+        last = JSON.stringify(await drawing(page).boundingBox());
+        return last === before;
+      },
+      { intervals: [400] },
+    )
+    .toBe(true);
+}
+
+async function press(page: Page, element: Locator): Promise<void> {
+  const touch = await page.context().newCDPSession(page);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [(await boxOf(element)).middle] });
+  await page.waitForTimeout(600);
+  await touch.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
+}
+
+test('a problem is marked on a drawing, moved, and found at the same place on another screen', async ({ page }) => {
+  await page.goto('/?gallery=map/problem');
+  const mark = page.getByText('标记位置');
+  await mark.tap();
+  await page.locator('drawing-marker .leaflet-interactive').first().waitFor();
+  await settled(page);
+  await page.touchscreen.tap(200, 400);
+  const pin = page.locator('.qv-marker');
+  await expect(pin).toHaveCount(1);
+  await settled(page);
+
+  await press(page, pin);
+  await page.getByText('移动', { exact: true }).tap();
+  await expect(page.locator('.velmor-marker-draggable')).toBeVisible();
+  await settled(page);
+  const before = await placeOf(page);
+  const { middle } = await boxOf(pin);
+  await page.mouse.move(middle.x, middle.y);
+  await page.mouse.down();
+  await page.mouse.move(middle.x + 60, middle.y + 40, { steps: 5 });
+  await page.mouse.up();
+  const moved = await placeOf(page);
+  expect(distance(before, moved)).toBeGreaterThan(0.05);
+
+  await page.getByText('确定', { exact: true }).tap();
+  await expect(page.locator('pre')).toContainText('geomeryPointId');
+  await page.setViewportSize({ width: 820, height: 600 });
+  await mark.tap();
+  await expect(pin).toBeVisible();
+  await settled(page);
+  expect(distance(await placeOf(page), moved)).toBeLessThan(0.01);
+});
+
+test('a position is picked by search and on the map', async ({ page }) => {
+  await page.goto('/?gallery=map/location-picker');
+  const place = page.locator('location-picker ion-footer');
+  await page.getByPlaceholder('搜索').fill('医院');
+  await page.getByText('城南人民医院门诊综合楼').tap();
+  await expect(place).toContainText('城南人民医院门诊综合楼');
+  await page.touchscreen.tap(100, 300);
+  await expect(place).toHaveText(/附近/);
+});

@@ -1,0 +1,40 @@
+import { Component, Input } from '@angular/core';
+import type { FileRecord } from '@app/api/v2/file.model';
+import type { AttachmentWidget } from './attachment-widget';
+import { PreloadImageComponent } from './preload-image.component';
+
+/** One file of an attachment widget, which tells when it has not reached its server. A tap opens it. */
+@Component({
+  selector: 'photo-thumb',
+  imports: [PreloadImageComponent],
+  template: `
+    <button [attr.aria-label]="file.name" (click)="of.open(file, $event)">
+      <preload-image [src]="of.pictureOf(file)"></preload-image>
+      @if (of.isFailed(file)) {
+        <span>上传失败</span>
+      }
+    </button>
+  `,
+  styles: `
+    button {
+      position: relative;
+      display: block;
+      width: 64px;
+      height: 64px;
+      overflow: hidden;
+      border-radius: 6px;
+    }
+    span {
+      position: absolute;
+      inset: auto 0 0;
+      background: var(--red);
+      color: #fff;
+      font-size: 12px;
+      line-height: 20px;
+    }
+  `,
+})
+export class PhotoThumbComponent {
+  @Input({ required: true }) of!: AttachmentWidget;
+  @Input({ required: true }) file!: FileRecord;
+}

@@ -1,0 +1,102 @@
+import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonRefresher } from '@ionic/angular/ion-refresher';
+import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
+import { combineLatest, finalize, type Subscription } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
+import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
+import { LocalDoc, type DocumentCategory } from './local-doc';
+
+/** The enterprise's library of documents. What was fetched to the phone opens without a network. */
+@Component({
+  selector: 'attachment-list',
+  imports: [
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonRefresher,
+    IonRefresherContent,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
+  templateUrl: './attachment-list.page.html',
+})
+export default class AttachmentListPage implements OnInit, OnDestroy {
+  categories: DocumentCategory[] = [];
+  search = '';
+  isLoaded = false;
+  /** By id. */
+  readonly opened = new Set<string>();
+  readonly downloaded = new Set<string>();
+
+  @ViewChild(IonRefresher) private readonly refresher!: IonRefresher;
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly library = new LocalDoc(inject(Api), Velmor.config.get('partyId'), inject(AuthService));
+  private loading?: Subscription;
+
+  ngOnInit(): void {
+    this.refresh();
+  }
+
+  ngOnDestroy(): void {
+    this.loading?.unsubscribe();
+  }
+
+  refresh(): void {
+    this.loading?.unsubscribe();
+    this.loading = combineLatest([this.library.query(), this.library.files.findAll()])
+      .pipe(
+        finalize(() => {
+          this.isLoaded = true;
+          void this.refresher?.complete();
+        }),
+      )
+      .subscribe(([categories, files]) => {
+        this.categories = categories;
+        for (const { id } of files) this.downloaded.add(id);
+      });
+  }
+
+  toggle({ id }: DocumentCategory): void {
+    if (!this.opened.delete(id)) this.opened.add(id);
+  }
+
+  isAll(): boolean {
+    return this.categories.every(({ id }) => this.opened.has(id));
+  }
+
+  openAll(): void {
+    if (this.isAll()) this.opened.clear();
+    else for (const { id } of this.categories) this.opened.add(id);
+  }
+
+  download({ id }: FileRecord): void {
+    this.library.files
+      .downFile(id)
+      .pipe(this.dialogs.loading())
+      .subscribe({
+        next: () => this.downloaded.add(id),
+        error: (failure) => {
+          Velmor.error()(failure);
+          Velmor.events.emit('message:toast', { message: '下载失败' });
+        },
+      });
+  }
+
+  gotoPDF(document: FileRecord): void {
+    this.nav.push(() => import('./file-preview.page'), { pic: this.library.files.toLocal(document), item: document });
+  }
+}

@@ -1,0 +1,56 @@
+import { concatMap, map, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { LibraryType } from '@app/api/v2/library.model';
+import type { AuthService } from '@app/core/auth-service';
+import { LocalFiles } from '@app/core/local/local-files';
+import { LocalTable } from '@app/core/local/local-table';
+
+/** A category of an enterprise's library of documents, with its documents. */
+export interface DocumentCategory {
+  id: string;
+  name: string;
+  /** Who sees it: an enterprise, or projects by a part of their ids; empty for everybody. */
+  extend?: string;
+  children: FileRecord[];
+}
+
+/** The library of documents of an enterprise, as it was when the server last answered. */
+export class LocalDoc extends LocalTable<DocumentCategory> {
+  /** The documents that were fetched to the phone. */
+  readonly files: LocalFiles;
+
+  constructor(
+    private readonly api: Api,
+    private readonly enterpriseId: string,
+    private readonly auth: AuthService,
+  ) {
+    super('doc');
+    this.files = new LocalFiles(api, enterpriseId, 'doc-files');
+  }
+
+  /** The categories that the user may see: first those on the phone, then the server's. */
+  query(): Observable<DocumentCategory[]> {
+    const { api, enterpriseId } = this;
+    const categories = api.libraries.categories(enterpriseId, LibraryType.Document).pipe(
+      concatMap((all) =>
+        api.files.query(`doc-${enterpriseId.slice(0, 5)}`, true).pipe(
+          map((documents) =>
+            all
+              .filter(({ extend }) => this.isShown(extend))
+              .map((category) => ({
+                ...category,
+                children: documents.filter(({ group }) => group.includes(category.id)),
+              })),
+          ),
+        ),
+      ),
+    );
+    return this.offlineFirst(categories);
+  }
+
+  private isShown(extend?: string): boolean {
+    const user = this.auth.current();
+    return !extend || extend === user?.enterprises[0]?.id || !!user?.projects?.some(({ id }) => id.includes(extend));
+  }
+}

@@ -1,0 +1,79 @@
+import { firstValueFrom, lastValueFrom, of, type Observable } from 'rxjs';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { ApiConnection } from '@app/core/api-connection';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { PendingUploads } from './pending-uploads';
+import { ServerAttachments } from './server-attachments';
+
+const photo = (id: string): FileRecord => ({ id, uniqueId: id, group: 'g', name: `${id}.jpg`, url: `blob:${id}` });
+const outcome = (stream: Observable<unknown>) =>
+  lastValueFrom(stream).then(
+    () => 'sent',
+    () => 'failed',
+  );
+
+let stored: FileRecord[];
+const deleted: string[] = [];
+let isOnline: boolean;
+/** The next upload waits for it. */
+let gate: Promise<void> | undefined;
+
+const open = () =>
+  new ServerAttachments(
+    {
+      address: 'http://files',
+      isEditable: true,
+      query: () => of(stored.map((file) => ({ ...file }))),
+      delete: (id) => of(deleted.push(id)),
+      addressOf: ({ uniqueId }) => `http://files/api/v2/files/${uniqueId}/thumb?size=100`,
+    },
+    new PendingUploads(),
+  );
+
+beforeEach(() => {
+  localStorage.clear();
+  new VelmorEvent();
+  Velmor.file = 'http://files';
+  ApiConnection.token = 'token';
+  stored = [];
+  deleted.length = 0;
+  isOnline = true;
+  gate = undefined;
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (url.startsWith('blob:')) return { ok: true, blob: async () => new Blob(['picture']) };
+    await gate;
+    if (!isOnline) throw new Error('offline');
+    const record = { ...photo('on-server'), url: '/api/v2/files/on-server/content' };
+    stored.push(record);
+    return { ok: true, status: 200, headers: new Headers(), text: async () => JSON.stringify(record) };
+  });
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+it('keeps a photo that did not get through, over a restart, until it is sent again', async () => {
+  isOnline = false;
+  expect(await outcome(open().add(photo('p')))).toBe('failed');
+
+  const source = open();
+  const [waiting] = await firstValueFrom(source.list('g'));
+  expect([waiting.id, source.isFailed(waiting)]).toEqual(['p', true]);
+  isOnline = true;
+  expect(await outcome(source.add(waiting))).toBe('sent');
+  expect([waiting.id, source.isFailed(waiting)]).toEqual(['on-server', false]);
+  expect((await firstValueFrom(source.list('g'))).map(({ id }) => id)).toEqual(['on-server']);
+});
+
+it('deletes a photo that is being sent from the server, not only from the phone', async () => {
+  let openGate!: () => void;
+  gate = new Promise((resolve) => (openGate = resolve));
+  const source = open();
+  const sending = outcome(source.add(photo('p')));
+  await vi.waitFor(async () => expect(await firstValueFrom(source.list('g'))).toHaveLength(1));
+  const [listed] = await firstValueFrom(source.list('g'));
+  expect(source.isFailed(listed)).toBe(false);
+  const deleting = lastValueFrom(source.remove(listed));
+  openGate();
+  await Promise.all([sending, deleting]);
+  expect(deleted).toEqual(['on-server']);
+});

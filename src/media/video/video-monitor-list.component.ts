@@ -1,0 +1,109 @@
+import { Component, Input, inject, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { NgTemplateOutlet } from '@angular/common';
+import { catchError, map, of, shareReplay, switchMap } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { OnlineCamera, VideoProject } from '@app/api/v2/video.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { settings } from '@app/settings';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { isOnline, playerCameras } from './player-cameras';
+import { VideoMonitorPlayService } from './video-monitor-play.service';
+
+/** The cameras of a project: a page of its own, or with `projects` a part of another one. */
+@Component({
+  selector: 'video-monitor-list',
+  imports: [EmptyState, IonContent, IonIcon, NgTemplateOutlet, PageHeader],
+  template: `
+    @if (projects) {
+      <ng-container [ngTemplateOutlet]="cameras" />
+    } @else {
+      <page-header [title]="project.projectName" />
+      <ion-content><ng-container [ngTemplateOutlet]="cameras" /></ion-content>
+    }
+    <ng-template #cameras>
+      <div class="list">
+        @for (camera of videos; track camera.camersId) {
+          @if (isOnline(camera)) {
+            <button class="row arrow" (click)="goCamera(camera)">
+              <ion-icon name="qv-video-surveillance"></ion-icon>
+              <span class="text">{{ camera.name }}</span>
+            </button>
+          } @else {
+            <div class="row disabled">
+              <span class="text">{{ camera.name }}</span>
+            </div>
+          }
+        }
+      </div>
+      @if (!videos.length) {
+        <empty-state />
+      }
+    </ng-template>
+  `,
+})
+export default class VideoMonitorListComponent implements OnInit {
+  /** A single project. */
+  @Input() projects?: VideoProject;
+  item?: VideoProject;
+
+  project!: VideoProject;
+  videos: OnlineCamera[] = [];
+  readonly isOnline = isOnline;
+
+  private readonly api = inject(Api);
+  private readonly auth = inject(AuthService);
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly player = inject(VideoMonitorPlayService);
+
+  /** Where the camera platforms are. The player can do without. */
+  private readonly parameters = this.api.systems._queryParameters(settings.city, 'VideoProvider').pipe(
+    catchError((failure) => {
+      Velmor.error()(failure);
+      return of([]);
+    }),
+    shareReplay(1),
+  );
+
+  ngOnInit(): void {
+    this.project = (this.item ?? this.projects)!;
+    const { partyId } = this.auth.current()?.enterprise ?? {};
+    this.api.sourceExtension
+      .queryOnlineVideo(partyId, null, this.project.engSourceID)
+      .pipe(this.dialogs.loading())
+      .subscribe({
+        next: (cameras) => (this.videos = cameras),
+        error: (failure) => {
+          Velmor.error()(failure);
+          this.dialogs.toast('加载失败');
+        },
+      });
+  }
+
+  /** Each picture that is taken in the player opens a page for enforcement by it. */
+  goCamera(camera: OnlineCamera): void {
+    this.parameters
+      .pipe(
+        map((parameters) => playerCameras(this.videos, parameters)),
+        switchMap((list) =>
+          this.player.play(
+            list.findIndex(({ id }) => id === camera.camersId),
+            list,
+          ),
+        ),
+      )
+      .subscribe({
+        next: (data) => this.nav.push(() => import('../signature/screen-shot.component'), { item: camera, data }),
+        error: (failure) => {
+          Velmor.error()(failure);
+          this.dialogs.toast('视频播放失败，请稍后重试');
+        },
+      });
+  }
+}
