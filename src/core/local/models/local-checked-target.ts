@@ -7,7 +7,7 @@ import { DownloadTable } from './download-table';
 export class LocalCheckedTarget extends DownloadTable<{ id: string }, CheckedTarget> {
   constructor(api: Api, enterpriseId: string, batchType: number, regionId: string) {
     // The user may have gone on to another site by the time of the download.
-    const roleType = Velmor.user?.enterprise.type;
+    const roleType = Velmor.user?.enterprise?.type;
     super(
       api,
       enterpriseId,
