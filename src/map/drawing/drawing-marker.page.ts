@@ -95,6 +95,10 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
     if (cmd === 'move') {
       const moved = this.markers.find(({ id }) => id === marker.id);
       if (!moved) return;
+      if (!this.map.map!.contains(marker.latlng)) {
+        moved.tag.mk?.setLatLng(moved.latlng);
+        return;
+      }
       moved.latlng = marker.latlng;
       Object.assign(moved.tag.val[0], placeOf(marker.latlng));
       return;
@@ -107,7 +111,7 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
     if (edited) {
       if (edited.id !== marker.id) this.cancelEdit();
     } else if ('el' in marker) this.current(marker as Pin);
-    else {
+    else if (this.map.map!.contains(marker.latlng)) {
       if (this.singleModel) this.markers = [];
       this.markers.push(this.toPin(this.newPoint(marker.latlng)));
     }

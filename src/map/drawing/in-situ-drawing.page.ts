@@ -27,7 +27,9 @@ type Result = Pick<TargetValuePoint, 'drawingId' | 'geomeryPointId' | 'lat' | 'l
         }
       </div>
       <div map-markers [pic]="pic" [online]="true" (inited)="inited($event)"></div>
-      <p>{{ notice }}</p>
+      @if (!pic) {
+        <p>没有图纸</p>
+      }
     </ion-content>
   `,
   styles: `
@@ -44,7 +46,6 @@ export default class InSituDrawingPage implements OnInit {
   maps!: Result;
   pic = '';
   markers: Pin[] = [];
-  notice = '图纸加载中……';
 
   @ViewChild(MapMarkersDirective) readonly map!: MapMarkersDirective;
 
@@ -53,11 +54,9 @@ export default class InSituDrawingPage implements OnInit {
   ngOnInit(): void {
     const { drawingId } = this.maps;
     if (drawingId) this.pic = this.api.upload.thumb(drawingId);
-    else this.inited(false);
   }
 
   inited(isLoaded: boolean): void {
-    this.notice = isLoaded ? '' : '加载图纸失败';
     if (isLoaded) this.markers = [pinOf(this.maps)];
   }
 }
