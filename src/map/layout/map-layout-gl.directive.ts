@@ -19,7 +19,7 @@ import { MapService } from '../map-service';
 import { Timers } from '../timers';
 import { featureBounds } from '../vector/feature-bounds';
 import type { HomeMarker } from './home-marker.model';
-import { NAME_WIDTH, nameBox } from './name-box';
+import { nameBox } from './name-box';
 
 export type ProjectMarker = Marker & { id: string };
 
@@ -97,8 +97,7 @@ export class MapLayoutGlDirective implements AfterViewInit, OnChanges, OnDestroy
     });
     for (const layer of this.layers) if (!layers.includes(layer)) layer.remove();
     this.layers = layers;
-    const side = NAME_WIDTH / 2;
-    if (markers.length > 1) map.fitBounds(bounds, { padding: { top: 60, right: side, bottom: 30, left: side } });
+    if (markers.length > 1) map.fitBounds(bounds, { padding: 30 });
   }
 
   /** A marker of the vector map, not yet on it. */

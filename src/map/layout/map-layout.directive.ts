@@ -20,7 +20,7 @@ import { MapService } from '../map-service';
 import { showAboveCentre } from '../raster/show-above-centre';
 import { Timers } from '../timers';
 import type { HomeMarker } from './home-marker.model';
-import { NAME_WIDTH, nameBox } from './name-box';
+import { nameBox } from './name-box';
 import { PlaceSearch, type FoundPlace } from './place-search';
 
 /** A view to which the page can lead back. */
@@ -151,7 +151,7 @@ export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
       this.sourcesData.set(record.name, { title: record.name, layer, lat, lng });
     }
     if (isFitted && positions.length > 1)
-      map.fitBounds(raster.latLngBounds(positions as L.LatLngTuple[]), { padding: [NAME_WIDTH / 2, 50] });
+      map.fitBounds(raster.latLngBounds(positions as L.LatLngTuple[]), { padding: [50, 50] });
     else if (isFitted && positions.length) map.setView(positions[0], 13);
 
     const search: PlaceSearch = new PlaceSearch(

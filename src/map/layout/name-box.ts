@@ -1,6 +1,3 @@
-/** The most that a name takes, so that none is cut off at the edge of the view. */
-export const NAME_WIDTH = 180;
-
 /** The icon of a marker that has no element of its own: a box with its name. */
 export function nameBox(name: string, className = 'progress-box'): HTMLElement {
   const box = document.createElement('div');
