@@ -11,26 +11,28 @@ export const math = {
   add: (a: Value, b: Value) => calculate(a, b, (x, y, scale) => [x + y, scale]),
   /** b − a: the first argument is taken off the second. */
   sub: (a: Value, b: Value) => calculate(a, b, (x, y, scale) => [y - x, scale]),
-  mul: (a: Value, b: Value) => calculate(a, b, (x, y, scale) => [x * y, 2 * scale]),
-  div: (a: Value, b: Value) => calculate(a, b, (x, y) => Number(x) / Number(y)),
+  mul: (a: Value, b: Value) => calculate(a, b, (x, y, scale) => [x * y, scale * scale]),
+  div: (a: Value, b: Value) => calculate(a, b, (x, y) => [x, y]),
 };
 
-/** Runs the operation on both values as whole numbers of the same decimal scale. */
-function calculate(a: Value, b: Value, operation: (x: bigint, y: bigint, scale: number) => [bigint, number] | number) {
-  const values = [Number(a ?? 0), Number(b ?? 0)];
-  if (!values.every(Number.isFinite)) return NaN;
-  const [x, y] = values.map(decimal);
-  const scale = Math.max(x.scale, y.scale);
-  const result = operation(x.digits * 10n ** BigInt(scale - x.scale), y.digits * 10n ** BigInt(scale - y.scale), scale);
-  const value = typeof result === 'number' ? result : Number(`${result[0]}e${-result[1]}`);
+/** Runs the operation on both values as whole numbers of the same decimal scale; it answers a fraction. */
+function calculate(a: Value, b: Value, operation: (x: number, y: number, scale: number) => [number, number]): number {
+  const first = Number(a ?? 0);
+  const second = Number(b ?? 0);
+  if (!Number.isFinite(first) || !Number.isFinite(second)) return NaN;
+  const scale = Math.max(scaleOf(first), scaleOf(second));
+  const x = Math.round(first * scale);
+  const y = Math.round(second * scale);
+  const [numerator, denominator] = operation(x, y, scale);
+  const result = numerator / denominator;
   // A longer number is a rounded one, such as a third, and so is what follows from it.
-  return [x, y].some(({ digits }) => String(digits).length > EXACT_DIGITS)
-    ? Number(value.toPrecision(EXACT_DIGITS))
-    : value;
+  const isExact = Math.max(Math.abs(x), Math.abs(y)) < 10 ** EXACT_DIGITS && Number.isSafeInteger(numerator);
+  return isExact ? result : Number(result.toPrecision(EXACT_DIGITS));
 }
 
-function decimal(value: number): { digits: bigint; scale: number } {
-  const [mantissa, exponent = '0'] = String(value).split('e');
-  const [whole, fraction = ''] = mantissa.split('.');
-  return { digits: BigInt(whole + fraction), scale: fraction.length - Number(exponent) };
+/** The power of ten that makes the value a whole number: 100 for 10.25. */
+function scaleOf(value: number): number {
+  let scale = 1;
+  while (Math.round(value * scale) / scale !== value && scale < 1e22) scale *= 10;
+  return scale;
 }

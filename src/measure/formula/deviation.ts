@@ -11,7 +11,7 @@ export interface DeviationTag {
 
 /** How far a value lies above a reference, exact in decimals: 10.3 from 10 is 0.3. */
 export function deviation(value: number, reference: number): number {
-  return Number.isNaN(value) || Number.isNaN(reference) ? NaN : Velmor.math.sub(reference, value);
+  return Velmor.math.sub(reference, value);
 }
 
 export function distance(value: number, reference: number): number {

@@ -27,12 +27,10 @@ export interface Judgement {
   /** The point's values without the empty ones; never none. */
   readonly values: string[];
   readonly target: LibraryTarget;
-  /** The measured points that are judged together, this one among them. */
+  /** The measured points that are judged together. */
   readonly group: TargetValuePoint[];
   /** The result when there is nothing to judge. */
   readonly defaultResult: number;
-  /** A point that measures one secondary is judged by the tolerance of that secondary. */
-  readonly bySecondary: boolean;
 }
 
 export interface Leaving {
@@ -63,18 +61,15 @@ export function numbersOf(values: string[]): number[] {
   return values.map(wholeNumber).filter(isNumber);
 }
 
-/** Whether a point with a design value lacks some of its values. */
-export function isUnfinished(point: TargetValuePoint, checkfull: boolean): boolean {
+/** Whether a point that needs a design value lacks it or some of its values. */
+export function isUnfinished(point: TargetValuePoint, hasDesign: boolean, checkfull: boolean): boolean {
   const count = filled(point.values).length;
-  if (!count) return checkfull;
-  // A merged point names all its secondaries, "A|B", and holds their design values in its slots.
-  const hasDesign = isNumber(point.limitValue) || !!point.description?.includes('|');
-  return !hasDesign || count !== point.values.length;
+  return count ? !hasDesign || count < point.values.length : checkfull;
 }
 
-/** One point holds the values of all secondaries, block after block. */
-export function isMerged(target: LibraryTarget): boolean {
-  return target.childMerge === 1 && !!target.secondaries?.length;
+/** A merged point names all its secondaries, "宽|高", and holds their design values among its own. */
+export function hasDesignValue({ limitValue, description }: TargetValuePoint): boolean {
+  return isNumber(limitValue) || !!description?.includes('|');
 }
 
 /** Offers the choice between several numbers of values, such as "3/5". */

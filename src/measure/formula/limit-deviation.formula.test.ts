@@ -44,13 +44,22 @@ describe('merged', () => {
     ]);
   });
 
-  it('finds the values of each secondary when their number was chosen at entry', () => {
-    const secondaries = merged.secondaries!.map((each) => ({ ...each, singleGroup: '1/2' }));
-    const results = [
-      ['10', '11', '20', '21'],
-      ['10', '11', '20', '25'],
-      ['10', '11', '11', '20', '21', '22'],
-    ].map((values) => measuredPoints({ ...merged, secondaries }, [{ values }])[0].result);
-    expect(results).toEqual([1, 4, 2]);
+  it.each([
+    // burst factors and numbers of values of 宽 and 高, their slots, result
+    ['', '2', '2', ['10', '11', '11', '20', '21', '99'], 2],
+    [2, '2', '2', ['10', '11', '11', '20', '21', '99'], 4],
+    [2, '2', '2', ['10', '12', '11', '20', '21', '99'], 2],
+    [2, '2', '2', ['10', '99'], 4],
+    [2, '1', '2', ['10', '11', '20', '21', '22'], 2],
+    [2, '3', '2', ['10', '11', '11', '20', '21', '99'], 4],
+    [2, '1/2', '1/2', ['10', '11', '20', '21'], 1],
+    [2, '1/2', '1/2', ['10', '11', '11', '20', '21', '99'], 4],
+  ])('burst factor %j, %s and %s values, %j: %d', (maxRate, first, second, values, result) => {
+    const secondaries = merged.secondaries!.map((each, index) => ({
+      ...each,
+      maxRate,
+      singleGroup: index ? second : first,
+    }));
+    expect(measuredPoints({ ...merged, secondaries }, [{ values }])[0].result).toBe(result);
   });
 });

@@ -1,10 +1,9 @@
 import { PointResult } from '@app/api/v2/batch.model';
-import { deviation, distance, isNumber, writeTags } from './deviation';
-import { isMerged, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from './formula-provider';
+import { deviation, distance, isNumber, writeTags, type DeviationTag } from './deviation';
+import { hasDesignValue, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from './formula-provider';
 import { TargetFormula } from './measure-codes';
 import { leadingNumber } from './read-number';
-import { secondaryBlocks } from './secondary-blocks';
-import { secondaryTolerance } from './secondary-tolerance';
+import { isMerged, secondaryBlocks } from './secondaries';
 import { exec } from './tolerance';
 
 /**
@@ -17,7 +16,7 @@ export const LimitDeviationFormula: FormulaProvider = {
 
   judge: (judgement) => (isMerged(judgement.target) ? judgeBlocks(judgement) : judgeValues(judgement)),
 
-  checkLeave: (point, { checkfull }) => ({ confirm: isUnfinished(point, checkfull) }),
+  checkLeave: (point, { checkfull }) => ({ confirm: isUnfinished(point, hasDesignValue(point), checkfull) }),
 };
 
 function judgeValues({ point, values, target, defaultResult }: Judgement): number {
@@ -35,20 +34,21 @@ function judgeValues({ point, values, target, defaultResult }: Judgement): numbe
   return exec(point.compareValue, target, defaultResult);
 }
 
+/** Each secondary by its own tolerance, with no burst factor but its own. */
 function judgeBlocks({ point, target }: Judgement): number {
   let result: number = PointResult.Pass;
-  const tags = secondaryBlocks(point, target).map(({ secondary, slots: [designText, ...measured] }) => {
-    const design = leadingNumber(designText);
-    if (!isNumber(design)) return [];
-
-    const tolerance = secondaryTolerance(secondary, target);
-    const values = measured.filter((text) => isNumber(leadingNumber(text)));
-    for (const text of values) {
-      if (result !== PointResult.Pass) break;
-      result = exec(deviation(leadingNumber(text), design), tolerance, PointResult.Pass);
+  const tags: DeviationTag[][] = [];
+  for (const { secondary, slots } of secondaryBlocks(point, target)) {
+    const [design, ...measured] = slots;
+    const secondaryTags: DeviationTag[] = [];
+    for (const value of measured) {
+      const fromDesign = deviation(leadingNumber(value), leadingNumber(design));
+      if (!isNumber(fromDesign)) continue;
+      secondaryTags.push({ key: value, value: Math.abs(fromDesign) });
+      if (result === PointResult.Pass) result = exec(fromDesign, secondary, PointResult.Pass);
     }
-    return values.map((text) => ({ key: text, value: distance(leadingNumber(text), design) }));
-  });
+    tags.push(secondaryTags);
+  }
   point.groupId = JSON.stringify(tags);
   return result;
 }

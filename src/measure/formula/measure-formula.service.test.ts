@@ -75,10 +75,24 @@ describe('setResult', () => {
     expect(marker.result).toBe(4);
   });
 
-  it('judges by the tolerance of the measured secondary in the current version only', () => {
-    const rule = target(2, { childCount: 1, secondaries: [{ name: '宽', warpOperate: 2, warpValue: '9' }] });
-    expect(judge(first, rule, point(['7'], { description: '宽' })).result).toBe(2);
-    expect(judge(current, rule, point(['7'], { description: '宽' })).result).toBe(1);
+  it('judges a point by the secondary that it names, in the current version', () => {
+    const secondaries = [
+      { name: '垂直度', warpOperate: 2, warpValue: '8', maxRate: 2 },
+      { name: '平整度', warpOperate: 2, warpValue: '4' },
+    ];
+    for (const [formula, values] of [
+      [2, ['7']],
+      [64, ['10', '17']],
+    ] as const) {
+      const rule = target(formula, { maxRate: 1.5, secondaries });
+      const results = (service: MeasureFormulaService) =>
+        ['垂直度', '平整度', '', '垂直度'].map(
+          (description) => judge(service, rule, point([...values], { description })).result,
+        );
+      expect(results(current)).toEqual([1, 4, 2, 1]);
+      expect(results(first)).toEqual([2, 2, 2, 2]);
+      expect(rule.warpValue).toBe('5');
+    }
   });
 });
 
@@ -114,6 +128,7 @@ describe('checkLeave', () => {
     [128, [''], STAY, ASK],
     [128, ['1'], ASK, ASK],
     [128, ['1'], STAY, STAY, {}, design],
+    [128, ['1'], ASK, ASK, {}, { description: '宽|高' }],
     [256, ['1', ''], ASK, ASK, {}, design],
     [4096, ['10', '1'], STAY, STAY, {}, { description: '宽|高' }],
     [512, [''], STAY, STAY],
@@ -123,9 +138,10 @@ describe('checkLeave', () => {
     [65536, [''], STAY, STAY],
   ])('formula %d with %j: %j, or %j', (formula, values, expected, expectedFull, rule = {}, more = {}) => {
     const inputs = [{ target: target(formula, { flags: 1, ...rule }), values: [point(values, more)] }];
-    expect(current.checkLeave(inputs, formula, false)).toEqual(expected);
-    expect(current.checkLeave(inputs, formula, true)).toEqual(expectedFull);
-    expect(first.checkLeave(inputs, formula, true)).toEqual(STAY);
+    const marker = { id: 'marker' };
+    expect(current.checkLeave(inputs, marker, formula, false)).toEqual(expected);
+    expect(current.checkLeave(inputs, marker, formula, true)).toEqual(expectedFull);
+    expect(first.checkLeave(inputs, marker, formula, true)).toEqual(STAY);
   });
 });
 

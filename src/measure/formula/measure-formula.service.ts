@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
 import type { LibraryTarget } from '@app/api/v2/library.model';
-import { filled, isMerged, type FormulaProvider, type LeaveCheck } from './formula-provider';
+import { filled, type FormulaProvider, type LeaveCheck } from './formula-provider';
 import { LimitDeviationFormula } from './limit-deviation.formula';
 import { isInFormula } from './measure-codes';
 import { NoResultFormula } from './no-result.formula';
@@ -10,6 +10,7 @@ import { PairAverageFormula } from './pair-average.formula';
 import { PointsSpreadLimitFormula } from './points-spread-limit.formula';
 import { PointsSpreadRecheckFormula } from './points-spread-recheck.formula';
 import { PointsSpreadFormula } from './points-spread.formula';
+import { isMerged, secondaryTolerance } from './secondaries';
 import { SecondariesSpreadFormula } from './secondaries-spread.formula';
 import { TrimmedMeanFormula } from './trimmed-mean.formula';
 import { ValueCompareFormula } from './value-compare.formula';
@@ -21,7 +22,7 @@ export interface FormulaVersion {
   flagAllowsEmpty: boolean;
   /** The drawing editor's pass marker "well" is no measured value: its point stays out of every judgement. */
   hasPassMarkers: boolean;
-  /** A point that measures one secondary is judged by the tolerance of that secondary. */
+  /** A point that names the secondary it measures is judged by the tolerance of that secondary. */
   bySecondary: boolean;
   /** Which rule limits the choice of targets, when a formula has the bits of several. */
   selectedBy: 'first' | 'last';
@@ -88,8 +89,7 @@ export class MeasureFormulaService {
     point.result = PointResult.Pass;
     if (values.length) {
       const group = this.groupOf(point, target, targetValues);
-      const { bySecondary } = this.version;
-      point.result = provider.judge({ point, values, target, group, defaultResult, bySecondary });
+      point.result = provider.judge({ point, values, target: this.ruleFor(point, target), group, defaultResult });
     }
     return false;
   }
@@ -97,6 +97,7 @@ export class MeasureFormulaService {
   /** What leaving the current marker does to its points, given as the value entry's groups, one a target. */
   checkLeave(
     inputs: { target: LibraryTarget; values: TargetValuePoint[] }[],
+    _marker: Marker | null | undefined,
     formula: number,
     checkfull: boolean | undefined,
   ): LeaveCheck {
@@ -122,6 +123,12 @@ export class MeasureFormulaService {
   /** Whether the target's points may stay without enough values. */
   checkAllowEmpty(target: LibraryTarget): boolean {
     return isInFormula(target.flags ?? 0, 1) === this.version.flagAllowsEmpty;
+  }
+
+  private ruleFor(point: TargetValuePoint, target: LibraryTarget): LibraryTarget {
+    if (!this.version.bySecondary || isMerged(target)) return target;
+    const secondary = target.secondaries?.find(({ name }) => name === point.description);
+    return secondary ? { ...target, ...secondaryTolerance(secondary, target) } : target;
   }
 
   private groupOf(point: TargetValuePoint, target: LibraryTarget, targetValues: TargetPoints[]) {

@@ -30,5 +30,5 @@ export const PointsSpreadLimitFormula: FormulaProvider = {
     return designResult;
   },
 
-  checkLeave: (point, { checkfull }) => ({ confirm: isUnfinished(point, checkfull) }),
+  checkLeave: (point, { checkfull }) => ({ confirm: isUnfinished(point, isNumber(point.limitValue), checkfull) }),
 };

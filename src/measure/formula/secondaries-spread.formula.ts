@@ -1,11 +1,10 @@
 import { PointResult } from '@app/api/v2/batch.model';
 import type { ToleranceRecord } from '@app/api/v2/library.model';
 import { deviation, distinctTags, isNumber, shownDeviation, spread, writeTags, type DeviationTag } from './deviation';
-import { isMerged, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from './formula-provider';
+import { hasDesignValue, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from './formula-provider';
 import { TargetFormula } from './measure-codes';
 import { leadingNumber } from './read-number';
-import { secondaryBlocks } from './secondary-blocks';
-import { secondaryTolerance } from './secondary-tolerance';
+import { isMerged, secondaryBlocks, secondaryTolerance } from './secondaries';
 import { exec } from './tolerance';
 import { twoTolerances } from './two-tolerances';
 
@@ -20,7 +19,7 @@ export const SecondariesSpreadFormula: FormulaProvider = {
 
   judge: (judgement) => (isMerged(judgement.target) ? judgeBlocks(judgement) : judgeValues(judgement)),
 
-  checkLeave: (point, { checkfull }) => ({ confirm: isUnfinished(point, checkfull) }),
+  checkLeave: (point, { checkfull }) => ({ confirm: isUnfinished(point, hasDesignValue(point), checkfull) }),
 };
 
 function judgeValues({ point, values, target, defaultResult }: Judgement): number {
@@ -49,22 +48,22 @@ function judgeValues({ point, values, target, defaultResult }: Judgement): numbe
 /** The design value of a secondary counts among its values. */
 function judgeBlocks({ point, target, defaultResult }: Judgement): number {
   let result: number = PointResult.Pass;
-  const tags = secondaryBlocks(point, target).map(({ secondary, slots }) => {
+  const tags: DeviationTag[][] = [];
+  for (const { secondary, slots } of secondaryBlocks(point, target)) {
     const design = leadingNumber(slots[0]);
     const numbers = slots.map(leadingNumber).filter(isNumber);
     const [spreadTolerance, designTolerance] = twoTolerances(secondaryTolerance(secondary, target));
-    if (result === PointResult.Pass && isNumber(design)) {
-      if (spreadTolerance.warpOperate && spreadTolerance.warpValue) {
-        point.compareValue = spread(numbers);
-        result = exec(point.compareValue, spreadTolerance, defaultResult);
-      }
-      if (result !== PointResult.Burst && designTolerance) {
-        const fromDesign = numbers.map((number) => exec(deviation(number, design), designTolerance, defaultResult));
-        result = Math.max(result, ...fromDesign);
-      }
+    tags.push(distinctTags(tagsOf(numbers, design || undefined, spreadTolerance)));
+    if (result !== PointResult.Pass || !isNumber(design)) continue;
+
+    if (spreadTolerance.warpOperate && spreadTolerance.warpValue) {
+      point.compareValue = spread(numbers);
+      result = exec(point.compareValue, spreadTolerance, defaultResult);
     }
-    return distinctTags(tagsOf(numbers, design || undefined, spreadTolerance));
-  });
+    if (result === PointResult.Burst || !designTolerance) continue;
+    const fromDesign = numbers.map((number) => exec(deviation(number, design), designTolerance, defaultResult));
+    result = Math.max(result, ...fromDesign);
+  }
   point.groupId = JSON.stringify(tags);
   return result;
 }

@@ -31,7 +31,7 @@ it.each<Row>([
   [16, '0,3', 2, [0, PASS], [-0.1, BURST], [6, FAIL]],
   [16, '2,4', 2, [1, FAIL], [0.9, BURST], [8, FAIL], [8.1, BURST]],
   [16, '-3,3', 0, [3, PASS], [3.1, BURST]],
-  [16, '5', '', [5, FAIL], [100, FAIL]],
+  [16, '5', '', [5, DEFAULT], [100, DEFAULT]],
 
   // A range is no range when it is written double, and 16 is no comparison.
   ['16|16', '-3,3', '', [0, DEFAULT], [100, DEFAULT]],
@@ -48,10 +48,6 @@ it.each<Row>([
   for (const [quantity, result] of cases) {
     expect([quantity, exec(quantity, { warpOperate, warpValue, maxRate }, DEFAULT)]).toEqual([quantity, result]);
   }
-});
-
-it('passes every quantity by a range without a second bound, when passing is the default', () => {
-  expect(exec(100, { warpOperate: 16, warpValue: '5' }, PASS)).toBe(PASS);
 });
 
 it.each(['－3， 3 mm', '−3,3'])('tidies the tolerance %j in the record', (warpValue) => {

@@ -5,44 +5,19 @@ import { WarpOperate } from './measure-codes';
 import { leadingNumber, wholeNumber } from './read-number';
 
 /**
- * Tests a quantity against a tolerance. A target without operator or tolerance passes everything; what cannot be
+ * Tests a quantity against a tolerance: it passes inside, fails outside, and is a burst when it also lies outside the
+ * tolerance widened by the burst factor. A target without operator or tolerance passes everything; what cannot be
  * judged gets the default result. The tolerance text is tidied in the record itself, and displays show it so.
  */
 export function exec(quantity: number, record: ToleranceRecord, defaultResult: number): number {
   const text = String(record.warpValue ?? '').trim();
   if (!record.warpOperate || !text) return PointResult.Pass;
 
-  const burstFactor = leadingNumber(record.maxRate);
   record.warpValue = tidy(text);
-  if (String(record.warpOperate) === String(WarpOperate.Range)) {
-    return testRange(quantity, record.warpValue, burstFactor, defaultResult);
-  }
-  return exec2(record.warpOperate, leadingNumber(record.warpValue), burstFactor, quantity, defaultResult);
-}
-
-/** Compares a quantity with one bound; outside it, the bound widened by the burst factor parts fail from burst. */
-export function exec2(
-  operator: number | string,
-  bound: number,
-  burstFactor: number,
-  quantity: number,
-  defaultResult: number,
-): number {
-  const code = Math.trunc(leadingNumber(operator));
-  const compare = COMPARISONS[code];
-  if (Number.isNaN(bound) || !compare) return defaultResult;
-  if (compare(quantity, bound)) return PointResult.Pass;
-  if (Number.isNaN(burstFactor)) return PointResult.Fail;
-  if (burstFactor === 0) return PointResult.Burst;
-
-  const { mul, div } = Velmor.math;
-  const upwards = code === WarpOperate.Less || code === WarpOperate.LessOrEqual;
-  if (bound > 0) {
-    const widened = upwards ? mul(bound, burstFactor) : div(bound, burstFactor);
-    return compare(quantity, widened) ? PointResult.Fail : PointResult.Burst;
-  }
-  const widened = upwards ? div(bound, burstFactor) : mul(bound, burstFactor);
-  return compare(widened, quantity) ? PointResult.Burst : PointResult.Fail;
+  const burstFactor = leadingNumber(record.maxRate);
+  return String(record.warpOperate) === String(WarpOperate.Range)
+    ? testRange(quantity, record.warpValue, burstFactor, defaultResult)
+    : exec2(record.warpOperate, leadingNumber(record.warpValue), burstFactor, quantity, defaultResult);
 }
 
 const COMPARISONS: Record<number, (quantity: number, bound: number) => boolean> = {
@@ -52,22 +27,46 @@ const COMPARISONS: Record<number, (quantity: number, bound: number) => boolean> 
   [WarpOperate.GreaterOrEqual]: (quantity, bound) => quantity >= bound,
 };
 
-function testRange(quantity: number, tolerance: string, burstFactor: number, defaultResult: number): number {
-  const [first, second] = tolerance.split(',').map(wholeNumber);
-  const lower = Math.min(first, second ?? NaN);
-  const upper = Math.max(first, second ?? NaN);
-  const within = (from: number, to: number) =>
-    exec2(WarpOperate.GreaterOrEqual, from, NaN, quantity, defaultResult) === PointResult.Pass &&
-    exec2(WarpOperate.LessOrEqual, to, NaN, quantity, defaultResult) === PointResult.Pass;
-
-  if (within(lower, upper)) return PointResult.Pass;
+/** Compares a quantity with one bound. */
+function exec2(
+  operator: number | string,
+  bound: number,
+  burstFactor: number,
+  quantity: number,
+  defaultResult: number,
+): number {
+  const code = Math.trunc(leadingNumber(operator));
+  const compare = COMPARISONS[code];
+  if (!compare || Number.isNaN(bound)) return defaultResult;
+  if (compare(quantity, bound)) return PointResult.Pass;
   if (Number.isNaN(burstFactor)) return PointResult.Fail;
-  if (burstFactor === 0) return PointResult.Burst;
 
-  const { mul, div } = Velmor.math;
-  const widenedLower = lower > 0 ? div(lower, burstFactor) : mul(lower, burstFactor);
-  const widenedUpper = upper > 0 ? mul(upper, burstFactor) : div(upper, burstFactor);
-  return within(widenedLower, widenedUpper) ? PointResult.Fail : PointResult.Burst;
+  const widened = code < WarpOperate.Greater ? widenUpper(bound, burstFactor) : widenLower(bound, burstFactor);
+  if (bound > 0) return compare(quantity, widened) ? PointResult.Fail : PointResult.Burst;
+  // On the widened bound itself, a bound of 0 or below judges the other way round.
+  return compare(widened, quantity) ? PointResult.Burst : PointResult.Fail;
+}
+
+function testRange(quantity: number, tolerance: string, burstFactor: number, defaultResult: number): number {
+  const [first, second = NaN] = tolerance.split(',').map(wholeNumber);
+  const lower = Math.min(first, second);
+  const upper = Math.max(first, second);
+  if (Number.isNaN(lower)) return defaultResult;
+  if (lower <= quantity && quantity <= upper) return PointResult.Pass;
+  if (Number.isNaN(burstFactor)) return PointResult.Fail;
+
+  const isNear = widenLower(lower, burstFactor) <= quantity && quantity <= widenUpper(upper, burstFactor);
+  return isNear ? PointResult.Fail : PointResult.Burst;
+}
+
+/** 5 becomes 7.5 by a burst factor of 1.5, and -3 becomes -2. */
+function widenUpper(bound: number, burstFactor: number): number {
+  return bound > 0 ? Velmor.math.mul(bound, burstFactor) : Velmor.math.div(bound, burstFactor);
+}
+
+/** 3 becomes 2 by a burst factor of 1.5, and -5 becomes -7.5. */
+function widenLower(bound: number, burstFactor: number): number {
+  return bound > 0 ? Velmor.math.div(bound, burstFactor) : Velmor.math.mul(bound, burstFactor);
 }
 
 /** "－3，3 mm" becomes "-3,3". */

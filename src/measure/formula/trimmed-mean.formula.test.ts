@@ -18,3 +18,13 @@ it.each([
   expect(points.map(({ compareValue }) => compareValue)).toEqual(distances);
   expect(points.map(({ result }) => result)).toEqual(results);
 });
+
+it('forgets a burst once its value is corrected, also where a point still waits for its value', () => {
+  const points = measuredPoints(within5, [
+    { values: ['10'], result: 4 },
+    { values: ['11'], result: 4 },
+    { values: ['12'], result: 4 },
+    { values: [''], result: 4 },
+  ]);
+  expect(points.map(({ result }) => result)).toEqual([1, 1, 1, 1]);
+});

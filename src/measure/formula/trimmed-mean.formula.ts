@@ -18,6 +18,7 @@ export const TrimmedMeanFormula: FormulaProvider = {
     if (numbers.length < 3) return PointResult.Pass;
 
     const mean = trimmedMean(numbers);
+    let hasBurst = false;
     for (const member of group) {
       const [number] = groupNumbers([member]);
       if (number === undefined) {
@@ -28,8 +29,9 @@ export const TrimmedMeanFormula: FormulaProvider = {
       member.compareValue = distance(number, mean);
       member.result = exec(member.compareValue, target, defaultResult);
       writeTags(member, [{ key: member.values[0], value: String(member.compareValue) }]);
+      hasBurst ||= member.result === PointResult.Burst;
     }
-    if (group.some(({ result }) => result === PointResult.Burst)) {
+    if (hasBurst) {
       for (const member of group) member.result = PointResult.Burst;
     }
     return point.result;

@@ -71,7 +71,8 @@ export interface SelectionInit {
   /** One target, or several joined by ",". */
   targetId?: string;
   regionType?: number;
-  real?: unknown;
+  /** The target's own region, where `regionId` is the one above it. */
+  real?: string;
 }
 
 /** A choice of late, kept on the phone to go on with. */
