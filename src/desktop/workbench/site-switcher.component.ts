@@ -30,7 +30,8 @@ import { siteName } from './site-name';
       display: inline-flex;
       align-items: center;
       gap: 4px;
-      max-width: 100%;
+      /* The state of the sync stands beside it. */
+      max-width: calc(100vw - 212px);
       height: var(--header);
     }
     span {
