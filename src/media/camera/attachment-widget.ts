@@ -52,6 +52,11 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     // Some widgets have nothing to tell.
   }
 
+  /** A new file is where it belongs. */
+  protected arrived(): void {
+    // Most hosts are told as soon as the file is safe on the phone.
+  }
+
   /** Lists the group again; hosts call it when they have changed its records. */
   ngOnChanges(): void {
     this.listing?.unsubscribe();
@@ -179,7 +184,10 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         kept.next(added);
         kept.complete();
       },
-      complete: () => this.renewListing(),
+      complete: () => {
+        this.renewListing();
+        this.arrived();
+      },
       error: (failure) => {
         if (isKept) {
           Velmor.error()(failure);

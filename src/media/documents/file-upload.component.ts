@@ -2,6 +2,7 @@ import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap } from 'rxjs';
 import { DocumentServers } from '@app/api/document-servers';
+import { isOnServer } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
@@ -28,6 +29,7 @@ export class FileUploadComponent extends AttachmentWidget {
   /** The document server that holds the files. */
   @Input() webIndex?: number | null;
 
+  /** How many files are where they belong. Hosts require documents by it, so one that is still on its way is missing. */
   @Output() readonly fileLength = new EventEmitter<number>();
   /** A file that was kept on the phone. */
   @Output() readonly fileAdd = new EventEmitter<FileRecord>();
@@ -70,8 +72,16 @@ export class FileUploadComponent extends AttachmentWidget {
     return this.hasServer ? this.sources.ofServer(this.webIndex!, options) : this.sources.fileServer(options);
   }
 
+  isOnItsWay(file: FileRecord): boolean {
+    return !this.isKeptHere && !isOnServer(file);
+  }
+
   protected override tell(): void {
-    this.fileLength.emit(this.imgsContainer.length);
+    this.fileLength.emit(this.imgsContainer.filter((file) => !this.isOnItsWay(file)).length);
+  }
+
+  protected override arrived(): void {
+    this.tell();
   }
 
   private get hasServer(): boolean {
