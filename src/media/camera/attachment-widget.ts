@@ -66,11 +66,6 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     // Some widgets have nothing to tell.
   }
 
-  /** A new file is where it belongs. */
-  protected arrived(): void {
-    // Most hosts are told as soon as the file is safe on the phone.
-  }
-
   /** Lists the group again; hosts call it when they have changed its records. */
   ngOnChanges(): void {
     this.stopListing();
@@ -221,10 +216,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         kept.next(added);
         kept.complete();
       },
-      complete: () => {
-        this.renewListing();
-        this.arrived();
-      },
+      complete: () => this.renewListing(),
       error: (failure) => {
         if (isKept) {
           Velmor.error()(failure);

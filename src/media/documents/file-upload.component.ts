@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap } from 'rxjs';
 import { DocumentServers } from '@app/api/document-servers';
@@ -9,6 +10,7 @@ import { Velmor } from '@app/core/velmor';
 import { CANCELLED } from '@app/platform/choose-files';
 import { AttachmentWidget } from '../camera/attachment-widget';
 import type { AttachmentSource } from '../files/attachment-source';
+import { PendingUploads } from '../files/pending-uploads';
 import { FilePickerService } from './file-picker.service';
 import { openDocument } from './open-document';
 
@@ -39,6 +41,13 @@ export class FileUploadComponent extends AttachmentWidget {
   private readonly picker = inject(FilePickerService);
   private readonly servers = inject(DocumentServers);
   private readonly nav = inject(Navigator);
+
+  constructor() {
+    super();
+    inject(PendingUploads)
+      .arrivals.pipe(takeUntilDestroyed())
+      .subscribe((file) => this.imgsContainer.includes(file) && this.tell());
+  }
 
   addFile(): void {
     const { group, source } = this;
@@ -77,10 +86,6 @@ export class FileUploadComponent extends AttachmentWidget {
 
   protected override tell(): void {
     this.fileLength.emit(this.imgsContainer.filter((file) => !this.isOnItsWay(file)).length);
-  }
-
-  protected override arrived(): void {
-    this.tell();
   }
 
   private get hasServer(): boolean {
