@@ -32,7 +32,8 @@ async function open(browser: Browser, address: string): Promise<string[]> {
     const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page');
     await shown.waitFor({ state: 'attached', timeout: 15_000 });
     await page.waitForLoadState('networkidle');
-    if (await shown.evaluate(isEmpty)) complaints.push('It shows nothing.');
+    const message = 'It shows nothing.';
+    await expect.poll(() => shown.evaluate(isEmpty), { message, timeout: 10_000 }).toBe(false);
   } catch (error) {
     complaints.push(String(error));
   }
