@@ -32,8 +32,8 @@ async function open(browser: Browser, address: string): Promise<string[]> {
     const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page');
     await shown.waitFor({ state: 'attached', timeout: 15_000 });
     await page.waitForLoadState('networkidle');
-    const message = 'It shows nothing.';
-    await expect.poll(() => shown.evaluate(isEmpty), { message, timeout: 10_000 }).toBe(false);
+    // A map comes some time after its page.
+    await expect.poll(() => shown.evaluate(isEmpty), 'It shows nothing.').toBe(false);
   } catch (error) {
     complaints.push(String(error));
   }

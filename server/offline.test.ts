@@ -166,45 +166,49 @@ it('brings a building up to date in which somebody else has checked, and keeps w
   ]);
 });
 
-it.each(['the request', 'the answer'])(
-  'repeats an upload of which %s was lost, at each of its requests',
-  async (lost) => {
-    const region = await download();
-    const module = packages.getItem(region.id);
-    const { fetch } = globalThis;
-    let isBroken = true;
-    for (let broken = 0; isBroken; broken++) {
-      const id = await check(module, String((broken % 6) + 1).padStart(5, '0'), broken + 10);
-      let requests = 0;
-      let photos = 0;
-      const send: typeof fetch = (url, init) => {
-        if (init?.body instanceof FormData) photos++;
-        return fetch(url, init);
-      };
-      vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
-        if (!url.startsWith(Velmor.api)) return fetch(url, init);
-        const request = requests++;
-        if (request < broken) return send(url, init);
-        if (request === broken && lost === 'the answer') await send(url, init);
-        throw new TypeError('connection lost');
-      });
-      const before = await onPhone(module);
-      isBroken = await upload(region, packages).then(
-        () => false,
-        () => true,
-      );
-      expect(await onPhone(module)).toEqual(before);
+const noAnswer = () => Promise.reject(new TypeError('connection lost'));
 
-      vi.stubGlobal('fetch', send);
-      await (await upload(region, packages)).clearBatchs('sent');
-      vi.stubGlobal('fetch', fetch);
-      expect(photos).toBe(lost === 'the answer' && broken < 2 ? 3 : 2);
-      expect(await onServer(id, region.id)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
-      expect(await onPhone(module)).toEqual([0, 0, 0, 0]);
-      expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith(id))).toEqual([]);
-    }
-  },
-);
+it.each<[string, boolean, () => Response | Promise<never>]>([
+  ['a request does not arrive', false, noAnswer],
+  ['an answer does not arrive', true, noAnswer],
+  ['the server fails after it has stored the records', true, () => new Response('', { status: 500 })],
+  ['a login page answers in its place', false, () => new Response('<!doctype html><title>登录</title>')],
+])('repeats an upload in which %s, whichever request it is', async (_, isStored, answer) => {
+  const region = await download();
+  const module = packages.getItem(region.id);
+  const { fetch } = globalThis;
+  let isBroken = true;
+  for (let broken = 0; isBroken; broken++) {
+    const id = await check(module, String((broken % 6) + 1).padStart(5, '0'), broken + 10);
+    let requests = 0;
+    let photos = 0;
+    const send: typeof fetch = (url, init) => {
+      if (init?.body instanceof FormData) photos++;
+      return fetch(url, init);
+    };
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      if (!url.startsWith(Velmor.api)) return fetch(url, init);
+      const request = requests++;
+      if (request < broken) return send(url, init);
+      if (request === broken && isStored) await send(url, init);
+      return answer();
+    });
+    const before = await onPhone(module);
+    isBroken = await upload(region, packages).then(
+      () => false,
+      () => true,
+    );
+    expect(await onPhone(module)).toEqual(before);
+
+    vi.stubGlobal('fetch', send);
+    await (await upload(region, packages)).clearBatchs('sent');
+    vi.stubGlobal('fetch', fetch);
+    expect(photos).toBe(isStored && broken < 2 ? 3 : 2);
+    expect(await onServer(id, region.id)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
+    expect(await onPhone(module)).toEqual([0, 0, 0, 0]);
+    expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith(id))).toEqual([]);
+  }
+});
 
 it('leaves on the phone what is saved while an upload runs, and what is put aside with its photos', async () => {
   const module = packages.getItem((await download()).id);

@@ -82,10 +82,17 @@ export class PhoneFiles implements AppFiles {
 
   private async writeNow(path: string, content: Blob): Promise<void> {
     await this.open();
-    for (let start = 0; start === 0 || start < content.size; start += PIECE) {
-      const url = await toDataUrl(content.slice(start, start + PIECE));
-      const piece = { path: path + PART, directory, data: url.slice(url.indexOf(',') + 1) };
-      await (start ? this.filesystem.appendFile(piece) : this.filesystem.writeFile(piece));
+    const part = { path: path + PART, directory };
+    try {
+      for (let start = 0; start === 0 || start < content.size; start += PIECE) {
+        const url = await toDataUrl(content.slice(start, start + PIECE));
+        const piece = { ...part, data: url.slice(url.indexOf(',') + 1) };
+        await (start ? this.filesystem.appendFile(piece) : this.filesystem.writeFile(piece));
+      }
+    } catch (error) {
+      // When the storage is full, a long video's beginning would leave no room for the next record.
+      await this.filesystem.deleteFile(part).catch(() => undefined);
+      throw error;
     }
     await this.rename(path + PART, path + NEXT);
     await this.rename(path + NEXT, path);

@@ -45,7 +45,8 @@ export default [
   entry({
     name: 'select-tree-modal',
     page: () => import('./tree/select-tree-modal.page'),
-    params: () => projects().pipe(map((nodes) => ({ nodes, selectedNode: [[nodes[0]], [nodes[0].children![0]]] }))),
+    params: () =>
+      projects().pipe(map((nodes) => ({ nodes, selectedNode: [[nodes.at(-1)], [nodes.at(-1)!.children![0]]] }))),
   }),
   entry({
     name: 'header-select-list',

@@ -1,7 +1,9 @@
 import { EMPTY, firstValueFrom, lastValueFrom, of, throwError, toArray, type Observable } from 'rxjs';
+import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalCacheTable } from './local-cache-table';
 import { LocalTable } from './local-table';
+import { Tables } from './tables';
 
 interface Row {
   id: string | number;
@@ -70,6 +72,23 @@ it('applies the test of a subclass to every search and removal', async () => {
   expect(await firstValueFrom(mine.find())).toEqual({ id: 2, from: 'me' });
   expect(await yields(mine.removeAll())).toEqual(['2me']);
   expect(await yields(mine.local.findAll())).toEqual(['1you']);
+});
+
+it('tells the user when a change that nobody waits for finds no room', async () => {
+  const toast = vi.fn();
+  Velmor.events.on('message:toast', toast, {});
+  const table = open();
+  const write = vi.spyOn(Tables.app.files, 'write').mockRejectedValue(new Error('disk full'));
+  const changes = [
+    () => table.addOrUpdateInvoke({ id: 1 }),
+    () => table.appendInvoke([{ id: 2 }]),
+    () => table.replaceInvoke([{ id: 3 }]),
+  ];
+  for (const [index, change] of changes.entries()) {
+    change();
+    await vi.waitFor(() => expect(toast).toHaveBeenCalledTimes(index + 1));
+  }
+  write.mockRestore();
 });
 
 it('moves a record between a working table and its stash', async () => {

@@ -17,8 +17,8 @@ import { LocalStoreSettings } from './local-store-settings';
 import { idText, type RecordId } from './record-id';
 
 /**
- * A local table and the ways in which its rows meet the server's. The forms ending in "Invoke" begin at once, and their
- * failures reach only the log.
+ * A local table and the ways in which its rows meet the server's. The forms ending in "Invoke" begin at once. Nobody
+ * waits for them, so they tell the user themselves when a change finds no room on the phone.
  */
 export class LocalTable<Row = any> {
   readonly local: LocalFileStore<Row>;
@@ -86,27 +86,27 @@ export class LocalTable<Row = any> {
   }
 
   replaceInvoke(records: Row[], suffix?: KeySuffix): void {
-    this.local.replace(records, suffix);
+    this.set(records, suffix).subscribe({ error: notSaved() });
   }
 
   deleteInvoke(id: RecordId, suffix?: KeySuffix): Subscription {
-    return this.delete(id, suffix).subscribe({ error: Velmor.error() });
+    return this.delete(id, suffix).subscribe({ error: notSaved() });
   }
 
   addOrUpdateInvoke(record: Row, suffix?: KeySuffix): void {
-    this.addOrUpdate(record, suffix).subscribe({ error: Velmor.error() });
+    this.addOrUpdate(record, suffix).subscribe({ error: notSaved() });
   }
 
   patchInvoke(initial: Partial<Row> | null, record: Partial<Row>, suffix?: KeySuffix): void {
-    this.patch(initial, record, suffix).subscribe({ error: Velmor.error() });
+    this.patch(initial, record, suffix).subscribe({ error: notSaved() });
   }
 
   appendInvoke(records: Row[], suffix?: KeySuffix): void {
-    this.append(records, suffix).subscribe({ error: Velmor.error() });
+    this.append(records, suffix).subscribe({ error: notSaved() });
   }
 
   removeAllInvoke(test?: Filter<Row> | null, suffix?: KeySuffix): void {
-    this.removeAll(test, suffix).subscribe({ error: Velmor.error() });
+    this.removeAll(test, suffix).subscribe({ error: notSaved() });
   }
 
   /** Yields the local rows, then those with the server's behind them; a local row hides the server's. Stores nothing. */
@@ -147,6 +147,10 @@ export class LocalTable<Row = any> {
       return !id || (!known.has(id) && known.add(id));
     });
   }
+}
+
+function notSaved(): (failure?: unknown) => void {
+  return Velmor.error(() => Velmor.events.emit('message:toast', { message: '未能保存到手机，请检查存储空间' }));
 }
 
 /** Whatever else answers in the server's place, such as the login page of a wireless network, is a failure. */

@@ -71,8 +71,13 @@ export const tiles: Tile[] = [
   },
   { title: '公告通知', icon: 'qv-zghf', isFor: ({ readsInstructions }) => readsInstructions },
   { title: '起重机械拆除确认', icon: 'qv-material-c', isFor: hasAnyRole(BUILDERS) },
-  { title: '项目资料', icon: 'qv-material-c', isFor: hasAnyRole(BUILDERS | 4) },
-  { title: '视频监控', icon: 'qv-stk-monitor' },
+  {
+    title: '项目资料',
+    icon: 'qv-material-c',
+    isFor: hasAnyRole(BUILDERS | 4),
+    page: () => import('@app/media/documents/attachment-list.page'),
+  },
+  { title: '视频监控', icon: 'qv-stk-monitor', page: () => import('@app/media/video/project-list.component') },
   {
     title: '事项审批',
     icon: 'qv-evaluation-c',
@@ -85,7 +90,7 @@ export const tiles: Tile[] = [
     isFor: (viewer) => hasHazardPatrol(viewer) && viewer.patrolsHazards,
     marks: ['danger'],
   },
-  { title: '记录仪视频', icon: 'qv-stk-monitor' },
+  { title: '记录仪视频', icon: 'qv-stk-monitor', page: () => import('@app/media/video/safety-video-project.page') },
   { title: '实测实量', icon: 'qv-ruler-c', marks: ['b1'] },
   {
     title: '工序验收',

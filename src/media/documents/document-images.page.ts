@@ -22,6 +22,8 @@ export default class DocumentImagesPage implements OnInit {
   private readonly servers = inject(DocumentServers);
 
   ngOnInit(): void {
-    this.address = this.servers.at(this.document.webIndex).address;
+    const server = this.servers.at(this.document.webIndex);
+    // Without a configured server the list tells that it fails.
+    if (server.index >= 0) this.address = server.address;
   }
 }

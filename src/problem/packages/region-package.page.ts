@@ -125,8 +125,10 @@ export default class RegionPackagePage implements OnInit {
     ]).subscribe({
       next: ([hasLocal, photos, batches, matters, stashedBatches, stashedMatters]) => {
         this.hasLocal = hasLocal;
-        this.data = problemRows(batches, matters, photos);
-        this.stashCache = problemRows(stashedBatches, stashedMatters, photos);
+        // A move to or from the stash that was cut off may have parted a check from its batch.
+        const all = [...batches, ...stashedBatches];
+        this.data = problemRows(all, matters, photos);
+        this.stashCache = problemRows(all, stashedMatters, photos);
         this.isLoaded = true;
       },
       error: Velmor.error(() => toast('加载失败')),

@@ -7,13 +7,14 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { BatchType } from '@app/api/v2/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '../empty-state.component';
 import { OfflineRecords } from './offline-records';
 import type { RecordedGroup, RecordedItem } from './recorded-items';
 
 /** What was recorded on the phone in one package and waits for its upload, or was put aside. */
 @Component({
   selector: 'offline-list',
-  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet],
+  imports: [EmptyState, IonItem, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet],
   templateUrl: './offline-list.component.html',
   styles: `
     h2 {
@@ -30,10 +31,13 @@ import type { RecordedGroup, RecordedItem } from './recorded-items';
 })
 export class OfflineListComponent {
   @Input({ required: true }) local!: LocalMeasure;
+  /** While the records are sent, none can be put aside or deleted: the server may have it already. */
+  @Input() isSending = false;
   @Output() readonly selected = new EventEmitter<RecordedItem>();
 
   data: RecordedGroup[] = [];
   dataStash: RecordedGroup[] = [];
+  isLoaded = false;
 
   get canStash(): boolean {
     return this.local.batchType === BatchType.ProcedureAcceptance;
@@ -43,6 +47,7 @@ export class OfflineListComponent {
   async init(): Promise<void> {
     try {
       Object.assign(this, await this.records.list());
+      this.isLoaded = true;
     } catch (failure) {
       Velmor.error()(failure);
       Velmor.events.emit('message:toast', { message: '加载失败' });

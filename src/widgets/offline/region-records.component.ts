@@ -43,7 +43,7 @@ const CLOSING_TIME = 100;
       }
     </page-header>
     <ion-content>
-      <offline-list #list [local]="local" (selected)="selected.emit($event)" />
+      <offline-list #list [local]="local" [isSending]="!!progress" (selected)="selected.emit($event)" />
     </ion-content>
   `,
   styles: `

@@ -9,7 +9,10 @@ import { modal, pushed, type NamedPicker, type OptionalModal } from './named-pic
 import type { SearchItem } from './search-item.model';
 import type { SelectableItem } from './selectable-item.model';
 
-/** Ids that `selectIds` names are checked from the start; `muti` allows several. */
+/**
+ * Records that `selectIds` names are checked from the start; `muti` allows several. Marks of an earlier pick stay on the
+ * records, so take `checked` off when they are offered again.
+ */
 interface ListParams {
   title?: string;
   data: SelectableItem[];

@@ -55,7 +55,7 @@ export interface RegionChoice {
       </div>
     }
     <div #columns class="columns">
-      @for (column of regions; track $index; let position = $index) {
+      @for (column of regions; track column; let position = $index) {
         <div [class.last]="position > 0 && $last">
           @for (node of column; track $index) {
             <div class="row" [class.selected]="path[position] === node">

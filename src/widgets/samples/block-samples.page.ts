@@ -40,6 +40,7 @@ import { TreeSelectScreenComponent, type TreeFilter } from '../tree/tree-select-
     <page-header title="筛选与弹层"></page-header>
     <ion-content>
       <acceptance-screen [data]="places" [ctrl]="ctrl" (selectComplelted)="answer = $event"></acceptance-screen>
+      <acceptance-screen [data]="places" [ctrl]="ctrl" [isInline]="true" [isQuiet]="true"></acceptance-screen>
       <scope-screen [data]="times" (selectComplelted)="answer = $event"></scope-screen>
       <div class="sub-title">{{ 16384 | codeName: 1 }}</div>
       <div class="list">

@@ -157,7 +157,7 @@ export default class PeopleSamplesPage implements OnInit, OnDestroy {
       }),
       picker('项目成员', 'ProjectMemberSelectPage', { local: projectTables }),
       picker('检查人员', 'CheckMenSelectPage', { title: '检查人员', data: people, muti: true }),
-      picker('选择人员', 'NameSearchComponent', { data: people }),
+      picker('选择人员', 'NameSearchComponent', {}),
       picker('班组', 'TeamPage', { team: units[0].teams ?? [] }),
       picker('合作单位', 'CooperativePartnerComponent', { supply_part: units }),
       picker('责任单位及人员', 'ResponsibleUnitSelectPage', {

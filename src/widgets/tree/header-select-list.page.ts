@@ -6,6 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { Navigator } from '@app/core/navigator';
 import { PageHeader } from '../page-header.component';
 import type { TreeItem } from './select-ctrl';
+import { TreeChipsComponent } from './tree-chips.component';
 
 interface HeaderItem extends TreeItem {
   children?: HeaderItem[];
@@ -18,7 +19,7 @@ const ROWS = 7;
 /** Leads down a tree level by level, the way back standing above as tabs. Answers what is picked on the last level. */
 @Component({
   selector: 'header-select-list',
-  imports: [IonButton, IonContent, IonFooter, IonIcon, PageHeader],
+  imports: [IonButton, IonContent, IonFooter, IonIcon, PageHeader, TreeChipsComponent],
   template: `
     <page-header [title]="title[temSelectLevel.length]"></page-header>
     <div class="nav-tabs" #tabs>
@@ -47,21 +48,19 @@ const ROWS = 7;
       </div>
     </ion-content>
     <ion-footer>
-      @if (selected.length) {
-        <div class="chips">
-          @for (item of selected; track $index) {
-            <button class="chip selected" (click)="move(item)">
-              {{ nameOf(item) }}
-              <ion-icon name="qv-close" aria-label="删除"></ion-icon>
-            </button>
-          }
-        </div>
-      }
+      <tree-chips [chips]="selected" (remove)="move($event)"></tree-chips>
       <div class="bottom-bar">
         <ion-button fill="outline" (click)="nav.close()">取消</ion-button>
         <ion-button [disabled]="!selected.length" (click)="nav.close(selected)">确定</ion-button>
       </div>
     </ion-footer>
+  `,
+  styles: `
+    tree-chips {
+      display: block;
+      max-height: 25vh;
+      overflow-y: auto;
+    }
   `,
 })
 export default class HeaderSelectListComponent implements OnInit {

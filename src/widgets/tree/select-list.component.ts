@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, ElementRef, EventEmitter, Input, Output, inject, type AfterViewInit } from '@angular/core';
 import { isEqual, isVisible, type SelectCtrl, type TreeItem } from './select-ctrl';
 import { SelectItemComponent } from './select-item.component';
 
@@ -25,16 +25,24 @@ export interface ColumnChange {
     }
   `,
 })
-export class SelectListComponent {
+export class SelectListComponent implements AfterViewInit {
   @Input({ required: true }) list!: TreeItem[];
   @Input({ required: true }) ctrl!: SelectCtrl;
   @Input() multiple = false;
   @Output() readonly selectedChange = new EventEmitter<ColumnChange>();
   selectedList: TreeItem[] = [];
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
   @Input()
   set selected(items: TreeItem[] | undefined) {
     this.selectedList = items ?? [];
+  }
+
+  /** What was chosen before may lie further down. */
+  ngAfterViewInit(): void {
+    const chosen = this.host.querySelector<HTMLElement>('.selected');
+    if (chosen) this.host.scrollTop = chosen.offsetTop - this.host.offsetTop - this.host.clientHeight / 2;
   }
 
   getList(): TreeItem[] {

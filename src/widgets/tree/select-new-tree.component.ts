@@ -19,7 +19,7 @@ interface MarkedItem extends TreeItem {
   selector: 'select-new-tree',
   imports: [IonIcon, ItemLabelComponent],
   template: `
-    @for (column of lists; track $index; let position = $index) {
+    @for (column of lists; track column; let position = $index) {
       <div [class.last]="$last">
         @for (item of visibleOf(column); track $index) {
           <div class="row" [class.selected]="isSelected(position, item)" [class.disabled]="isDisabled(position, item)">

@@ -12,7 +12,7 @@ import { SelectListComponent, type ColumnChange } from './select-list.component'
   selector: 'select-tree',
   imports: [SelectListComponent],
   template: `
-    @for (column of lists; track $index) {
+    @for (column of lists; track column) {
       <select-list
         [class.halfmore]="halfFlag"
         [class.last]="$last"

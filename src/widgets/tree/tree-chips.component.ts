@@ -35,7 +35,7 @@ export interface TreeChip {
     }
   `,
 })
-export class TreeChipsComponent {
-  @Input() chips?: TreeChip[];
-  @Output() readonly remove = new EventEmitter<TreeChip>();
+export class TreeChipsComponent<Chip extends Partial<TreeChip>> {
+  @Input() chips?: Chip[];
+  @Output() readonly remove = new EventEmitter<Chip>();
 }

@@ -1,13 +1,12 @@
+import { Component } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { By } from '@angular/platform-browser';
-import { Navigator } from '@app/core/navigator';
 import { Subject, of } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { CascadeSelectService } from './cascade-select.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectNewTreeComponent } from './select-new-tree.component';
-import SelectTreeModalPage from './select-tree-modal.page';
 import { SelectTreeComponent } from './select-tree.component';
 import { SimpleSelectTreeComponent } from './simple-select-tree.component';
 
@@ -17,6 +16,17 @@ const roots = (): TreeItem[] => [
   { id: 'A', name: 'A', children: ['A1', 'A2', 'A3'].map((id) => ({ id, name: id, children: [] })) },
   { id: 'B', name: 'B', children: [{ id: 'B1', name: 'B1' }] },
 ];
+
+/** Has no selection at first. */
+@Component({
+  imports: [SelectTreeComponent],
+  template: '<select-tree [nodes]="nodes" [(selected)]="selected" [ctrl]="ctrl" />',
+})
+class TreePage {
+  nodes = roots();
+  selected?: TreeSelection;
+  ctrl: SelectCtrl = {};
+}
 
 const ids = (lists: TreeItem[][]) => lists.map((list) => list.map(({ id }) => id).join(' '));
 
@@ -75,10 +85,8 @@ describe('tree in columns', () => {
 
   it('waits for the children of a tap whose selection the page takes over', () => {
     const answer = new Subject<TreeItem[]>();
-    TestBed.configureTestingModule({ providers: [{ provide: Navigator, useValue: {} }] });
-    const fixture = TestBed.createComponent(SelectTreeModalPage);
-    const ctrl: SelectCtrl = { getChildren: () => answer };
-    Object.assign(fixture.componentInstance, { nodes: roots(), ctrl, disSearchBar: true });
+    const fixture = TestBed.createComponent(TreePage);
+    fixture.componentInstance.ctrl = { getChildren: () => answer };
     fixture.detectChanges();
     const tree: SelectTreeComponent = fixture.debugElement.query(By.directive(SelectTreeComponent)).componentInstance;
     fixture.nativeElement.querySelector('select-tree button').click();

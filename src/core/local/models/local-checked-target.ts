@@ -6,14 +6,15 @@ import { DownloadTable } from './download-table';
 /** The targets that the user's role has accepted, by region: the ids are those of both, joined by "-". */
 export class LocalCheckedTarget extends DownloadTable<{ id: string }, CheckedTarget> {
   constructor(api: Api, enterpriseId: string, batchType: number, regionId: string) {
+    // The user may have gone on to another site by the time of the download.
+    const roleType = Velmor.user?.enterprise?.type;
     super(
       api,
       enterpriseId,
       regionId,
       {
         table: `checkedtarget-${batchType}-${regionId}`,
-        request: (options) =>
-          api.batchs.batchTargetInfo(enterpriseId, batchType, Velmor.user?.enterprise.type, regionId, options),
+        request: (options) => api.batchs.batchTargetInfo(enterpriseId, batchType, roleType, regionId, options),
         toRow: ({ regionId, targetId }) => ({ id: `${regionId}-${targetId}` }),
       },
       [batchType, regionId],
