@@ -73,6 +73,39 @@ test('a problem is marked on a drawing, moved, and found at the same place on an
   expect(distance(await placeOf(page), moved)).toBeLessThan(0.01);
 });
 
+/** A photo as a phone stores it: its pixels lie on their side, and the file says how to turn them. */
+async function sidewaysPhoto(page: Page, width: number, height: number): Promise<Buffer> {
+  const address = await page.evaluate(
+    (size) => Object.assign(document.createElement('canvas'), size).toDataURL('image/jpeg'),
+    { width: height, height: width },
+  );
+  const jpeg = Buffer.from(address.split(',')[1], 'base64');
+  const turn = 'ffe1 0022 457869660000 4d4d002a00000008 0001 0112 0003 00000001 00060000 00000000';
+  return Buffer.concat([jpeg.subarray(0, 2), Buffer.from(turn.replaceAll(' ', ''), 'hex'), jpeg.subarray(2)]);
+}
+
+for (const [kind, width, height] of [
+  ['a PDF', 595.28, 841.89],
+  ['a photo', 800, 1600],
+  ['a photo of many pixels', 4000, 3000],
+] as const)
+  test(`stored points lie at their places on ${kind}`, async ({ page }) => {
+    if (kind !== 'a PDF') {
+      const body = await sidewaysPhoto(page, width, height);
+      await page.route('**/safety-manual.pdf/**', (route) => route.fulfill({ body, contentType: 'image/jpeg' }));
+    }
+    await page.goto('/?gallery=map/pdf-drawing');
+    await page.locator('.qv-marker').first().waitFor();
+    await settled(page);
+    const sheet = await boxOf(drawing(page));
+    const { middle } = await boxOf(page.locator('.qv-marker').first());
+    // The first point is stored as latitude -10, longitude 8; the longer side of every drawing has 256 degrees.
+    const degree = Math.max(sheet.width, sheet.height) / 256;
+    expect(sheet.width / sheet.height).toBeCloseTo(width / height, 2);
+    expect(Math.abs(middle.x - sheet.x - 8 * degree)).toBeLessThan(1);
+    expect(Math.abs(middle.y - sheet.y - 10 * degree)).toBeLessThan(1);
+  });
+
 test('a position is picked by search and on the map', async ({ page }) => {
   await page.goto('/?gallery=map/location-picker');
   const place = page.locator('location-picker ion-footer');

@@ -17,7 +17,7 @@ import { DrawingMap, type DrawingOptions } from './raster/drawing-map';
 import { DRAWING_SQUARE } from './raster/drawing-plane';
 import type { Raster } from './raster/raster';
 import type { Vector } from './vector/vector';
-import type { VectorLayer } from './vector/vector-in-raster';
+import type { AddVectorMap } from './vector/vector-in-raster';
 import { baseLayers, baseSource, mapStyle, projectLayers } from './vector/map-style';
 
 /** The base map below a raster map; the first that is set counts. Without any it is the road map. */
@@ -49,8 +49,8 @@ export class MapService {
   raster?: Raster;
   /** The vector map library, once loaded. */
   vector?: Vector;
-  /** Makes a vector map as a layer of a raster map, once both are loaded. */
-  vectorLayer?: VectorLayer;
+  /** Puts a vector map below a raster map, once both are loaded. */
+  addVectorMap?: AddVectorMap;
   /** Makes the drawing tools of a vector map, once they are loaded. */
   drawControl?: () => DrawControl;
 
@@ -79,12 +79,12 @@ export class MapService {
     );
   }
 
-  /** Loads both, and the layer that shows a vector map on a raster map. */
+  /** Loads both, and what puts a vector map below a raster map. */
   getGl2(): Observable<true> {
     return forkJoin([this.get(), this.getGl()]).pipe(
       concatMap(() =>
         this.load(async () => {
-          this.vectorLayer ??= (await import('./vector/vector-in-raster')).vectorLayer;
+          this.addVectorMap ??= (await import('./vector/vector-in-raster')).addVectorMap;
         }),
       ),
     );
@@ -149,7 +149,7 @@ export class MapService {
     const { tileServer } = settings.maps;
     if (!tileServer) return of(this.mapStyle());
     return defer(async () => {
-      const response = await fetch(`${tileServer}/style/v1.json`);
+      const response = await fetch(`${tileServer}/style/v1.json`, { signal: AbortSignal.timeout(10_000) });
       if (!response.ok) throw new Error(`${response.status} ${response.url}`);
       return (await response.json()) as StyleSpecification;
     }).pipe(

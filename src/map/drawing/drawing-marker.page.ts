@@ -16,6 +16,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { MapMarkerV2Directive } from '../markers/map-marker.directive';
 import type { IMapMarker, MapOperateEvent } from '../markers/map-marker.model';
 import { MapMarkersV2Directive, type OutlineFeature } from '../markers/map-markers.directive';
+import { placeOf } from '../raster/drawing-plane';
 import { showAboveCentre } from '../raster/show-above-centre';
 import { Timers } from '../timers';
 import { DrawingPin, type Pin } from './drawing-pin.component';
@@ -95,8 +96,12 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
     if (cmd === 'move') {
       const moved = this.markers.find(({ id }) => id === marker.id);
       if (!moved) return;
+      if (!this.map.map!.contains(marker.latlng)) {
+        moved.tag.mk?.setLatLng(moved.latlng);
+        return;
+      }
       moved.latlng = marker.latlng;
-      Object.assign(moved.tag.val[0], placeOf(marker.latlng));
+      Object.assign(moved.tag.val[0], toTexts(marker.latlng));
       return;
     }
     if (cmd !== 'click') return;
@@ -107,7 +112,7 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
     if (edited) {
       if (edited.id !== marker.id) this.cancelEdit();
     } else if ('el' in marker) this.current(marker as Pin);
-    else {
+    else if (this.map.map!.contains(marker.latlng)) {
       if (this.singleModel) this.markers = [];
       this.markers.push(this.toPin(this.newPoint(marker.latlng)));
     }
@@ -159,7 +164,7 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
   close(isConfirmed: boolean): void {
     const points = this.markers.flatMap(({ tag }) => tag.val.slice(0, 1)) as TargetValuePoint[];
     if (isConfirmed && !points.length) return this.dialogs.toast('请在图纸上标记位置!');
-    const marked = points.find(({ lat, lng }) => hasValue(lat) && hasValue(lng));
+    const marked = points.find(placeOf);
     if (marked) Velmor.Storage?.setItem(LAST_PLACE, JSON.stringify([marked.lat, marked.lng]));
     this.nav.close(isConfirmed ? points : undefined);
   }
@@ -208,7 +213,7 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
   }
 
   private newPoint(latlng: [number, number]): TargetValuePoint {
-    const { lat, lng } = placeOf(latlng);
+    const { lat, lng } = toTexts(latlng);
     const noTarget = {} as TargetValueRecord;
     const { drawingId } = this.drawing!;
     return this.local.newTargetValuePoint(noTarget, Velmor.uuid(), '', lat, lng, drawingId, undefined, false);
@@ -246,14 +251,12 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
   }
 }
 
-const placeOf = ([lat, lng]: [number, number]) => ({ lat: String(lat), lng: String(lng) });
-
-const hasValue = (degrees?: string | number | null) => degrees != null && degrees !== '';
+const toTexts = ([lat, lng]: [number, number]) => ({ lat: String(lat), lng: String(lng) });
 
 function readPlace(text?: string | null): [number, number] | undefined {
   try {
-    const [lat, lng] = (JSON.parse(text ?? '[]') as unknown[]).map(Number);
-    return Number.isFinite(lat) && Number.isFinite(lng) ? [lat, lng] : undefined;
+    const [lat, lng] = JSON.parse(text ?? '[]');
+    return placeOf({ lat, lng });
   } catch {
     return undefined;
   }

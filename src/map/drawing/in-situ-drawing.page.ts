@@ -2,9 +2,11 @@ import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { Dialogs } from '@app/core/dialogs';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MapMarkerDirective } from '../markers/map-marker.directive';
 import { MapMarkersDirective } from '../markers/map-markers.directive';
+import { placeOf } from '../raster/drawing-plane';
 import { DrawingPin, type Pin } from './drawing-pin.component';
 
 type Result = Pick<TargetValuePoint, 'drawingId' | 'geomeryPointId' | 'lat' | 'lng' | 'dataType' | 'result' | 'id'>;
@@ -27,7 +29,9 @@ type Result = Pick<TargetValuePoint, 'drawingId' | 'geomeryPointId' | 'lat' | 'l
         }
       </div>
       <div map-markers [pic]="pic" [online]="true" (inited)="inited($event)"></div>
-      <p>{{ notice }}</p>
+      @if (!pic) {
+        <p>没有图纸</p>
+      }
     </ion-content>
   `,
   styles: `
@@ -44,27 +48,28 @@ export default class InSituDrawingPage implements OnInit {
   maps!: Result;
   pic = '';
   markers: Pin[] = [];
-  notice = '图纸加载中……';
 
   @ViewChild(MapMarkersDirective) readonly map!: MapMarkersDirective;
 
   private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
 
   ngOnInit(): void {
     const { drawingId } = this.maps;
     if (drawingId) this.pic = this.api.upload.thumb(drawingId);
-    else this.inited(false);
   }
 
   inited(isLoaded: boolean): void {
-    this.notice = isLoaded ? '' : '加载图纸失败';
-    if (isLoaded) this.markers = [pinOf(this.maps)];
+    if (!isLoaded) return;
+    const place = placeOf(this.maps);
+    if (place) this.markers = [pinOf(this.maps, place)];
+    else this.dialogs.toast('该记录没有标注位置');
   }
 }
 
-const pinOf = (result: Result): Pin => ({
+const pinOf = (result: Result, latlng: Pin['latlng']): Pin => ({
   id: result.geomeryPointId,
-  latlng: [Number(result.lat), Number(result.lng)],
+  latlng,
   iconSize: [30, 30],
   iconAnchor: [15, 15],
   dataType: result.dataType,

@@ -3,6 +3,7 @@ import type { TargetValuePoint } from '@app/api/v2/batch.model';
 import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
 import type { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { placeOf } from '../raster/drawing-plane';
 import type { DrawingStore } from './drawing-marker.page';
 import { findDrawing } from './find-drawing';
 
@@ -40,7 +41,7 @@ export function markProblem<Problem extends Partial<TargetValuePoint>>(
         Velmor.events.emit('message:toast', { message: '未给区域配置图纸!' });
         return EMPTY;
       }
-      const vps = value?.lat && value.lng ? [value as unknown as TargetValuePoint] : [];
+      const vps = value && placeOf(value) ? [value as unknown as TargetValuePoint] : [];
       return nav
         .modal(() => import('./drawing-marker.page'), { singleModel: true, vps, region, local, drawing: found })
         .pipe(

@@ -15,6 +15,7 @@ import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { MapService } from '../map-service';
 import type { SheetLoadEvent } from '../raster/drawing-map';
+import { placeOf } from '../raster/drawing-plane';
 import type { StyledFeature } from '../raster/geometry-layer';
 import type { Raster } from '../raster/raster';
 import type { Pile } from '@app/api/v2/pile.model';
@@ -58,9 +59,9 @@ export class PileDrawingDirective implements AfterViewInit, OnChanges, OnDestroy
 
     const shape = readShape(this.pile.geoData);
     const layer = shape && (raster.geometryLayer(shape) as L.Polyline | undefined);
-    const place: L.LatLngTuple = [Number(this.pile.lat), Number(this.pile.lng)];
+    const place = placeOf(this.pile);
     if (layer) this.label(raster, layer.addTo(map).getBounds().getCenter());
-    else if (place.every(Number.isFinite)) this.ring(raster, place);
+    else if (place) this.ring(raster, place);
   }
 
   private label(raster: Raster, place: L.LatLng): void {

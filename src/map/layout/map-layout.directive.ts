@@ -120,7 +120,7 @@ export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
     this.layer = this.controlSearch = undefined;
     const map = (this.map = this.rmap.map(this.host, { t }));
     map.on('click', () => this.select(null));
-    map.on('zoom', () => {
+    map.on('zoomstart', () => {
       for (const marker of (this.layer?.getLayers() ?? []) as RecordMarker[])
         if (!marker.record.show) this.layer!.removeLayer(marker);
     });

@@ -22,6 +22,7 @@ import { WHOLE_DRAWING } from '../raster/drawing-plane';
 import type { DrawSavingEvent } from '../raster/edit-marker';
 import type { ElementControlOptions } from '../raster/element-control';
 import type { StyledFeature } from '../raster/geometry-layer';
+import { onceShown } from '../raster/once-shown';
 import { Timers } from '../timers';
 import type { IMapMarker, MapOperateEvent } from './map-marker.model';
 
@@ -59,7 +60,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   @Output() readonly inited = new EventEmitter<boolean>();
   @Output() readonly operate = new EventEmitter<MapOperateEvent>();
 
-  map?: Pick<DrawingMap, 'uri' | 'map' | 'raster' | 'pic'>;
+  map?: Pick<DrawingMap, 'uri' | 'map' | 'raster' | 'pic' | 'contains'>;
   layers?: Markers;
   regionLayer?: L.FeatureGroup;
   glMap?: VectorMap;
@@ -71,6 +72,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   private readonly coordinates = new CoordUtils();
   private readonly timers = new Timers();
   private isDestroyed = false;
+  private isFramed = false;
   private limits?: L.LatLngBounds;
 
   ngAfterViewInit(): void {
@@ -106,7 +108,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
 
   add(marker: IMapMarker): void {
     const { raster } = this.map!;
-    const position = marker.latlng.some(Number.isNaN) ? ([0, 0] as [number, number]) : marker.latlng;
+    const position = marker.latlng.some(isNaN) ? ([0, 0] as [number, number]) : marker.latlng;
     const icon = raster.divIcon({
       className: 'qv-marker',
       iconSize: marker.iconSize ?? [30, 30],
@@ -115,7 +117,10 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     });
     this.zone.runOutsideAngular(() => {
       const mk = Object.assign(raster.marker(position, { icon }), { id: marker.id });
-      this.timers.later(DEAF_TIME, () => mk.on('click', () => this.tell({ cmd: 'click', marker })));
+      const since = Date.now();
+      mk.on('click', () => {
+        if (Date.now() - since >= DEAF_TIME) this.tell({ cmd: 'click', marker });
+      });
       marker.tag.mk = mk;
       this.getLayer(marker).addLayer(mk);
     });
@@ -200,11 +205,8 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   /** A raster map on a vector map. */
   initGl(element: HTMLElement): L.Map {
     const map = this.rmap.map(element, { ignore: true, maxZoom: 22 });
-    const layer = this.rmap.vectorLayer!(this.rmap.mapOptions(element));
     this.timers.later(50, () => {
-      layer.addTo(map);
-      const glMap = layer.getMaplibreMap();
-      glMap.setPitch(0);
+      const glMap = this.rmap.addVectorMap!(map, this.rmap.mapOptions(element));
       glMap.on('error', ({ error }) => Velmor.error()(error));
       glMap.on('load', () => {
         this.glMap = glMap;
@@ -217,7 +219,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   private start(): void {
     const raster = this.rmap.raster!;
     this.map = this.isMap
-      ? { uri: '', map: this.initGl(this.host), raster, pic: () => undefined }
+      ? { uri: '', map: this.initGl(this.host), raster, pic: () => undefined, contains: () => true }
       : this.rmap.pic(this.host, this.pic ?? '', { switch: true, preferCanvas: false }, { online: this.online });
     const { map } = this.map;
 
@@ -235,9 +237,10 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       });
     });
     map.on('zoomend', () => this.fixBounds());
-    map.on('click', ({ latlng: { lat, lng } }) =>
-      this.tell({ cmd: 'click', marker: { latlng: [lat, lng], status: {} } }),
-    );
+    map.on('click', ({ latlng: { lat, lng }, originalEvent }) => {
+      // The second half of a double tap zooms; it is no place of its own.
+      if (originalEvent.detail < 2) this.tell({ cmd: 'click', marker: { latlng: [lat, lng], status: {} } });
+    });
     map.on('draw:saving', (event) => {
       const { layer } = event as DrawSavingEvent;
       const { lat, lng } = layer.getLatLng();
@@ -254,10 +257,8 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   private renderOnMap(): void {
-    if (!this.glMap || !this.geometry?.length) return;
-    const features = this.geometry.map((feature) =>
-      this.coordinates.trans(Velmor.copy(feature, true) as Feature),
-    ) as OutlineFeature[];
+    if (!this.glMap) return;
+    const features = this.geometry ?? [];
     const drawn = features.filter(({ _bound }) => !_bound);
     this.fill(
       'project-building',
@@ -272,7 +273,9 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   private fill(source: string, features: OutlineFeature[]): void {
-    const data = { type: 'FeatureCollection', features } as FeatureCollection;
+    const data = this.coordinates.trans(
+      Velmor.copy({ type: 'FeatureCollection', features } as FeatureCollection, true),
+    );
     (this.glMap!.getSource(source) as GeoJSONSource | undefined)?.setData(data);
   }
 
@@ -293,13 +296,13 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   /** Flies to `center` or to the bounds; false when there is neither. */
   private frame(bounds: L.LatLngBounds): boolean {
     const { map } = this.map!;
-    const isShown = map.getSize().x > 0;
-    if (this.center) {
-      if (isShown) map.flyTo(this.center);
-    } else if (bounds.isValid()) {
-      if (isShown) map.flyToBounds(bounds, { padding: [50, 50] });
-    } else return false;
-    return true;
+    const { center } = this;
+    // From the whole country it would be a long flight.
+    const animate = !this.isMap || this.isFramed;
+    if (center) onceShown(map, () => map.flyTo(center, undefined, { animate }));
+    else if (bounds.isValid()) onceShown(map, () => map.flyToBounds(bounds, { padding: [50, 50], animate }));
+    else return false;
+    return (this.isFramed = true);
   }
 
   private setEditing(marker: IMapMarker, isOn: boolean): void {

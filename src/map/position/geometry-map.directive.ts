@@ -23,7 +23,7 @@ import type { StyledFeature } from '../raster/geometry-layer';
 export class GeometryMapDirective implements AfterViewInit, OnChanges, OnDestroy {
   /** In degrees, the longitude first: "114.05,22.54". */
   @Input() latLng?: string;
-  /** The zoom for the position; without it the map keeps its own. */
+  /** How near the map at least comes to the position; without it the map keeps its own zoom. */
   @Input() z?: number;
   @Input() disable = false;
   @Input() geometries?: StyledFeature[];
@@ -79,7 +79,7 @@ export class GeometryMapDirective implements AfterViewInit, OnChanges, OnDestroy
     if (!position) return;
     const map = this.map!;
     this.marker = (this.marker ?? this.rmap.raster!.marker(position).addTo(map)).setLatLng(position);
-    map.setView(position, this.z ?? map.getZoom());
+    map.setView(position, Math.max(this.z ?? 0, map.getZoom()));
   }
 
   private showGeometries(): void {

@@ -110,7 +110,7 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
   private choose(place: Observable<PickedLocation | undefined>): void {
     this.choosing?.unsubscribe();
     this.choosing = place.pipe(catchError((error) => this.fail(error))).subscribe((found) => {
-      if (!found) return;
+      if (!found) return this.dialogs.toast('没有查到这里的地址，请换个位置');
       this.item = found;
       this.latLng = found.location;
     });

@@ -22,6 +22,9 @@ export class DrawingMap {
   uri = '';
   quality: Quality;
   private sheet?: L.Layer;
+  private bounds?: L.LatLngBounds;
+  /** The zoom at which the whole drawing fills the view. */
+  private wholeZoom?: number;
 
   constructor(
     readonly map: L.Map,
@@ -30,6 +33,10 @@ export class DrawingMap {
     private readonly firstQuality: Quality = 'lossless',
   ) {
     this.quality = firstQuality;
+    // Whoever sees the whole drawing also does after turning the phone.
+    map.on('resize', () => {
+      if (this.bounds && map.getZoom() === this.wholeZoom) this.showWhole();
+    });
   }
 
   /** Shows another drawing, or none. */
@@ -37,8 +44,14 @@ export class DrawingMap {
     this.uri = address;
     this.quality = this.firstQuality;
     this.sheet?.remove();
-    this.sheet = undefined;
+    this.sheet = this.bounds = undefined;
+    this.notice('');
     if (address) void this.show().then((bounds) => this.tell(bounds));
+  }
+
+  /** Whether a place lies on the drawing that is shown, not beside it. */
+  contains(place: L.LatLngExpression): boolean {
+    return !!this.bounds?.contains(place as L.LatLngTuple);
   }
 
   /** Changes between the smooth and the lossless drawing, which stays as it is when that fails. */
@@ -51,9 +64,14 @@ export class DrawingMap {
     });
   }
 
+  private showWhole(): void {
+    this.map.fitBounds(this.bounds!, { animate: false });
+    this.wholeZoom = this.map.getZoom();
+  }
+
   private tell(bounds?: L.LatLngBoundsLiteral | null): void {
     if (bounds === undefined) return;
-    if (bounds && this.options.loadedToBound !== false) this.map.fitBounds(bounds, { animate: false });
+    if (bounds && this.options.loadedToBound !== false) this.showWhole();
     this.map.fire('sheet:load', { isLoaded: !!bounds });
   }
 
@@ -61,7 +79,7 @@ export class DrawingMap {
   private async show(): Promise<L.LatLngBoundsLiteral | null | undefined> {
     const { uri, quality } = this;
     const isWanted = () => this.uri === uri && this.quality === quality && !!this.map.getPane('mapPane');
-    this.showLoading(true);
+    this.notice(Velmor.config.get('pdf:loading') === false ? '' : '图纸加载中……');
     try {
       const { element, width, height } = await loadPicture(uri, quality);
       if (!isWanted()) return undefined;
@@ -70,18 +88,19 @@ export class DrawingMap {
       const sheet = this.raster.svgOverlay(element as unknown as SVGElement, bounds).addTo(this.map);
       this.sheet?.remove();
       this.sheet = sheet;
+      this.bounds = this.raster.latLngBounds(bounds);
+      this.notice('');
       return bounds;
     } catch (error) {
       if (!isWanted()) return undefined;
       Velmor.error()(error);
+      this.notice(this.sheet ? '' : '加载图纸失败');
       return null;
-    } finally {
-      if (isWanted()) this.showLoading(false);
     }
   }
 
-  private showLoading(isLoading: boolean): void {
-    const hasNotice = isLoading && Velmor.config.get('pdf:loading') !== false;
-    this.map.getContainer().classList.toggle('drawing-loading', hasNotice);
+  /** In the middle of the map. */
+  private notice(text: string): void {
+    this.map.getContainer().dataset['notice'] = text;
   }
 }

@@ -1,4 +1,4 @@
-import { drawingBounds } from './drawing-plane';
+import { drawingBounds, placeOf } from './drawing-plane';
 
 it.each([
   [1280, 1280, [-256, 256]],
@@ -10,3 +10,12 @@ it.each([
     [0, right],
   ]);
 });
+
+it.each([
+  [{ lat: '-92.5', lng: 64 }, [-92.5, 64]],
+  [{ lat: 0, lng: '0' }, [0, 0]],
+  // What was never marked must not show up in the corner.
+  [{ lat: null, lng: null }, undefined],
+  [{ lat: '', lng: '' }, undefined],
+  [{}, undefined],
+])('reads the place of %j', (record, place) => expect(placeOf(record)).toEqual(place));

@@ -25,3 +25,11 @@ export function drawingBounds(width: number, height: number): Corners {
     [0, (SIDE * width) / longest],
   ];
 }
+
+type Degrees = string | number | null;
+
+/** The place that a record holds as numbers or texts; nothing when it has none. */
+export function placeOf({ lat, lng }: { lat?: Degrees; lng?: Degrees }): [number, number] | undefined {
+  const [latitude, longitude] = [lat, lng].map((degrees) => (degrees === '' ? NaN : Number(degrees ?? NaN)));
+  return Number.isFinite(latitude) && Number.isFinite(longitude) ? [latitude, longitude] : undefined;
+}
