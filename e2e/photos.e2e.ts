@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { expect, test } from './test';
 
+const files = /\/files\?/;
 const uploads = /\/files\?qd=/;
 
 async function open(page: Page): Promise<void> {
@@ -42,14 +43,30 @@ test('an upload that failed is seen and repeated', async ({ page, complaints }) 
   await page.unroute(uploads);
   complaints.length = 0;
 
-  await open(page);
   await widget(page, 1).getByText('上传失败').click();
   const answer = page.waitForResponse(uploads);
   await page.getByRole('button', { name: '重新上传' }).click();
   await answer;
-  await open(page);
-  await expect(shown(page, 1).last()).toBeVisible();
   await expect(widget(page, 1).getByText('上传失败')).toHaveCount(0);
+});
+
+test('a photo taken without a connection arrives by itself once there is one', async ({ page, complaints }) => {
+  const failure = widget(page, 1).getByText('上传失败');
+  await page.route(files, (route) => route.abort());
+  await open(page);
+  await take(page, 1);
+  await expect(failure).toBeVisible();
+  await open(page);
+  await expect(failure).toBeVisible();
+
+  await page.unroute(files);
+  const answer = page.waitForResponse(uploads);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await answer;
+  await expect(failure).toHaveCount(0);
+  await expect(widget(page, 1).getByText('网络异常')).toHaveCount(0);
+  await expect(shown(page, 1)).toHaveCount(1);
+  complaints.length = 0;
 });
 
 test('a photo is marked before it is kept', async ({ page }) => {

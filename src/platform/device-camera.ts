@@ -1,8 +1,14 @@
 import { Camera, CameraErrorCode, type MediaResult } from '@capacitor/camera';
 import { Capacitor } from '@capacitor/core';
+import { CameraRefusal } from './camera-refusal';
 import { CANCELLED, chooseFiles } from './choose-files';
 import { fetchFile } from './fetch-file';
 
+const REFUSALS: Record<string, string> = {
+  [CameraErrorCode.CameraPermissionDenied]: '没有相机权限，请在手机设置中允许',
+  [CameraErrorCode.GalleryPermissionDenied]: '没有相册权限，请在手机设置中允许',
+  [CameraErrorCode.NoCameraAvailable]: '手机没有可用的相机',
+};
 const CANCELLATIONS: string[] = [CameraErrorCode.TakePhotoCancelled, CameraErrorCode.ChooseMediaCancelled];
 
 /** Takes photos and fetches them from the phone's album. A browser offers its file dialog for both. */
@@ -31,5 +37,7 @@ function read({ webPath, uri }: MediaResult): Promise<Blob> {
 }
 
 function fail(error: { code?: string }): never {
-  throw CANCELLATIONS.includes(error.code ?? '') ? CANCELLED : error;
+  const code = error.code ?? '';
+  if (CANCELLATIONS.includes(code)) throw CANCELLED;
+  throw REFUSALS[code] ? new CameraRefusal(REFUSALS[code]) : error;
 }

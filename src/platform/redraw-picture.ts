@@ -7,16 +7,19 @@ export interface Redrawing {
   quality?: number;
 }
 
+/** On iPhones a larger canvas stays black. */
+const MAX_PIXELS = 1 << 24;
+
 /** Draws a picture anew, upright and as JPEG. */
 export async function redrawPicture(
   picture: Blob,
   { maxHeight = Infinity, lines = [], quality = 0.92 }: Redrawing,
 ): Promise<Blob> {
   const image = await createImageBitmap(picture);
-  const scale = Math.min(1, maxHeight / image.height);
+  const scale = Math.min(1, maxHeight / image.height, Math.sqrt(MAX_PIXELS / (image.width * image.height)));
   const canvas = document.createElement('canvas');
-  canvas.width = Math.round(image.width * scale);
-  canvas.height = Math.round(image.height * scale);
+  canvas.width = Math.floor(image.width * scale);
+  canvas.height = Math.floor(image.height * scale);
   const context = canvas.getContext('2d')!;
   context.drawImage(image, 0, 0, canvas.width, canvas.height);
   image.close();

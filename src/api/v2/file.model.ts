@@ -23,4 +23,6 @@ export interface FileRecord {
   __upload?: boolean;
   /** Set on the phone after an upload: a digest of the record as it was then, and the server's answer. */
   sent?: { digest: string; answer: string };
+  /** Set on the phone while the file is on its way: the address of the server that it goes to. */
+  server?: string;
 }

@@ -231,7 +231,7 @@ function digestOf({ url, progress, sent, ...record }: FileRecord): string {
 
 /** The record's fields go along, except those that the server sets or that mean something only on the phone. */
 function form(file: FileRecord, content: Blob): FormData {
-  const { uniqueId, url, progress, ...record } = copyRecord(file);
+  const { uniqueId, url, progress, server, ...record } = copyRecord(file);
   const data = new FormData();
   for (const [name, value] of Object.entries(record))
     if (typeof value === 'string' || typeof value === 'number') data.append(name, String(value));

@@ -9,6 +9,7 @@ import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
 import { showApp } from '@app/platform/phone-shell';
 import { showAppNotices } from './app-notices';
+import { sendWaitingFiles } from './send-waiting-files';
 import { QvInitComponent } from './qv-init.component';
 
 /** Whether this build has the gallery of all pages. */
@@ -60,6 +61,7 @@ export class AppRootComponent implements AfterViewInit {
 
   constructor() {
     showAppNotices();
+    sendWaitingFiles();
     inject(PushService).init(Velmor.ok()).subscribe();
     Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
     Velmor.events.on('nav:root', ({ index }) => this.showDesktop(index), this);

@@ -18,6 +18,7 @@ const photo = (id: string, group = 'a'): FileRecord => ({ id, uniqueId: id, grou
 /** Answers of the server by group, given when a test wants. */
 let answers: Record<string, Subject<FileRecord[]>>;
 const removed: string[] = [];
+const changes = new Subject();
 const source = {
   list: (group: string) => (answers[group] ??= new Subject()),
   add: (file: FileRecord) => of(file),
@@ -37,7 +38,7 @@ beforeEach(() => {
   Velmor.config = new AppConfig();
   TestBed.configureTestingModule({
     providers: [
-      { provide: AttachmentSources, useValue: { fileServer: () => source, local: () => source } },
+      { provide: AttachmentSources, useValue: { changes, fileServer: () => source, local: () => source } },
       { provide: PhotoService, useValue: photos },
       { provide: Navigator, useValue: {} },
       { provide: Dialogs, useValue: { toast } },
@@ -72,6 +73,14 @@ it('never shows or deletes the photos of another record', () => {
   expect(removed).toEqual(['b1']);
 });
 
+it('loads no thumbnail again when a list comes with new signatures', () => {
+  const { shown } = widget(ImagesCameraComponent, { group: 'a' });
+  const signed = (id: string, qd: number) => ({ ...photo(id), url: `/api/v2/files/${id}/thumb?qd=${qd}` });
+  answers['a'].next([signed('1', 1)]);
+  answers['a'].next([signed('1', 2), signed('2', 2)]);
+  expect(shown.imgsContainer.map(({ url }) => url?.slice(-1))).toEqual(['1', '2']);
+});
+
 it('counts once for a burst of answers', () => {
   const { shown } = widget(ImagesCameraComponent, { group: 'a', isOnline: true });
   const counts: number[] = [];
@@ -90,10 +99,28 @@ it('keeps a photo in the record for which it was taken', () => {
   const { shown, set } = widget(ImagesCameraComponent, { group: 'a', remark: '外墙 渗漏' });
   const add = vi.spyOn(source, 'add');
   shown.addPhoto();
-  set({ group: 'b' });
+  set({ group: 'b', remark: '屋面' });
   taken.next(photo('new', ''));
   expect(add.mock.lastCall![0]).toMatchObject({ group: 'a', remark: '外墙\r\n渗漏' });
   expect(shown.imgsContainer).toEqual([]);
+});
+
+it('shows the changes that another widget makes to the same group', () => {
+  const { shown } = widget(ImagesCameraComponent, { group: 'a' });
+  const { shown: other } = widget(ImagesCameraComponent, { group: 'a' });
+  const { shown: stranger } = widget(ImagesCameraComponent, { group: 'b' });
+  answers['a'].next([]);
+  answers['b'].next([]);
+  const lists = [other, stranger].map((one) => vi.spyOn(one, 'ngOnChanges'));
+  photos.getPhoto.mockReturnValue(of(photo('new', '')));
+  shown.addPhoto();
+  expect(lists.map(({ mock }) => mock.calls.length)).toEqual([1, 0]);
+});
+
+it('tells a page that waits for a photo when there is no record to take it for', () => {
+  const done = vi.fn();
+  widget(ImagesCameraComponent, {}).shown.addPhoto(done);
+  expect(done.mock.calls).toEqual([[false]]);
 });
 
 it.each([

@@ -1,9 +1,12 @@
 import { Directive, Input, inject, type OnChanges, type OnDestroy } from '@angular/core';
-import { AsyncSubject, concatMap, type Observable, type Subscription } from 'rxjs';
-import { isVideo } from '@app/api/stored-file';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { AsyncSubject, concatMap, finalize, type Observable, type Subscription } from 'rxjs';
+import { isOnServer, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Dialogs, type Choice } from '@app/core/dialogs';
+import type { NetworkService } from '@app/core/network-service';
 import { Velmor } from '@app/core/velmor';
+import { CameraRefusal } from '@app/platform/camera-refusal';
 import { CANCELLED } from '@app/platform/choose-files';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentSources } from '../files/attachment-sources';
@@ -44,6 +47,17 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   private shownGroup?: string | null;
   private listing?: Subscription;
   private quiet?: ReturnType<typeof setTimeout>;
+  /** The ids of the files that are being deleted. */
+  private readonly leaving = new Set<string>();
+  /** Set while the widget waits for a connection to list its files. */
+  private stopWaiting?: () => void;
+
+  constructor() {
+    // Some widgets list every group that begins with theirs.
+    this.sources.changes.pipe(takeUntilDestroyed()).subscribe(({ group, by }) => {
+      if (by !== this && this.group && group.startsWith(this.group)) this.ngOnChanges();
+    });
+  }
 
   protected abstract openSource(): AttachmentSource;
 
@@ -54,17 +68,18 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
 
   /** Lists the group again; hosts call it when they have changed its records. */
   ngOnChanges(): void {
-    this.listing?.unsubscribe();
+    this.stopListing();
     if (this.group !== this.shownGroup) {
       clearTimeout(this.quiet);
       this.imgsContainer = [];
       this.shownGroup = this.group;
     }
     if (!this.group) return;
-    this.source = this.openSource();
-    this.listing = this.source.list(this.group).subscribe({
+    const { group } = this;
+    const source = (this.source = this.openSource());
+    this.listing = source.list(group).subscribe({
       next: (files) => {
-        this.show(files);
+        this.show(files.map((file) => this.asShown(file)));
         this.emptyText = '未上传照片';
         clearTimeout(this.quiet);
         this.quiet = setTimeout(() => this.tell('listed'), QUIET);
@@ -72,17 +87,25 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
       error: (failure) => {
         Velmor.error()(failure);
         this.emptyText = LISTING_FAILED;
+        if (!this.imgsContainer.length) this.listing = source.waiting?.(group).subscribe((files) => this.show(files));
+        const retry = (network: NetworkService) => network.modeIsOnline() && this.ngOnChanges();
+        this.stopWaiting = Velmor.events.on('network:changed', retry, this);
       },
     });
   }
 
   ngOnDestroy(): void {
-    this.listing?.unsubscribe();
+    this.stopListing();
     clearTimeout(this.quiet);
   }
 
   get loading(): boolean {
     return !!this.listing && !this.listing.closed;
+  }
+
+  /** What stands in the place of photos. */
+  get emptyNote(): string {
+    return this.loading ? '正在加载' : this.emptyText;
   }
 
   get isListingFailed(): boolean {
@@ -97,6 +120,10 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     return !!this.source?.isFailed(file);
   }
 
+  isLeaving({ id }: FileRecord): boolean {
+    return this.leaving.has(id);
+  }
+
   /** The first file that has not reached its server, for layouts that don't show each one. */
   get failed(): FileRecord | undefined {
     return this.imgsContainer.find((file) => this.isFailed(file));
@@ -106,11 +133,12 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   open(file: FileRecord, event?: Event): void {
     if (!this.isFailed(file)) return this.playPhoto(file, event);
     event?.stopPropagation();
+    if (this.isLeaving(file)) return;
     const choices: Choice<() => void>[] = [
       { text: '重新上传', value: () => void this.add(file).subscribe({ error: Velmor.error() }) },
       { text: '查看', value: () => this.playPhoto(file) },
-      { text: '删除', value: () => this.delete(file), isDestructive: true },
     ];
+    if (!this.isView) choices.push({ text: '删除', value: () => this.delete(file), isDestructive: true });
     this.dialogs.choose(choices, '上传失败').subscribe((act) => act());
   }
 
@@ -143,25 +171,33 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   /** Takes new files into the group. */
   protected capture(source: number, height?: number, options?: CaptureOptions, done?: Done): void {
     const { group, source: target } = this;
-    if (!group) return this.dialogs.toast('记录尚未加载，请稍后再拍');
+    if (!group) {
+      this.dialogs.toast('记录尚未加载，请稍后再拍');
+      return done?.(false);
+    }
+    const complete = this.completion();
     this.filePhoto
       .getPhoto(false, source, height, options)
-      .pipe(concatMap((photo) => this.add(this.prepare({ ...photo, group }), target)))
+      .pipe(concatMap((photo) => this.add(complete({ ...photo, group }), target)))
       .subscribe({
         complete: () => done?.(true),
         error: (failure) => {
           if (failure !== CANCELLED) {
             Velmor.error()(failure);
-            this.dialogs.toast(source === PhotoSource.Album ? '照片读取失败' : '拍摄失败');
+            const message = source === PhotoSource.Album ? '照片读取失败' : '拍摄失败';
+            this.dialogs.toast(failure instanceof CameraRefusal ? failure.message : message);
           }
           done?.(false);
         },
       });
   }
 
-  /** Completes a new record. */
-  protected prepare(file: FileRecord): FileRecord {
-    return file;
+  /**
+   * Returns what completes each new record. Asked before the camera opens: by the time a photo arrives, the widget may
+   * show another record.
+   */
+  protected completion(): (file: FileRecord) => FileRecord {
+    return (file) => file;
   }
 
   /** Completes once the file is safe on the phone; its upload goes on by itself, also when the page closes. */
@@ -176,6 +212,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
           this.tell('added');
         }
         this.renewListing();
+        this.sources.changes.next({ group: added.group, by: this });
         kept.next(added);
         kept.complete();
       },
@@ -194,17 +231,36 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     this.imgsContainer = files;
   }
 
+  /** A server's address is signed anew for each list, and the web view would load every thumbnail again. */
+  private asShown(file: FileRecord): FileRecord {
+    const shown = this.imgsContainer.find(({ id, uniqueId }) => id === file.id && uniqueId === file.uniqueId);
+    return shown && isOnServer(shown) && isOnServer(file) ? { ...file, url: shown.url } : file;
+  }
+
   /** A list that was asked for before a change does not know of it. */
   private renewListing(): void {
     if (this.loading) this.ngOnChanges();
   }
 
+  private stopListing(): void {
+    this.listing?.unsubscribe();
+    this.stopWaiting?.();
+    this.stopWaiting = undefined;
+  }
+
+  /** A file that is on its way to a server has to arrive there first. */
   protected delete(file: FileRecord, source = this.source): void {
-    source!.remove(file).subscribe({
+    // The end of an upload changes the record.
+    const { id, group } = file;
+    if (this.leaving.has(id)) return;
+    this.leaving.add(id);
+    const removal = source!.remove(file).pipe(finalize(() => this.leaving.delete(id)));
+    removal.subscribe({
       next: () => {
-        this.imgsContainer = this.imgsContainer.filter((other) => other !== file);
+        this.imgsContainer = this.imgsContainer.filter((other) => other !== file && other.id !== id);
         this.tell('deleted');
         this.ngOnChanges();
+        this.sources.changes.next({ group, by: this });
       },
       error: (failure) => {
         Velmor.error()(failure);

@@ -11,7 +11,9 @@ import { PhotoSource } from './photo-source';
   imports: [IonIcon],
   template: `
     @if (imgsContainer.length) {
-      <button class="count" aria-label="查看照片" (click)="playPhoto(null, $event)">{{ imgsContainer.length }}</button>
+      <button aria-label="查看照片" (click)="playPhoto(null, $event)">
+        <span class="count">{{ imgsContainer.length }}</span>
+      </button>
     }
     <button aria-label="拍照" (click)="addPhoto($event)"><ion-icon name="qv-camera"></ion-icon></button>
     <ng-content></ng-content>
@@ -29,12 +31,6 @@ import { PhotoSource } from './photo-source';
     }
     ion-icon {
       font-size: 24px;
-    }
-    .count {
-      min-width: 28px;
-      height: 28px;
-      border-radius: 14px;
-      color: #fff;
     }
   `,
 })
@@ -55,14 +51,13 @@ export class CameraPiclenComponent extends AttachmentWidget {
   }
 
   /** The photos of a value share its note. */
-  protected override prepare(file: FileRecord): FileRecord {
-    return { ...file, remark: this.imgsContainer[0]?.remark };
+  protected override completion(): (file: FileRecord) => FileRecord {
+    const remark = this.imgsContainer[0]?.remark;
+    return (file) => ({ ...file, remark });
   }
 
   protected openSource(): AttachmentSource {
-    return this.local
-      ? this.sources.local(this.local, !this.isView)
-      : this.sources.fileServer({ isEditable: !this.isView });
+    return this.local ? this.sources.local(this.local, !this.isView) : this.sources.fileServer();
   }
 
   protected override show(files: FileRecord[]): void {

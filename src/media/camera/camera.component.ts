@@ -66,7 +66,7 @@ export class CameraComponent extends AttachmentWidget {
   }
 
   protected openSource(): AttachmentSource {
-    return this.local ? this.sources.local(this.local, true) : this.sources.fileServer({ isEditable: true });
+    return this.local ? this.sources.local(this.local, true) : this.sources.fileServer();
   }
 
   protected override tell(): void {

@@ -54,7 +54,7 @@ export class ImagesCameraComponent extends AttachmentWidget {
   @Input() redirectUrl?: string | null;
   /** Lists the files by name, to open documents. */
   @Input() seepdf?: boolean;
-  /** The document server for opening documents. */
+  /** Accepted from the pages that give it: the document server at `redirectUrl`. */
   @Input() index?: number;
   /** Shows only so many thumbnails. */
   @Input() maxShowLen?: number;
@@ -72,7 +72,8 @@ export class ImagesCameraComponent extends AttachmentWidget {
   protected readonly auth = inject(AuthService);
   private readonly nav = inject(Navigator);
   private others: FileRecord[] = [];
-  private text = '';
+  /** The note that the page gives. */
+  protected text = '';
 
   /** The note on each new photo, one word a line. */
   @Input()
@@ -118,14 +119,15 @@ export class ImagesCameraComponent extends AttachmentWidget {
     return wordLines(text);
   }
 
-  protected override prepare(file: FileRecord): FileRecord {
-    return { ...file, remark: this.remark };
+  protected override completion(): (file: FileRecord) => FileRecord {
+    const { remark } = this;
+    return (file) => ({ ...file, remark });
   }
 
   protected openSource(): AttachmentSource {
     if (this.redirectUrl) return this.sources.documentServer(this.redirectUrl);
     if (this.local) return this.sources.local(this.local, !this.isView);
-    return this.sources.fileServer({ startWith: this.startWith, isEditable: !this.isView });
+    return this.sources.fileServer({ startWith: this.startWith });
   }
 
   protected override show(files: FileRecord[]): void {

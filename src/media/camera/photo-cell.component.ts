@@ -48,7 +48,7 @@ import { PreloadImageComponent } from './preload-image.component';
       gap: 2px;
       width: 100%;
       height: 100%;
-      padding-bottom: 24px;
+      padding-bottom: 32px;
     }
     .picture:has(preload-image) {
       padding: 0;
@@ -61,12 +61,12 @@ import { PreloadImageComponent } from './preload-image.component';
       inset: auto 0 0;
       display: flex;
       gap: 4px;
-      height: 24px;
+      height: 32px;
       padding: 0 6px;
       background: rgb(0 0 0 / 60%);
       color: #fff;
-      font-size: 13px;
-      line-height: 24px;
+      font-size: 14px;
+      line-height: 32px;
     }
     .failed {
       background: var(--red);

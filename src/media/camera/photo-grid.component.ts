@@ -17,8 +17,9 @@ import { PhotoThumbComponent } from './photo-thumb.component';
         <ion-icon name="qv-camera"></ion-icon>
         拍照
       </button>
-    } @else if (!of.imgsContainer.length) {
-      <p>{{ of.emptyText }}</p>
+    }
+    @if (of.isListingFailed || (of.isView && !of.imgsContainer.length)) {
+      <p>{{ of.emptyNote }}</p>
     }
   `,
   styles: `

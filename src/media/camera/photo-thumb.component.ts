@@ -3,12 +3,15 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import type { AttachmentWidget } from './attachment-widget';
 import { PreloadImageComponent } from './preload-image.component';
 
-/** One file of an attachment widget, which tells when it has not reached its server. A tap opens it. */
+/**
+ * One file of an attachment widget, which tells when it has not reached its server. A tap opens it. Pages may set another
+ * `--photo-size`.
+ */
 @Component({
   selector: 'photo-thumb',
   imports: [PreloadImageComponent],
   template: `
-    <button [attr.aria-label]="file.name" (click)="of.open(file, $event)">
+    <button [attr.aria-label]="file.name" [class.leaving]="of.isLeaving(file)" (click)="of.open(file, $event)">
       <preload-image [src]="of.pictureOf(file)"></preload-image>
       @if (of.isFailed(file)) {
         <span>上传失败</span>
@@ -19,10 +22,13 @@ import { PreloadImageComponent } from './preload-image.component';
     button {
       position: relative;
       display: block;
-      width: 64px;
-      height: 64px;
+      width: var(--photo-size, 64px);
+      height: var(--photo-size, 64px);
       overflow: hidden;
       border-radius: 6px;
+    }
+    .leaving {
+      opacity: 0.3;
     }
     span {
       position: absolute;

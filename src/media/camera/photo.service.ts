@@ -74,7 +74,11 @@ export class PhotoService {
     onDelete?: (index: number) => void,
   ): void {
     if (!entries?.length) return;
-    const shown = entries.map((entry) => ({ ...entry, url: displayAddress(entry.url) }));
+    const shown = entries.map((entry) => ({
+      ...entry,
+      url: displayAddress(entry.url),
+      thumb: displayAddress(entry.thumb),
+    }));
     this.modals
       .open(() => import('./photo-viewer.page'), { entries: shown, isDeletable, index })
       .subscribe((index: number) => onDelete?.(index));
@@ -98,9 +102,11 @@ export class PhotoService {
 
   private async takePhoto({ text, water, isPrimary, drawing }: CaptureOptions): Promise<FileRecord> {
     const photo = (await this.prepareBrowser()) ?? (await this.camera.take(isPrimary));
-    if (isPrimary) return this.keep(photo);
+    if (isPrimary) return this.saving(this.keep(photo));
     const lines = [text, water].flatMap((part) => part?.split(/\r?\n/) ?? []).filter(Boolean);
-    const record = await this.keep(lines.length ? await redrawPicture(photo, { lines }) : photo);
+    const record = await this.saving(
+      lines.length ? redrawPicture(photo, { lines }).then((picture) => this.keep(picture)) : this.keep(photo),
+    );
     return (drawing ?? Velmor.config.get('camera:onlydraw')) ? this.mark(record) : record;
   }
 
@@ -109,11 +115,14 @@ export class PhotoService {
     const photos = sample ? [sample] : await this.camera.choose(max);
     if (!photos.length) throw CANCELLED;
     if (photos.length > max) this.dialogs.toast(`最多选择${max}张照片`);
+    return this.saving(this.keepChosen(photos.slice(0, max), height));
+  }
 
+  private async keepChosen(photos: Blob[], height: number | null | undefined): Promise<FileRecord[]> {
     // Lists ask for the height of their small boxes, which would leave nothing to see.
     const maxHeight = Math.max(height ?? 0, CHOSEN_HEIGHT);
     const records: FileRecord[] = [];
-    for (const photo of photos.slice(0, max)) {
+    for (const photo of photos) {
       const { time, position } = await readOrigin(photo);
       const picture = await redrawPicture(photo, { maxHeight, quality: 1 });
       records.push(
@@ -136,6 +145,18 @@ export class PhotoService {
     const name = `${Date.now()}.${extension}`;
     const more = isVideo ? { type: 'video', description: undefined } : { description: String(seconds) };
     return this.keep(content, { id: collectedId(0), name, ...more }, extension);
+  }
+
+  /** Large photos take seconds, in which the user would take another one. */
+  private async saving<T>(work: Promise<T>): Promise<T> {
+    let hide: (() => void) | undefined;
+    const timer = setTimeout(() => (hide = this.dialogs.showLoading('正在处理照片')), 500);
+    try {
+      return await work;
+    } finally {
+      clearTimeout(timer);
+      hide?.();
+    }
   }
 
   private async keep(content: Blob, more: Partial<FileRecord> = {}, extension?: string): Promise<FileRecord> {

@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import dayjs from 'dayjs';
+import { concatMap, EMPTY } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/file.model';
 import type { Choice } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
@@ -74,8 +75,9 @@ export class RemarkImagesCameraComponent extends ImagesCameraComponent {
     return withoutTimes(text);
   }
 
-  protected override prepare(file: FileRecord): FileRecord {
-    return this.stamp(file, timeLine());
+  protected override completion(): (file: FileRecord) => FileRecord {
+    const { remark } = this;
+    return (file) => stamp(file, remark, timeLine());
   }
 
   protected override viewerEntry(file: FileRecord): ViewerEntry {
@@ -86,8 +88,7 @@ export class RemarkImagesCameraComponent extends ImagesCameraComponent {
 
   protected override openSource(): AttachmentSource {
     if (this.local) return super.openSource();
-    const options = { startWith: this.startWith, isEditable: !this.isView };
-    return this.sources.at(this.fileUrl || Velmor.file, this.webIndex, options);
+    return this.sources.at(this.fileUrl || Velmor.file, this.webIndex, { startWith: this.startWith });
   }
 
   protected override tell(event: 'listed' | 'added' | 'deleted'): void {
@@ -100,20 +101,34 @@ export class RemarkImagesCameraComponent extends ImagesCameraComponent {
     this.imgsSender.emit({ sender: this, images: this.imgsContainer });
   }
 
-  private stamp(file: FileRecord, ts: string): FileRecord {
-    return { ...file, ts, remark: this.remark ? `${this.remark}\r\n${ts}` : ts };
-  }
-
-  /** A new remark also goes to the photos that wait on the phone, each with its own time. */
+  /** A new remark of the page also goes to the photos that wait on the phone, each with its own time. */
   private stampStored(): void {
-    const { local, group, remark } = this;
-    const stamped = `${group} ${remark}`;
-    if (!local || !group || !remark || stamped === this.stamped) return;
+    const { local, group, text } = this;
+    const stamped = `${group} ${text}`;
+    if (!local || !group || !text || stamped === this.stamped) return;
     this.stamped = stamped;
-    local.files
-      .findAll((file) => file.group === group)
-      .subscribe((files) => {
-        for (const file of files) local.files.addOrUpdateInvoke(this.stamp(file, file.ts ?? timeLine()));
-      }, Velmor.error());
+    const isOld = (file: FileRecord) => file.group === group && (!file.ts || file.remark !== withTime(text, file.ts));
+    const { files } = local;
+    files
+      .find(isOld)
+      .pipe(
+        // In one step, or a photo that is deleted meanwhile would come back.
+        concatMap((old) =>
+          old
+            ? files.local.edit((all) =>
+                all.map((file) => (isOld(file) ? stamp(file, text, file.ts ?? timeLine()) : file)),
+              )
+            : EMPTY,
+        ),
+      )
+      .subscribe({ error: Velmor.error() });
   }
+}
+
+function stamp(file: FileRecord, remark: string, ts: string): FileRecord {
+  return { ...file, ts, remark: withTime(remark, ts) };
+}
+
+function withTime(remark: string, ts: string): string {
+  return remark ? `${remark}\r\n${ts}` : ts;
 }

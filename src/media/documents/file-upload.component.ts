@@ -66,8 +66,7 @@ export class FileUploadComponent extends AttachmentWidget {
 
   protected openSource(): AttachmentSource {
     if (this.isKeptHere) return this.sources.local(this.local!, !this.isView);
-    const options = { isEditable: !this.isView };
-    return this.hasServer ? this.sources.ofServer(this.webIndex!, options) : this.sources.fileServer(options);
+    return this.hasServer ? this.sources.ofServer(this.webIndex!) : this.sources.fileServer();
   }
 
   protected override tell(): void {

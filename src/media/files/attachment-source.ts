@@ -5,6 +5,8 @@ import type { FileRecord } from '@app/api/v2/file.model';
 export interface AttachmentSource {
   /** Each file carries as its `url` the address at which lists show it. */
   list(group: string): Observable<FileRecord[]>;
+  /** Those of the group that have not reached their server; they are known without a connection. */
+  waiting?(group: string): Observable<FileRecord[]>;
   /**
    * Yields the record once its file is safe on the phone, and completes once it is where it belongs; fails when it does
    * not get there. The record is then the one that a server keeps. Adding it again repeats a failed upload.

@@ -1,4 +1,5 @@
 import { Injectable, inject } from '@angular/core';
+import { Subject } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServers } from '@app/api/document-servers';
 import { fileAddress, isVideo } from '@app/api/stored-file';
@@ -10,7 +11,7 @@ import { LocalAttachments } from './local-attachments';
 import { PendingUploads } from './pending-uploads';
 import { ServerAttachments, type FileHost } from './server-attachments';
 
-type ServerOptions = Pick<FileHost, 'startWith' | 'isEditable'>;
+type ServerOptions = Pick<FileHost, 'startWith'>;
 
 const THUMBNAIL = 100;
 
@@ -21,12 +22,15 @@ export class AttachmentSources {
   private readonly servers = inject(DocumentServers);
   private readonly uploads = inject(PendingUploads);
 
+  /** Tells of each file that comes or goes, for other widgets with the same group. */
+  readonly changes = new Subject<{ group: string; by: unknown }>();
+
   /** The files table of a business module. */
   local(module: FilesModule, isEditable: boolean): AttachmentSource {
     return new LocalAttachments(module, this.api, isEditable);
   }
 
-  fileServer(options: ServerOptions): AttachmentSource {
+  fileServer(options: ServerOptions = {}): AttachmentSource {
     return this.open({
       ...options,
       ...this.ownServer(options),
@@ -68,10 +72,9 @@ export class AttachmentSources {
   }
 
   /** The document server with that index. Without a configuration for it, whatever is asked of it fails. */
-  ofServer(index: number, options: ServerOptions): AttachmentSource {
+  ofServer(index: number): AttachmentSource {
     const server = this.servers.at(index);
     return this.open({
-      ...options,
       query: (group) => server.files(group),
       delete: (id) => server.deleteFile(id),
       get address() {

@@ -1,7 +1,22 @@
 import { Injectable } from '@angular/core';
-import { AsyncSubject, concat, defer, finalize, ignoreElements, map, of, tap, type Observable } from 'rxjs';
+import {
+  AsyncSubject,
+  catchError,
+  concat,
+  concatMap,
+  defer,
+  EMPTY,
+  finalize,
+  ignoreElements,
+  map,
+  of,
+  tap,
+  type Observable,
+} from 'rxjs';
+import { fileAddress, isOnServer } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
+import { UrlEncryption } from '@app/core/url-encryption';
 import { Velmor } from '@app/core/velmor';
 
 /** Files on their way to a server. Each stays on the phone, also over a restart, until the server has confirmed it. */
@@ -18,8 +33,30 @@ export class PendingUploads {
       .pipe(map((files) => files.map((file) => this.waiting.get(file.id) ?? this.share(file))));
   }
 
-  isRunning({ id }: FileRecord): boolean {
-    return this.running.has(id);
+  /** Whether a file has not reached its server, and nobody is sending it. */
+  isFailed(file: FileRecord): boolean {
+    return !isOnServer(file) && !this.running.has(file.id);
+  }
+
+  /** Sends what did not get through, one after the other; begins at once. Nobody sends the files of another user. */
+  resend(): void {
+    const user = String(Velmor.user?.id);
+    this.ofGroup(() => true)
+      .pipe(
+        concatMap((files) => files.filter((file) => String(file.uid ?? file.creatorUserId) === user)),
+        concatMap((file) => {
+          const { server } = file;
+          if (!server || !this.isFailed(file)) return EMPTY;
+          const addressOf = ({ uniqueId }: FileRecord) => UrlEncryption.encryption(fileAddress(server, uniqueId));
+          return this.send(file, server, addressOf).pipe(
+            catchError((failure) => {
+              Velmor.error()(failure);
+              return EMPTY;
+            }),
+          );
+        }),
+      )
+      .subscribe({ error: Velmor.error() });
   }
 
   /** Yields once the file is no longer being sent. */
@@ -30,8 +67,10 @@ export class PendingUploads {
   /** Yields the record once it is safe on the phone, and completes with the stored one's fields merged into it. */
   send(file: FileRecord, server: string, addressOf: (file: FileRecord) => string): Observable<FileRecord> {
     return defer(() => {
+      if (!this.isFailed(file)) return of(file);
       const { id } = file;
       const end = new AsyncSubject<void>();
+      file.server = server;
       this.running.set(id, end);
       this.share(file);
       const kept = this.files.addOrUpdate(file);

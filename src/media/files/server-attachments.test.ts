@@ -1,4 +1,4 @@
-import { firstValueFrom, lastValueFrom, of, type Observable } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, throwError, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { ApiConnection } from '@app/core/api-connection';
 import { Velmor } from '@app/core/velmor';
@@ -19,16 +19,15 @@ let isOnline: boolean;
 /** The next upload waits for it. */
 let gate: Promise<void> | undefined;
 
-const open = () =>
+const open = (uploads = new PendingUploads()) =>
   new ServerAttachments(
     {
       address: 'http://files',
-      isEditable: true,
-      query: () => of(stored.map((file) => ({ ...file }))),
+      query: () => (isOnline ? of(stored.map((file) => ({ ...file }))) : throwError(() => 'offline')),
       delete: (id) => of(deleted.push(id)),
       addressOf: ({ uniqueId }) => `http://files/api/v2/files/${uniqueId}/thumb?size=100`,
     },
-    new PendingUploads(),
+    uploads,
   );
 
 beforeEach(() => {
@@ -56,7 +55,7 @@ it('keeps a photo that did not get through, over a restart, until it is sent aga
   expect(await outcome(open().add(photo('p')))).toBe('failed');
 
   const source = open();
-  const [waiting] = await firstValueFrom(source.list('g'));
+  const [waiting] = await firstValueFrom(source.waiting('g'));
   expect([waiting.id, source.isFailed(waiting)]).toEqual(['p', true]);
   isOnline = true;
   expect(await outcome(source.add(waiting))).toBe('sent');
@@ -76,4 +75,19 @@ it('deletes a photo that is being sent from the server, not only from the phone'
   openGate();
   await Promise.all([sending, deleting]);
   expect(deleted).toEqual(['on-server']);
+});
+
+it('sends what did not get through once, and only for its user', async () => {
+  isOnline = false;
+  Velmor.user = { id: 7 } as typeof Velmor.user;
+  await outcome(open().add({ ...photo('p'), uid: 7 }));
+  await outcome(open().add({ ...photo('q'), uid: 8 }));
+
+  isOnline = true;
+  const uploads = new PendingUploads();
+  uploads.resend();
+  uploads.resend();
+  await vi.waitFor(async () => expect(await firstValueFrom(open(uploads).waiting('g'))).toHaveLength(1));
+  expect(stored).toHaveLength(1);
+  expect((await firstValueFrom(open(uploads).list('g'))).map(({ id }) => id)).toEqual(['on-server', 'q']);
 });

@@ -1,4 +1,4 @@
-import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, type Observable } from 'rxjs';
 import { isOnServer } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import type { AttachmentSource } from './attachment-source';
@@ -11,7 +11,6 @@ export interface FileHost {
   address: string;
   /** Takes every group that begins with the text. */
   startWith?: boolean;
-  isEditable?: boolean;
   query(group: string): Observable<FileRecord[]>;
   delete(id: string): Observable<unknown>;
   /** The address that lists show. */
@@ -26,9 +25,8 @@ export class ServerAttachments implements AttachmentSource {
   ) {}
 
   list(group: string): Observable<FileRecord[]> {
-    const { host, uploads } = this;
-    const isGroup = (other: string) => (host.startWith ? other.startsWith(group) : other === group);
-    return forkJoin([host.query(group), host.isEditable ? uploads.ofGroup(isGroup) : of([])]).pipe(
+    const { host } = this;
+    return forkJoin([host.query(group), this.waiting(group)]).pipe(
       map(([files, pending]) => {
         for (const file of files) file.url = host.addressOf(file);
         files.sort((a, b) => b.group.length - a.group.length);
@@ -36,6 +34,11 @@ export class ServerAttachments implements AttachmentSource {
         return [...files, ...pending.filter(({ id }) => !known.has(id))];
       }),
     );
+  }
+
+  waiting(group: string): Observable<FileRecord[]> {
+    const { startWith } = this.host;
+    return this.uploads.ofGroup((other) => (startWith ? other.startsWith(group) : other === group));
   }
 
   add(file: FileRecord): Observable<FileRecord> {
@@ -49,7 +52,7 @@ export class ServerAttachments implements AttachmentSource {
   }
 
   isFailed(file: FileRecord): boolean {
-    return !isOnServer(file) && !this.uploads.isRunning(file);
+    return this.uploads.isFailed(file);
   }
 
   viewerAddress(file: FileRecord): string {
