@@ -32,10 +32,19 @@ test('a document is added where the network fails, sent again, opened, printed a
   await page.route(UPLOAD, (route) => route.fulfill({ status: 500, body: '{}' }));
   await add('server/site/documents/rectification-notice.pdf');
   await expect(list.getByText('上传失败')).toBeVisible({ timeout: 10_000 });
+  await expect(page.getByText('在线（0）')).toBeVisible();
   await page.unroute(UPLOAD);
   await list.getByText('1、rectification-notice.pdf').click();
   await page.getByText('重新上传').click();
   await expect(list.getByText('上传失败')).toHaveCount(0);
+  await expect(page.getByText('在线（1）')).toBeVisible();
+
+  await page.route(UPLOAD, (route) => route.abort());
+  await add('server/site/documents/safety-manual.pdf');
+  await expect(list.getByText('上传失败')).toBeVisible({ timeout: 10_000 });
+  await page.unroute(UPLOAD);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.getByText('在线（2）')).toBeVisible();
   complaints.length = 0;
 
   await list.getByText('1、rectification-notice.pdf').click();

@@ -38,7 +38,7 @@ test('a page that closes before it has arrived still answers', async ({ page }) 
   }
 });
 
-test('the desktop and the login come whatever is open', async ({ page, complaints }) => {
+test('the desktop comes whatever is open', async ({ page }) => {
   await page.goto(ADDRESS);
   await tap(page, '新窗口');
   await tap(page, '提问');
@@ -46,7 +46,12 @@ test('the desktop and the login come whatever is open', async ({ page, complaint
   await tap(page, '回到桌面');
   await expect(page.getByRole('tab', { name: '设置' })).toHaveAttribute('aria-selected', 'true');
   await expect(pages(page)).toHaveCount(0);
+});
 
+test('when the session runs out, the login lies above the busy indicator that waits for it', async ({
+  page,
+  complaints,
+}) => {
   await page.goto(ADDRESS);
   await tap(page, '新窗口');
   let refuse!: () => void;
@@ -62,7 +67,9 @@ test('the desktop and the login come whatever is open', async ({ page, complaint
   await expect(page.getByRole('tab', { name: '工作' })).toBeVisible();
   await expect(page.locator('ion-loading, ion-modal')).toHaveCount(0);
   complaints.length = 0; // the browser reports the refusal itself
+});
 
+test('who signs out leaves nothing open', async ({ page }) => {
   await page.goto(ADDRESS);
   await tap(page, '新窗口');
   await tap(page, '退出登录');

@@ -56,8 +56,9 @@ async function run({ script, needs = [] }: Check): Promise<Result> {
   return { isFine, output };
 }
 
+/** Without the lists of what was built and of what passed. */
 function shorten(output: string, head = 120, tail = 40): string {
-  const lines = output.split('\n');
+  const lines = output.split('\n').filter((line) => !/^\S+\.(js|css) +\||^ *✓ /.test(line));
   const cut = lines.length - head - tail;
   if (cut > 0) lines.splice(head, cut, `… ${cut} lines more …`);
   return lines.join('\n');

@@ -52,8 +52,6 @@ interface OpenPage {
 export class Navigator {
   /** The stacks inside this page, such as those of its tabs. */
   readonly inner = new Set<PageStack>();
-  /** The page's headers. The phone's back button does what the arrow in the last one does. */
-  readonly headers = new Set<{ hasBack: boolean; goBack(): void }>();
 
   constructor(
     private readonly stack: PageStack,
@@ -217,10 +215,8 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
     const top = this.pages.at(-1);
     if (!top) return false;
     for (const stack of top.navigator.inner) if (stack.isShown && stack.back()) return true;
-    const header = [...top.navigator.headers].findLast(({ hasBack }) => hasBack);
-    if (!header && this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
-    if (header) header.goBack();
-    else top.navigator.close();
+    if (this.pages.length < 2 && (!this.closeModal || this.isRequired)) return false;
+    top.navigator.close();
     return true;
   }
 

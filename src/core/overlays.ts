@@ -53,8 +53,9 @@ export function closeOverlays(): void {
   for (const overlay of shownOverlays()) if (!overlay.classList.contains(REQUIRED)) void overlay.dismiss();
 }
 
-/** Alerts, sheets and busy indicators lie above the pages; the phone's back button is theirs then. */
+/** Whether the phone's back button is for this element: it shows, and no alert, sheet or busy indicator lies above it. */
 export function isOnTop(element: HTMLElement): boolean {
+  if (!element.getClientRects().length) return false;
   const height = (overlay: HTMLElement) => Number(getComputedStyle(overlay).zIndex);
   const top = shownOverlays()
     .sort((a, b) => height(a) - height(b))

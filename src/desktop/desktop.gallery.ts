@@ -2,7 +2,7 @@ import { entry } from '@app/gallery/gallery-entry';
 
 export default [
   entry({ name: 'walkthrough', page: () => import('./start/walkthrough.page') }),
-  entry({ name: 'desktop', page: () => import('./desktop.component'), params: { index: 4 } }),
+  entry({ name: 'desktop', page: () => import('./desktop.component'), params: { index: 1 } }),
   entry({ name: 'workbench', page: () => import('./workbench/workbench.page') }),
   entry({ name: 'home', page: () => import('./home/app-home2.component') }),
   entry({ name: 'settings', page: () => import('./settings/settings.page') }),

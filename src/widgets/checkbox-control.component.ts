@@ -27,7 +27,9 @@ export interface CheckboxChange {
       display: flex;
       align-items: center;
       gap: 10px;
+      width: 100%;
       min-height: 44px;
+      padding: 0 var(--gap);
       font-size: 16px;
     }
     .box {

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonButtons } from '@ionic/angular/ion-buttons';
 import { IonHeader } from '@ionic/angular/ion-header';
@@ -6,6 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Navigator } from '@app/core/navigator';
+import { CloseOnBack } from './close-on-back.directive';
 
 /**
  * The bar at the top of a page. Its content becomes the buttons at the end; `startButtons` go beside the arrow,
@@ -13,13 +14,13 @@ import { Navigator } from '@app/core/navigator';
  */
 @Component({
   selector: 'page-header',
-  imports: [IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
+  imports: [CloseOnBack, IonButton, IonButtons, IonHeader, IonIcon, IonTitle, IonToolbar],
   template: `
     <ion-header>
       <ion-toolbar>
         <ion-buttons slot="start">
           @if (hasBack) {
-            <ion-button aria-label="返回" (click)="goBack()">
+            <ion-button aria-label="返回" (click)="goBack()" (closeOnBack)="goBack()">
               <ion-icon slot="icon-only" name="qv-arrow-left"></ion-icon>
             </ion-button>
           }
@@ -41,7 +42,7 @@ import { Navigator } from '@app/core/navigator';
   // Without this the browser shows the title a second time, as a tooltip.
   host: { '[attr.title]': 'null' },
 })
-export class PageHeader implements OnInit, OnDestroy {
+export class PageHeader {
   @Input() title = '';
   /** False on the first page of a tab. */
   @Input() hasBack = true;
@@ -49,14 +50,6 @@ export class PageHeader implements OnInit, OnDestroy {
   @Output() readonly back = new EventEmitter<void>();
 
   private readonly navigator = inject(Navigator);
-
-  ngOnInit(): void {
-    this.navigator.headers.add(this);
-  }
-
-  ngOnDestroy(): void {
-    this.navigator.headers.delete(this);
-  }
 
   goBack(): void {
     if (this.back.observed) this.back.emit();

@@ -64,9 +64,12 @@ export default class AttachmentListPage implements OnInit, OnDestroy {
           void this.refresher?.complete();
         }),
       )
-      .subscribe(([categories, files]) => {
-        this.categories = categories;
-        for (const { id } of files) this.downloaded.add(id);
+      .subscribe({
+        next: ([categories, files]) => {
+          this.categories = categories;
+          for (const { id } of files) this.downloaded.add(id);
+        },
+        error: Velmor.error(),
       });
   }
 

@@ -41,11 +41,13 @@ export default class DocumentDetailPDFComponent implements OnInit {
       ? this.api.redirect.get(Velmor.enterpriseId, url, index)
       : this.servers.at(index).file(this.item!.id);
     record.pipe(this.dialogs.loading('加载中...')).subscribe({
-      next: (file) => (this.file = file as FileRecord),
-      error: (failure) => {
-        Velmor.error()(failure);
-        this.dialogs.toast('文档加载失败，请重试');
-      },
+      next: (file) => (file?.uniqueId ? (this.file = file as FileRecord) : this.fail(file)),
+      error: (failure) => this.fail(failure),
     });
+  }
+
+  private fail(answer: unknown): void {
+    Velmor.error()(answer);
+    this.dialogs.toast('文档加载失败，请重试');
   }
 }

@@ -27,6 +27,6 @@ export default class ExternalDocumentDetailPDFComponent {
   @ViewChild(PdfPrintComponent) private readonly frame!: PdfPrintComponent;
 
   Download(): void {
-    this.frame.offer(`${this.name || '文档'}.pdf`);
+    this.frame.offer(this.name || '文档');
   }
 }

@@ -31,6 +31,6 @@ export default class FilePreviewPage implements OnInit {
   }
 
   sharePrint(): void {
-    this.frame.offer(this.item.name || '文档.pdf');
+    this.frame.offer(this.item.name || '文档');
   }
 }

@@ -1,13 +1,16 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap } from 'rxjs';
 import { DocumentServers } from '@app/api/document-servers';
+import { isOnServer } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { CANCELLED } from '@app/platform/choose-files';
 import { AttachmentWidget } from '../camera/attachment-widget';
 import type { AttachmentSource } from '../files/attachment-source';
+import { PendingUploads } from '../files/pending-uploads';
 import { FilePickerService } from './file-picker.service';
 import { openDocument } from './open-document';
 
@@ -28,6 +31,7 @@ export class FileUploadComponent extends AttachmentWidget {
   /** The document server that holds the files. */
   @Input() webIndex?: number | null;
 
+  /** How many files are where they belong. Hosts require documents by it, so one that is still on its way is missing. */
   @Output() readonly fileLength = new EventEmitter<number>();
   /** A file that was kept on the phone. */
   @Output() readonly fileAdd = new EventEmitter<FileRecord>();
@@ -37,6 +41,13 @@ export class FileUploadComponent extends AttachmentWidget {
   private readonly picker = inject(FilePickerService);
   private readonly servers = inject(DocumentServers);
   private readonly nav = inject(Navigator);
+
+  constructor() {
+    super();
+    inject(PendingUploads)
+      .arrivals.pipe(takeUntilDestroyed())
+      .subscribe((file) => this.imgsContainer.includes(file) && this.tell());
+  }
 
   addFile(): void {
     const { group, source } = this;
@@ -69,8 +80,12 @@ export class FileUploadComponent extends AttachmentWidget {
     return this.hasServer ? this.sources.ofServer(this.webIndex!) : this.sources.fileServer();
   }
 
+  isOnItsWay(file: FileRecord): boolean {
+    return !this.isKeptHere && !isOnServer(file);
+  }
+
   protected override tell(): void {
-    this.fileLength.emit(this.imgsContainer.length);
+    this.fileLength.emit(this.imgsContainer.filter((file) => !this.isOnItsWay(file)).length);
   }
 
   private get hasServer(): boolean {

@@ -10,6 +10,7 @@ import { fetchFile } from '@app/platform/fetch-file';
 import { printHtml } from '@app/platform/print-html';
 import { shareFile } from '@app/platform/share-file';
 import { displayAddress } from '../files/display-address';
+import { documentFile } from './document-file';
 import { drawPrintPages } from './draw-print-pages';
 
 const VIEWER = 'assets/viewer/web/viewer.html?file=';
@@ -71,7 +72,10 @@ export class PdfPrintComponent implements OnChanges {
   share(name: string): void {
     this.act(
       defer(() => fetchFile(this.findAddress())),
-      (content) => shareFile(content.type ? content : new Blob([content], { type: 'application/pdf' }), name, name),
+      async (content) => {
+        const file = await documentFile(content, name);
+        await shareFile(file, file.name, file.name);
+      },
       '分享失败，请重试',
     );
   }
@@ -98,10 +102,16 @@ export class PdfPrintComponent implements OnChanges {
 
   private findAddress(): string {
     const address = this.externalUrl || this.pic;
-    if (address) return displayAddress(address.includes('/') ? address : decodeURIComponent(address));
+    if (address) return renewed(displayAddress(address.includes('/') ? address : decodeURIComponent(address)));
     if (!this.uniqueId) return '';
     return this.index === null || this.index === undefined
       ? UrlEncryption.encryption(fileAddress(Velmor.file, this.uniqueId))
       : this.servers.at(this.index).contentAddress(this.uniqueId);
   }
+}
+
+/** A document may be open longer than its address is good for. */
+function renewed(address: string): string {
+  const bare = address.replace(/[?&]qd=[^&]*$/, '');
+  return bare === address ? address : UrlEncryption.encryption(bare);
 }

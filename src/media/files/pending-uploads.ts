@@ -10,6 +10,7 @@ import {
   ignoreElements,
   map,
   of,
+  Subject,
   tap,
   type Observable,
 } from 'rxjs';
@@ -22,6 +23,8 @@ import { Velmor } from '@app/core/velmor';
 /** Files on their way to a server. Each stays on the phone, also over a restart, until the server has confirmed it. */
 @Injectable({ providedIn: 'root' })
 export class PendingUploads {
+  /** Tells of each file that a server has confirmed. */
+  readonly arrivals = new Subject<FileRecord>();
   private readonly files = new LocalFiles(null, Velmor.enterpriseId, 'video-thumb');
   /** By the id that a file has on the phone. All widgets share one record of a file, and so see it arrive. */
   private readonly waiting = new Map<string, FileRecord>();
@@ -80,6 +83,7 @@ export class PendingUploads {
           file.url = addressOf(file);
           this.waiting.delete(id);
           this.files.deleteInvoke(id);
+          this.arrivals.next(file);
         }),
         ignoreElements(),
       );

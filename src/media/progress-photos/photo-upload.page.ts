@@ -50,15 +50,18 @@ export default class PhotoUploadPage implements OnInit {
     this.uploading = true;
     const queue = new TaskQueue();
     queue.append(this.files.map((file) => ({ observe: this.send(file) })));
+    let current: AppFile;
     const end = (message: string) => {
       this.uploading = false;
       Velmor.events.emit('message:toast', { message });
     };
     queue.create().subscribe({
-      next: () => (this.files = this.files.slice(1)),
+      next: () => ([current, ...this.files] = this.files),
       complete: () => end('上传完成'),
       error: (failure) => {
         Velmor.error()(failure);
+        // The next run begins with the others, which it may keep from arriving.
+        this.files.push(current);
         end('上传中断');
       },
     });

@@ -17,8 +17,8 @@ import { FileUploadV2Component } from '../documents/file-upload-v2.component';
     <ion-content>
       <div class="sub-title">查看（{{ count }}）</div>
       <file-upload group="sample-documents" [isView]="true" (fileLength)="count = $event" />
-      <div class="sub-title">在线</div>
-      <file-upload-v2 group="sample-uploads" [filter]="['pdf']" [addFileFlag]="true" />
+      <div class="sub-title">在线（{{ sent }}）</div>
+      <file-upload-v2 group="sample-uploads" [filter]="['pdf']" [addFileFlag]="true" (fileLength)="sent = $event" />
       <div class="sub-title">文书服务器</div>
       <file-upload group="sample-outside" [filter]="['pdf']" [webIndex]="server" />
       <div class="sub-title">离线</div>
@@ -30,4 +30,5 @@ export default class DocumentSamplesPage {
   readonly server = DocumentServerIndex.Approvals;
   readonly local = { files: new LocalFiles(inject(Api), Velmor.enterpriseId, 'sample-files') };
   count = 0;
+  sent = 0;
 }

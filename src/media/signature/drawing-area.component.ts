@@ -1,5 +1,9 @@
 import { Component, ElementRef, NgZone, ViewChild, inject, type AfterViewInit, type OnDestroy } from '@angular/core';
 import SignaturePad from 'signature_pad';
+import { fitStrokes } from './fit-strokes';
+
+/** Opaque, since a server may keep thumbnails in a form that shows what is transparent in black. */
+const PEN = { minWidth: 3, maxWidth: 5, backgroundColor: '#fff' };
 
 /** Where a finger signs. It fills its place, and keeps what was drawn when the phone is turned. */
 @Component({
@@ -28,7 +32,7 @@ export class DrawingAreaComponent implements AfterViewInit, OnDestroy {
 
   ngAfterViewInit(): void {
     this.zone.runOutsideAngular(() => {
-      this.pad = new SignaturePad(this.canvas.nativeElement, { minWidth: 3, maxWidth: 5 });
+      this.pad = new SignaturePad(this.canvas.nativeElement, PEN);
       this.observer.observe(this.host);
     });
   }
@@ -51,16 +55,7 @@ export class DrawingAreaComponent implements AfterViewInit, OnDestroy {
     const canvas = this.canvas.nativeElement;
     const { clientWidth: width, clientHeight: height } = this.host;
     if (!width || !height) return;
-    const scale = Math.min(1, width / canvas.width, height / canvas.height);
-    const strokes = this.pad!.toData();
     Object.assign(canvas, { width, height });
-    // The first size is that of an empty canvas.
-    if (!strokes.length) return this.clear();
-    for (const { points } of strokes)
-      for (const point of points) {
-        point.x *= scale;
-        point.y *= scale;
-      }
-    this.pad!.fromData(strokes);
+    this.pad!.fromData(fitStrokes(this.pad!.toData(), width - PEN.maxWidth, height - PEN.maxWidth));
   }
 }

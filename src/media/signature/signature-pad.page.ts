@@ -14,18 +14,19 @@ import { DrawingAreaComponent } from './drawing-area.component';
   template: `
     <page-header title="签名"><ion-button (click)="sure()">确定</ion-button></page-header>
     <ion-content [scrollY]="false">
+      <div class="again"><ion-button fill="outline" (click)="reset()">重签</ion-button></div>
       <drawing-area></drawing-area>
-      <ion-button fill="outline" (click)="reset()">重签</ion-button>
     </ion-content>
   `,
   styles: `
-    drawing-area {
-      height: 100%;
+    .again {
+      height: 60px;
+      padding: 4px var(--gap);
+      border-bottom: 1px solid var(--line);
+      text-align: end;
     }
-    ion-content ion-button {
-      position: absolute;
-      top: 8px;
-      right: 12px;
+    drawing-area {
+      height: calc(100% - 60px);
     }
   `,
 })

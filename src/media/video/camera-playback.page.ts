@@ -24,7 +24,7 @@ type ListedRecording = Recording & { takeTime1: string; duration2: string };
         <input type="date" aria-label="开始日期" [(ngModel)]="time.startDate" />
         至
         <input type="date" aria-label="结束日期" [(ngModel)]="time.endDate" />
-        <ion-button size="small" (click)="query()">查询</ion-button>
+        <ion-button size="small" [disabled]="!time.startDate || !time.endDate" (click)="query()">查询</ion-button>
       </div>
       <div class="list">
         @for (recording of recordings; track $index) {

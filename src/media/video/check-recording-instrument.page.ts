@@ -12,9 +12,12 @@ import { PageHeader } from '@app/widgets/page-header.component';
     <ion-content>
       <p class="ion-padding-horizontal">录像查询:{{ item.takeTime1 }}</p>
       <video controls playsinline>
-        <source type="video/mp4" [src]="item.playUrlBase64" />
+        <source type="video/mp4" [src]="item.playUrlBase64" (error)="isFailed = true" />
         您的浏览器不支持视频播放。
       </video>
+      @if (isFailed) {
+        <p class="form-error ion-padding-horizontal">录像加载失败，请稍后重试</p>
+      }
     </ion-content>
   `,
   styles: `
@@ -29,4 +32,6 @@ import { PageHeader } from '@app/widgets/page-header.component';
 export default class CheckRecordingInstrumentPage {
   item!: { takeTime1?: string; playUrlBase64?: string };
   personnel?: Pick<Recorder, 'name'>;
+
+  isFailed = false;
 }

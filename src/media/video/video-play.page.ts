@@ -24,7 +24,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
         controls
         playsinline
         [class.hidden]="!videoplay"
-        [src]="uri || ''"
+        [attr.src]="uri || null"
         (waiting)="videoplay = false"
         (playing)="videoplay = true"
         (error)="error()"
