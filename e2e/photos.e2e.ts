@@ -80,7 +80,9 @@ test('a photo is marked before it is kept', async ({ page }) => {
   await page.mouse.up();
   await page.getByText('保存').click();
   await shown(page, 2).click();
-  const isRed = await page.locator('photo-viewer img').evaluate(async (image: HTMLImageElement) => {
+  const picture = page.locator('photo-viewer img');
+  await expect.poll(() => picture.evaluate((image) => image.clientWidth)).toBeGreaterThan(0);
+  const isRed = await picture.evaluate(async (image: HTMLImageElement) => {
     await image.decode();
     const canvas = new OffscreenCanvas(image.naturalWidth, image.naturalHeight);
     const context = canvas.getContext('2d')!;

@@ -9,6 +9,8 @@ const OVERLAYS = ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover', '
 /** Marks a modal without which nothing goes on: the login. */
 export const REQUIRED = 'required';
 
+const doubleTapTime = () => new Promise((resolve) => setTimeout(resolve, 400));
+
 const opening = new Set<unknown>();
 let required: Promise<unknown> = Promise.resolve();
 let closings = 0;
@@ -24,8 +26,11 @@ export async function openOverlay(
 ): Promise<OverlayEventDetail | undefined> {
   if (opening.has(kind)) return undefined;
   opening.add(kind);
-  const opened = await open(create, isRequired).finally(() => opening.delete(kind));
-  return opened?.dismissal;
+  const opened = open(create, isRequired);
+  // The second tap may have been on its way before the overlay covered the button.
+  const settled = opened.then((overlay) => overlay && Promise.race([overlay.dismissal, doubleTapTime()]));
+  void settled.catch(() => undefined).then(() => opening.delete(kind));
+  return (await opened)?.dismissal;
 }
 
 async function open(create: () => Promise<Overlay>, isRequired: boolean) {
