@@ -6,16 +6,16 @@ const ICON = 'public/assets/icon/icon.svg';
 
 /** Makes the pictures that the app ships, and the sample site's documents and video: `node --import tsx scripts/render-artwork.ts` */
 const pictures = [
-  { source: 'artwork/guide-page1.svg', target: 'images/guide-page1', size: 720 },
-  { source: 'artwork/guide-page2.svg', target: 'images/guide-page2', size: 720 },
-  { source: 'artwork/guide-page3.svg', target: 'images/guide-page3', size: 720 },
-  { source: 'artwork/camera.svg', target: '../shared/images/camera', size: 60 },
-  { source: 'artwork/video.svg', target: '../shared/images/video', size: 60 },
-  { source: 'artwork/map-sprite.svg', target: '../../server/site/map-sprite', size: 48 },
+  { source: 'artwork/guide-page1.svg', target: 'public/assets/images/guide-page1', size: 720 },
+  { source: 'artwork/guide-page2.svg', target: 'public/assets/images/guide-page2', size: 720 },
+  { source: 'artwork/guide-page3.svg', target: 'public/assets/images/guide-page3', size: 720 },
+  { source: 'artwork/camera.svg', target: 'public/shared/images/camera', size: 60 },
+  { source: 'artwork/video.svg', target: 'public/shared/images/video', size: 60 },
+  { source: 'artwork/map-sprite.svg', target: 'server/site/map-sprite', size: 48 },
   // Phones cut the corners of an icon themselves, so these are filled.
-  { source: ICON, target: 'icon/icon-192', size: 192, background: '#0f5ca3' },
-  { source: ICON, target: 'icon/icon-512', size: 512, background: '#0f5ca3' },
-  { source: ICON, target: 'icon/icon-1024', size: 1024, background: '#0f5ca3' },
+  { source: ICON, target: 'public/assets/icon/icon-192', size: 192, background: '#0f5ca3' },
+  { source: ICON, target: 'public/assets/icon/icon-512', size: 512, background: '#0f5ca3' },
+  { source: ICON, target: 'public/assets/icon/icon-1024', size: 1024, background: '#0f5ca3' },
 ];
 
 const browser = await chromium.launch({ executablePath: findChromium() });
@@ -24,7 +24,7 @@ for (const { source, target, size, background = 'none' } of pictures) {
   const svg = await readFile(source, 'utf8');
   await page.setViewportSize({ width: size, height: size });
   await page.setContent(`<style>body { margin: 0; background: ${background} } svg { display: block }</style>${svg}`);
-  await page.screenshot({ path: `public/assets/${target}.png`, omitBackground: true });
+  await page.screenshot({ path: `${target}.png`, omitBackground: true });
 }
 for (const name of ['rectification-notice', 'safety-manual']) {
   await page.setContent(await readFile(`artwork/${name}.html`, 'utf8'));

@@ -262,10 +262,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         this.ngOnChanges();
         this.sources.changes.next({ group, by: this });
       },
-      error: (failure) => {
-        Velmor.error()(failure);
-        Velmor.events.emit('message:toast', { message: '删除失败!' });
-      },
+      error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '删除失败!' })),
     });
   }
 }

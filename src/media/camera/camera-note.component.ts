@@ -49,10 +49,7 @@ export class CameraNoteComponent {
       )
       .subscribe({
         next: () => this.strip.ngOnChanges(),
-        error: (failure) => {
-          Velmor.error()(failure);
-          this.dialogs.toast('保存失败');
-        },
+        error: Velmor.error(() => this.dialogs.toast('保存失败')),
       });
   }
 }

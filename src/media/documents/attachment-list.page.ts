@@ -92,10 +92,7 @@ export default class AttachmentListPage implements OnInit, OnDestroy {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: () => this.downloaded.add(id),
-        error: (failure) => {
-          Velmor.error()(failure);
-          Velmor.events.emit('message:toast', { message: '下载失败' });
-        },
+        error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '下载失败' })),
       });
   }
 

@@ -57,10 +57,7 @@ export default class CameraCalendarPage implements OnInit, OnDestroy {
         this.onlineDates = onlineDays(online);
         this.dates = exceptionDays(exceptions);
       },
-      error: (failure) => {
-        Velmor.error()(failure);
-        this.dialogs.toast(failure?.message || '发生错误');
-      },
+      error: Velmor.error((failure) => this.dialogs.toast(failure?.message || '发生错误')),
     });
   }
 

@@ -92,10 +92,7 @@ export default class CameraPlaybackPage implements OnInit {
             return { ...recording, takeTime1: startDate, duration2: endDate };
           });
         },
-        error: (failure) => {
-          Velmor.error()(failure);
-          this.dialogs.toast('加载失败');
-        },
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
       });
   }
 

@@ -37,10 +37,7 @@ export default class CameraTrackPage implements OnInit {
         this.path = points.map(({ x, y }) => ({ lng: Number(x), lat: Number(y) }));
         if (!points.length) this.dialogs.toast('暂无轨迹');
       },
-      error: (failure) => {
-        Velmor.error()(failure);
-        this.dialogs.toast('轨迹加载失败');
-      },
+      error: Velmor.error(() => this.dialogs.toast('轨迹加载失败')),
     });
   }
 }

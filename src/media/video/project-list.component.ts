@@ -48,10 +48,7 @@ export default class ProjectListComponent implements OnInit {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: (projects) => (this.project = projects),
-        error: (failure) => {
-          Velmor.error()(failure);
-          this.dialogs.toast('加载失败');
-        },
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
       });
   }
 

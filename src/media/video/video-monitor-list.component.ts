@@ -79,10 +79,7 @@ export default class VideoMonitorListComponent implements OnInit {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: (cameras) => (this.videos = cameras),
-        error: (failure) => {
-          Velmor.error()(failure);
-          this.dialogs.toast('加载失败');
-        },
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
       });
   }
 
@@ -100,10 +97,7 @@ export default class VideoMonitorListComponent implements OnInit {
       )
       .subscribe({
         next: (data) => this.nav.push(() => import('../signature/screen-shot.component'), { item: camera, data }),
-        error: (failure) => {
-          Velmor.error()(failure);
-          this.dialogs.toast('视频播放失败，请稍后重试');
-        },
+        error: Velmor.error(() => this.dialogs.toast('视频播放失败，请稍后重试')),
       });
   }
 }
