@@ -16,7 +16,7 @@ export interface RequestOptions {
   callback?: (progress: RequestProgress) => void;
 }
 
-/** The local table that keeps the last answer of one address. */
+/** The local table that keeps the last answer of one address; it takes and hands out copies. */
 export interface ResponseCache {
   findAll(): Observable<unknown[]>;
   set(records: unknown[]): Observable<unknown>;
@@ -82,13 +82,13 @@ export class ApiClientBase {
 
   /** A failure stays hidden only from a caller whom the cache can answer. */
   private cached<T>(answer: Observable<T>, cache: ResponseCache, mode: 1 | 2): Observable<T> {
-    const { copy, ok, error } = this.velmor;
+    const { ok, error } = this.velmor;
     return cache.findAll().pipe(
       catchError(() => of([])),
       concatMap((records) => {
-        const known = records.length ? of(copy(records[0], true) as T) : EMPTY;
+        const known = records.length ? of(records[0] as T) : EMPTY;
         const fallback = (failure: unknown) => (records.length ? known : throwError(() => failure));
-        const refreshed = answer.pipe(tap((body) => cache.set([copy(body, true)]).subscribe(ok(), error())));
+        const refreshed = answer.pipe(tap((body) => cache.set([body]).subscribe(ok(), error())));
         return mode === 1
           ? concat(known, refreshed.pipe(catchError(fallback), ignoreElements()))
           : refreshed.pipe(catchError(fallback));

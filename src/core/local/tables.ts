@@ -1,6 +1,6 @@
-import { md5 } from '@noble/hashes/legacy.js';
-import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js';
+import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { openAppFiles, type AppFiles } from '@app/platform/app-files';
+import { hashStr } from '../hash-str';
 import { Table } from './table';
 
 /** The longest file name that every phone takes, less what a file's working names add, in bytes. */
@@ -50,6 +50,5 @@ export class Tables {
 /** The table key with ".bin"; an address as key loses what a file name cannot hold. */
 function fileName(key: string): string {
   const name = key.replace(/[%/?#\\]/g, encodeURIComponent);
-  const bytes = utf8ToBytes(name);
-  return bytes.length > NAME_LENGTH ? `${bytesToHex(md5(bytes))}.bin` : `${name}.bin`;
+  return `${utf8ToBytes(name).length > NAME_LENGTH ? hashStr(name) : name}.bin`;
 }
