@@ -1,7 +1,7 @@
 import { constants, generateKeyPairSync, privateDecrypt } from 'node:crypto';
 import { EMPTY, lastValueFrom, of, Subject, throwError, type Observable } from 'rxjs';
 import type { Api } from '../api/api';
-import type { Membership } from '../api/v2/user.model';
+import type { Membership, Parameter } from '../api/v2/user.model';
 import { ApiConnection, type WaitingRequest } from './api-connection';
 import { AppConfig } from './app-config';
 import { AuthService, type LoginForm } from './auth-service';
@@ -155,6 +155,19 @@ describe('AuthService between starts', () => {
     auth.changeEnterprise('A1');
     expect(Velmor.config.get('party:name')).toBeUndefined();
     auth.changeEnterprise('B2');
+    expect(Velmor.config.get('party:name')).toBe('业主');
+  });
+
+  it('leaves the configuration alone when that of the enterprise before comes late', async () => {
+    await login();
+    const late = new Subject<Parameter[]>();
+    const configured = (parameterValue: string) => [{ parameterName: 'party:name', parameterValue }] as Parameter[];
+    vi.spyOn(auth.api.security, 'parametersGet')
+      .mockReturnValueOnce(late)
+      .mockReturnValue(of(configured('业主')));
+    auth.profile_online().subscribe();
+    auth.changeEnterprise('B2');
+    late.next(configured('一建'));
     expect(Velmor.config.get('party:name')).toBe('业主');
   });
 

@@ -123,14 +123,17 @@ export class AuthService {
         );
       }),
       concatMap((profile) => this.saveProfile(profile)),
-      concatMap((profile) =>
-        profile
-          ? this.api.security.parametersGet(Velmor.enterpriseId).pipe(
-              tap((parameters) => this.applyParameters(parameters)),
-              map(() => profile),
-            )
-          : of(profile),
-      ),
+      concatMap((profile) => {
+        if (!profile) return of(profile);
+        const { enterpriseId } = Velmor;
+        return this.api.security.parametersGet(enterpriseId).pipe(
+          tap((parameters) => {
+            // The user may have gone on to another enterprise, which has parameters of its own.
+            if (enterpriseId === Velmor.enterpriseId) this.applyParameters(parameters);
+          }),
+          map(() => profile),
+        );
+      }),
       takeUntil(this.leaving),
     );
   }

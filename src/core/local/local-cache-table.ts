@@ -1,7 +1,6 @@
 import { concatMap, forkJoin, map, of, type Observable, type Subscription } from 'rxjs';
-import { Velmor } from '../velmor';
 import type { Filter, KeySuffix } from './local-file-store';
-import type { LocalTable } from './local-table';
+import { notSaved, type LocalTable } from './local-table';
 import type { RecordId } from './record-id';
 
 /** A record as the joined table reads it: `_cache` tells whether it is stashed. */
@@ -61,11 +60,11 @@ export class LocalCacheTable<Row extends { id: RecordId } = any> {
   }
 
   deleteInvoke(id: RecordId, suffix?: KeySuffix): Subscription {
-    return this.delete(id, suffix).subscribe({ error: Velmor.error() });
+    return this.delete(id, suffix).subscribe({ error: notSaved() });
   }
 
   addOrUpdateInvoke(isStashed: boolean, record: Row, suffix?: KeySuffix): void {
-    this.addOrUpdate(isStashed, record, suffix).subscribe({ error: Velmor.error() });
+    this.addOrUpdate(isStashed, record, suffix).subscribe({ error: notSaved() });
   }
 
   patchInvoke(
@@ -74,11 +73,11 @@ export class LocalCacheTable<Row extends { id: RecordId } = any> {
     record: Partial<Row> & { id: RecordId },
     suffix?: KeySuffix,
   ): void {
-    this.patch(isStashed, initial, record, suffix).subscribe({ error: Velmor.error() });
+    this.patch(isStashed, initial, record, suffix).subscribe({ error: notSaved() });
   }
 
   removeAllInvoke(test?: Filter<Row> | null, suffix?: KeySuffix): void {
-    this.removeAll(test, suffix).subscribe({ error: Velmor.error() });
+    this.removeAll(test, suffix).subscribe({ error: notSaved() });
   }
 
   private sides(isStashed: boolean): [LocalTable<Row>, LocalTable<Row>] {

@@ -1,4 +1,4 @@
-import { EMPTY, firstValueFrom, lastValueFrom, of, throwError, toArray, type Observable } from 'rxjs';
+import { EMPTY, firstValueFrom, lastValueFrom, of, Subject, throwError, toArray, type Observable } from 'rxjs';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalCacheTable } from './local-cache-table';
@@ -74,15 +74,39 @@ it('applies the test of a subclass to every search and removal', async () => {
   expect(await yields(mine.local.findAll())).toEqual(['1you']);
 });
 
+it('keeps the rows of a site that was chosen before the answer for another one came', async () => {
+  class OfSite extends LocalTable<Row> {
+    site = 'a';
+    override filter() {
+      const { site } = this;
+      return ({ from }: Row) => from === site;
+    }
+  }
+  const table = new OfSite('of-site');
+  await firstValueFrom(
+    table.append([
+      { id: 1, from: 'a' },
+      { id: 2, from: 'b' },
+    ]),
+  );
+  const server = new Subject<Row[]>();
+  table.onlineFirst(server).subscribe();
+  table.site = 'b';
+  server.next([{ id: 3, from: 'a' }]);
+  expect(await yields(table.local.findAll())).toEqual(['2b 3a']);
+});
+
 it('tells the user when a change that nobody waits for finds no room', async () => {
   const toast = vi.fn();
   Velmor.events.on('message:toast', toast, {});
   const table = open();
+  const both = new LocalCacheTable<Row>(open(), open());
   const write = vi.spyOn(Tables.app.files, 'write').mockRejectedValue(new Error('disk full'));
   const changes = [
     () => table.addOrUpdateInvoke({ id: 1 }),
     () => table.appendInvoke([{ id: 2 }]),
     () => table.replaceInvoke([{ id: 3 }]),
+    () => both.addOrUpdateInvoke(true, { id: 4 }),
   ];
   for (const [index, change] of changes.entries()) {
     change();

@@ -135,8 +135,9 @@ export class LocalTable<Row = any> {
   }
 
   private renewed(server: Observable<Row[]>, test?: Filter<Row> | null, suffix?: KeySuffix): Observable<Row[]> {
-    const store = (rows: Row[]) =>
-      this.local.exchange(this.filter(test), rows, suffix).subscribe({ error: Velmor.error() });
+    // Of the site that is asked for: the user may have gone on to another one when the answer comes.
+    const isReplaced = this.filter(test);
+    const store = (rows: Row[]) => this.local.exchange(isReplaced, rows, suffix).subscribe({ error: Velmor.error() });
     return rowsOf(server).pipe(tap(store));
   }
 
@@ -149,7 +150,8 @@ export class LocalTable<Row = any> {
   }
 }
 
-function notSaved(): (failure?: unknown) => void {
+/** For changes that nobody waits for. */
+export function notSaved(): (failure?: unknown) => void {
   return Velmor.error(() => Velmor.events.emit('message:toast', { message: '未能保存到手机，请检查存储空间' }));
 }
 
