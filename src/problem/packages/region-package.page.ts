@@ -1,9 +1,10 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, type Subscription } from 'rxjs';
+import { filter, forkJoin, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/batch.model';
 import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
@@ -42,11 +43,19 @@ export default class RegionPackagePage implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly transfers = inject(PackageTransfers);
+  private readonly destroyed = inject(DestroyRef);
   private loading?: Subscription;
 
   ngOnInit(): void {
     this.locals = problemPackages(this.batchType, this.api);
     this.setParams(this.region);
+    // Also of an upload that began on another page.
+    this.transfers.ended
+      .pipe(
+        filter((model) => model === this.locals.model),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe(() => this.load());
   }
 
   ionViewWillEnter(): void {
@@ -96,10 +105,9 @@ export default class RegionPackagePage implements OnInit {
   }
 
   upload(): void {
-    this.dialogs.confirm('是否上传数据？', { ok: '上传' }).subscribe(async () => {
-      await this.transfers.upload(this.locals, this.region, this.region);
-      this.load();
-    });
+    this.dialogs
+      .confirm('是否上传数据？', { ok: '上传' })
+      .subscribe(() => void this.transfers.upload(this.locals, this.region, this.region));
   }
 
   close(): void {

@@ -1,5 +1,6 @@
 import {
   Component,
+  DestroyRef,
   ElementRef,
   EventEmitter,
   Input,
@@ -9,8 +10,10 @@ import {
   type AfterViewInit,
   type OnInit,
 } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { filter } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
@@ -67,6 +70,8 @@ export class RegionRecords implements OnInit, AfterViewInit {
   private readonly dialogs = inject(Dialogs);
   private readonly transfers = inject(PackageTransfers);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private readonly destroyed = inject(DestroyRef);
+  private reloaded?: Promise<void>;
 
   ngOnInit(): void {
     this.local = this.locals.getItem(this.region.id);
@@ -74,6 +79,13 @@ export class RegionRecords implements OnInit, AfterViewInit {
 
   ngAfterViewInit(): void {
     onPageEntered(this.host, () => void this.list.init());
+    // Also of an upload that began on another page.
+    this.transfers.ended
+      .pipe(
+        filter((model) => model === this.locals.model),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe(() => (this.reloaded = this.list.init()));
   }
 
   get progress(): string | undefined {
@@ -92,7 +104,7 @@ export class RegionRecords implements OnInit, AfterViewInit {
 
   private async send(): Promise<void> {
     const isSent = await this.transfers.upload(this.locals, this.region, this.region);
-    await this.list.init();
+    await this.reloaded;
     if (isSent && !this.list.dataStash.length) setTimeout(() => this.nav.close('up'), CLOSING_TIME);
   }
 }

@@ -65,6 +65,7 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
 
   private readonly api = inject(Api);
   private readonly pinyin = inject(PinyinService);
+  private search = '';
 
   override ngOnInit(): void {
     super.ngOnInit();
@@ -73,10 +74,17 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
     this.isLoading = true;
     this.load(this.api)
       .pipe(finalize(() => (this.isLoading = false)))
-      .subscribe({ next: (items) => (this.items = this.data = items), error: loadFailed() });
+      .subscribe({
+        next: (items) => {
+          this.data = items;
+          this.outs(this.search);
+        },
+        error: loadFailed(),
+      });
   }
 
   outs(text: string): void {
+    this.search = text;
     this.items = this.data.filter(
       (item) => !text || this.wordsOf(item).some((words) => this.pinyin.matches(words, text)),
     );

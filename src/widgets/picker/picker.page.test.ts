@@ -1,4 +1,5 @@
 import { TestBed } from '@angular/core/testing';
+import { Subject } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
@@ -36,6 +37,14 @@ describe('picking from a list', () => {
   it('checks by id or account number, compared as text', () => {
     open({ data: people, selectIds: '12,,34' });
     expect(checked(people)).toEqual([12, 7]);
+  });
+
+  it('applies what was typed before the records came', () => {
+    const answer = new Subject<SelectableItem[]>();
+    const { page } = open({ load: () => answer });
+    page.outs('李');
+    answer.next(people);
+    expect(page.items.map(({ name }) => name)).toEqual(['李四']);
   });
 
   it('keeps one record checked, and none after a second tap on it', () => {

@@ -1,0 +1,40 @@
+import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
+import { firstValueFrom } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { BatchRecord } from '@app/api/v2/batch.model';
+import { AppConfig } from '@app/core/app-config';
+import { Dialogs } from '@app/core/dialogs';
+import type { ProblemMatter } from '@app/core/local/modules/local-biz-problems';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
+import RegionPackagePage from './region-package.page';
+
+it('no longer lists what an upload that began elsewhere has sent', async () => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  const transfers = new PackageTransfers();
+  const injector = Injector.create({
+    providers: [
+      { provide: PackageTransfers, useValue: transfers },
+      { provide: DestroyRef, useValue: { onDestroy: () => () => undefined } },
+      ...[Api, Dialogs, Navigator].map((provide) => ({ provide, useValue: {} })),
+    ],
+  });
+  const page = runInInjectionContext(injector, () => new RegionPackagePage());
+  Object.assign(page, { region: { id: 'STUVK010010000100001', name: '一期' } });
+  page.ngOnInit();
+
+  const { batchsEx, mattersEx } = page.local;
+  const matter = { id: 'M', batchId: 'B', libraries: [] } as unknown as ProblemMatter;
+  await firstValueFrom(batchsEx.addOrUpdate(false, { id: 'B' } as BatchRecord));
+  await firstValueFrom(mattersEx.addOrUpdate(false, matter));
+  page.ionViewWillEnter();
+  await vi.waitFor(() => expect([page.data.length, page.hasLocal]).toEqual([1, true]));
+
+  await firstValueFrom(mattersEx.delete('M'));
+  await firstValueFrom(batchsEx.delete('B'));
+  transfers.ended.next(page.locals.model);
+  await vi.waitFor(() => expect([page.data.length, page.hasLocal]).toEqual([0, false]));
+});
