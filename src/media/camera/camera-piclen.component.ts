@@ -11,7 +11,7 @@ import { PhotoSource } from './photo-source';
   imports: [IonIcon],
   template: `
     @if (imgsContainer.length) {
-      <button aria-label="查看照片" (click)="playPhoto(null, $event)">
+      <button aria-label="查看照片" (click)="open(failed ?? imgsContainer[0], $event)">
         <span class="count">{{ imgsContainer.length }}</span>
       </button>
     }

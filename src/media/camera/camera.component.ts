@@ -52,9 +52,9 @@ export class CameraComponent extends AttachmentWidget {
       .subscribe((source) => this.capture(source, undefined, { maxSeconds: 0 }));
   }
 
-  /** The server's videos open in the viewer, like photos. */
+  /** The server's videos open in the viewer, like photos; one that has not reached it can be sent again, like them. */
   isClip(file: FileRecord): boolean {
-    return isVideo(file) && !isOnServer(file);
+    return isVideo(file) && !isOnServer(file) && !this.isFailed(file);
   }
 
   override playPhoto(file?: FileRecord | null, event?: Event): void {

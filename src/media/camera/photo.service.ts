@@ -180,7 +180,8 @@ export class PhotoService {
     const url: string = await lastValueFrom(marking, { defaultValue: photo.url });
     const marked = url === photo.url ? undefined : await fileAt(url);
     if (!marked) return photo;
-    await Tables.app.files.remove(`file/${photo.uniqueId}`);
+    // The marked photo counts, also when the other one cannot go.
+    await Tables.app.files.remove(`file/${photo.uniqueId}`).catch(Velmor.error());
     return { ...photo, uniqueId: marked.name, url };
   }
 

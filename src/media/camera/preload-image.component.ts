@@ -1,4 +1,4 @@
-import { Component, Input, type OnChanges } from '@angular/core';
+import { Component, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { isVideo } from '@app/api/stored-file';
 import { displayAddress } from '../files/display-address';
@@ -55,11 +55,9 @@ export class PreloadImageComponent implements OnChanges {
 
   address = '';
   isLoaded = false;
-  private shown?: string | null;
 
-  ngOnChanges(): void {
-    if (this.src === this.shown) return;
-    this.shown = this.src;
+  ngOnChanges({ src }: SimpleChanges): void {
+    if (!src) return;
     const address = displayAddress(this.src);
     this.address = isVideo({ url: address, name: '' }) ? videoPicture() : address;
     this.isLoaded = false;

@@ -99,6 +99,8 @@ export default class RecorderPage implements OnInit, OnDestroy {
 
   async record(): Promise<void> {
     this.isRecording = true;
+    this.failure = '';
+    this.seconds = 0;
     this.timer = setInterval(() => {
       this.seconds++;
       if (this.seconds === this.maxSeconds) this.recorder!.stop();

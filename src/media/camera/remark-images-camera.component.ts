@@ -11,6 +11,7 @@ import { ImagesCameraComponent } from './images-camera.component';
 import { PhotoCellComponent } from './photo-cell.component';
 import { PhotoGridComponent } from './photo-grid.component';
 import { timeLine, withoutTimes } from './photo-remark';
+import { PhotoSource } from './photo-source';
 import { PreloadImageComponent } from './preload-image.component';
 import type { ViewerEntry } from './viewer-entry';
 
@@ -43,7 +44,7 @@ export class RemarkImagesCameraComponent extends ImagesCameraComponent {
   override addPhoto(done?: Done): void {
     if (this.singleText && this.isView) return this.playPhoto();
     const choices = this.getChooser();
-    if (choices.length < 2) return this.take(choices[0]?.value ?? 1, done);
+    if (choices.length < 2) return this.take(choices[0]?.value ?? PhotoSource.Camera, done);
     let isChosen = false;
     this.dialogs.choose(choices, '请选择来源').subscribe({
       next: (choice) => {

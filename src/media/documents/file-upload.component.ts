@@ -51,7 +51,7 @@ export class FileUploadComponent extends AttachmentWidget {
 
   addFile(): void {
     const { group, source } = this;
-    if (!group) return;
+    if (!group) return this.dialogs.toast('记录尚未加载，请稍后再添加');
     this.picker
       .pickFile(this.filter)
       .pipe(concatMap((file) => this.add({ ...file, group }, source)))

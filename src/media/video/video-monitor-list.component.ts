@@ -64,11 +64,11 @@ export default class VideoMonitorListComponent implements OnInit {
 
   /** Where the camera platforms are. The player can do without. */
   private readonly parameters = this.api.systems._queryParameters(settings.city, 'VideoProvider').pipe(
+    shareReplay(1),
     catchError((failure) => {
       Velmor.error()(failure);
       return of([]);
     }),
-    shareReplay(1),
   );
 
   ngOnInit(): void {
