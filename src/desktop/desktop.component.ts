@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonBadge } from '@ionic/angular/ion-badge';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { switchMap } from 'rxjs';
+import { switchMap, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { AuthService } from '@app/core/auth-service';
 import { SettingsStore } from '@app/core/local/settings-store';
@@ -36,6 +36,7 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   private readonly settings = inject(SettingsStore);
   private readonly unsent = inject(UnsentRecordsService);
   private readonly user = this.auth.current();
+  private counting?: Subscription;
 
   private readonly listeners: Record<string, (payload: any) => void> = {
     'jpush:onReceiveNotification': () => this.refreshMessage(),
@@ -80,7 +81,8 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   }
 
   refreshMessage(): void {
-    this.api.push.getMessages(false, null, null, 0, 30).subscribe({
+    this.counting?.unsubscribe();
+    this.counting = this.api.push.getMessages(false, null, null, 0, 30).subscribe({
       next: ({ totalNum }) => (this.msgNum = totalNum ? String(totalNum) : ''),
       error: Velmor.error(),
     });

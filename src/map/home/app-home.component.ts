@@ -225,7 +225,7 @@ export default class AppHomeComponent implements OnDestroy {
           if (this.param) this.goCompany(this.param);
         });
       },
-      error: Velmor.error(),
+      error: Velmor.error(() => this.dialogs.toast('加载失败')),
     });
   }
 }

@@ -160,7 +160,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
           if (shapes.length) this.layout.fitBounds(this.onMap(collection(shapes.filter(isArea))), { pitch: TILT });
           else openProgressPage(this.nav, 'project', { project: marker, company: marker });
         },
-        error: Velmor.error(),
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
       });
   }
 
@@ -300,7 +300,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
           );
         else Velmor.events.emit('message:toast', { message: '此摄像头暂未上传照片' });
       },
-      error: Velmor.error(),
+      error: Velmor.error(() => this.dialogs.toast('加载失败')),
     });
   }
 

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { EMPTY, Subject, catchError, concatMap, debounceTime, distinctUntilChanged, first, switchMap, tap } from 'rxjs';
+import { EMPTY, Subject, catchError, concatMap, debounceTime, first, switchMap, tap } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -36,6 +36,7 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
   private readonly transform = new CoordTransform();
   private readonly texts = new Subject<string>();
   private searching?: Subscription;
+  /** The text whose tips are listed. */
   private searched = '';
   /** The address that is asked for. A newer choice ends it. */
   private choosing?: Subscription;
@@ -45,9 +46,7 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
     this.searching = this.texts
       .pipe(
         debounceTime(1000),
-        distinctUntilChanged(),
-        tap((text) => (this.searched = text)),
-        switchMap((text) => (text ? this.geocoding.tips(text).pipe(catchError((error) => this.fail(error))) : EMPTY)),
+        switchMap((text) => (text && text !== this.searched ? this.findTips(text) : EMPTY)),
       )
       .subscribe((tips) => {
         this.data = tips;
@@ -105,6 +104,13 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
 
   close(): void {
     this.nav.close();
+  }
+
+  private findTips(text: string): Observable<PickedLocation[]> {
+    return this.geocoding.tips(text).pipe(
+      tap(() => (this.searched = text)),
+      catchError((error) => this.fail(error)),
+    );
   }
 
   private choose(place: Observable<PickedLocation | undefined>): void {

@@ -3,6 +3,7 @@ import type { Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { DrawingGeometry } from '@app/api/v2/drawing.model';
 import { Velmor } from '@app/core/velmor';
+import { readFeature } from '../home/project-shapes';
 import type { SheetLoadEvent } from '../raster/drawing-map';
 import { WHOLE_DRAWING } from '../raster/drawing-plane';
 import type { MapRecord } from './map-record.model';
@@ -60,11 +61,7 @@ export class MapGroupV2Component implements OnChanges {
   }
 
   filter(record: GeometryMarker): void {
-    try {
-      record.geoData = JSON.parse(record.geometry ?? 'null') ?? undefined;
-    } catch {
-      record.geoData = undefined;
-    }
+    record.geoData = readFeature(record);
     this.onFilter.emit(record);
   }
 
