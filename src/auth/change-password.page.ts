@@ -11,6 +11,7 @@ import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/password-rules';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 
@@ -88,8 +89,7 @@ export default class ChangePasswordPage implements OnInit {
           this.close();
           this.auth.signOut();
         },
-        error: (failure) =>
-          Velmor.events.emit('message:toast', { message: failure.message ?? failure.msg ?? '密码修改失败，请重试' }),
+        error: (failure) => toast(failure.message ?? failure.msg ?? '密码修改失败，请重试'),
       });
   }
 

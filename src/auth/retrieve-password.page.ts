@@ -6,6 +6,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
 import { isMobileNumber } from '@app/core/password-rules';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 
@@ -125,8 +126,4 @@ export default class RetrievePasswordPage implements OnDestroy {
       error: (error) => Velmor.events.emit('error:request', { error }),
     });
   }
-}
-
-function toast(message: string): void {
-  Velmor.events.emit('message:toast', { message });
 }

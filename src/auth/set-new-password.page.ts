@@ -5,9 +5,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
+import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
 import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/password-rules';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 
@@ -104,13 +106,18 @@ export default class SetNewPasswordPage {
 
   gotoretrieve(): void {
     if (this.onecode.length < 8 && this.twocode.length < 8) return toast('密码长度少于8位,请重新输入');
-    this.api.security.checkVerificationCode(this.phonenumber, this.codes, this.twocode, { token: false }).subscribe({
-      next: (answer) => {
-        if (answer.code === 0) toast('请输入正确的验证码');
-        else this.ps = false;
-      },
-      error: (error) => Velmor.events.emit('error:request', { error }),
-    });
+    // The server takes a code only once, so a doubled tap must not send it again.
+    this.ifsuccess = true;
+    this.api.security
+      .checkVerificationCode(this.phonenumber, this.codes, this.twocode, { token: false })
+      .pipe(finalize(() => this.twopassword()))
+      .subscribe({
+        next: (answer) => {
+          if (answer.code === 0) toast('请输入正确的验证码');
+          else this.ps = false;
+        },
+        error: (error) => Velmor.events.emit('error:request', { error }),
+      });
   }
 
   close(): void {
@@ -121,8 +128,4 @@ export default class SetNewPasswordPage {
   closes(): void {
     this.nav.popTo(0);
   }
-}
-
-function toast(message: string): void {
-  Velmor.events.emit('message:toast', { message });
 }

@@ -21,6 +21,7 @@ import { AsyncSubject, EMPTY, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
 import { REQUIRED, isOnTop, openOverlay } from './overlays';
+import { toast } from './toast';
 import { Velmor } from './velmor';
 
 /** A page is named by its import, so that it loads when it is first opened; a page that opens its own kind names its class. */
@@ -327,7 +328,7 @@ function openPage<Page, Answer>(
     .then((component) => place(component, answer))
     .catch((error) => {
       console.error(error);
-      Velmor.events.emit('message:toast', { message: '页面打开失败，请重试' });
+      toast('页面打开失败，请重试');
       answer.complete();
     });
   return answer;

@@ -1,7 +1,5 @@
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 
 /** Failure callback of what a page loads: tells the user. */
-export const loadFailed = () =>
-  Velmor.error((failure) =>
-    Velmor.events.emit('message:toast', { message: failure?.message ?? failure?.msg ?? '加载失败' }),
-  );
+export const loadFailed = () => Velmor.error((failure) => toast(failure?.message ?? failure?.msg ?? '加载失败'));

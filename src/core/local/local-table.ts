@@ -10,6 +10,7 @@ import {
   type Observable,
   type Subscription,
 } from 'rxjs';
+import { toast } from '../toast';
 import { Velmor } from '../velmor';
 import { LocalAsync } from './local-async';
 import { LocalFileStore, type Filter, type KeySuffix } from './local-file-store';
@@ -152,7 +153,7 @@ export class LocalTable<Row = any> {
 
 /** For changes that nobody waits for. */
 export function notSaved(): (failure?: unknown) => void {
-  return Velmor.error(() => Velmor.events.emit('message:toast', { message: '未能保存到手机，请检查存储空间' }));
+  return Velmor.error(() => toast('未能保存到手机，请检查存储空间'));
 }
 
 /** Whatever else answers in the server's place, such as the login page of a wireless network, is a failure. */

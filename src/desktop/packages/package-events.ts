@@ -5,6 +5,7 @@ import { BatchType } from '@app/api/v2/batch.model';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import type { PackageRegion } from '@app/core/local/modules/package.model';
 import type { PageSource } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 import { packageLists } from './package-lists';
@@ -55,6 +56,6 @@ export async function findParams(
   const project = await firstValueFrom(packages.find(({ id }) => id === projectOf(event.regionId)));
   const stage = project?.children.find(({ id }) => id === stageOf(event.regionId));
   if (stage) return toParams(event, stage, packages);
-  Velmor.events.emit('message:toast', { message: missing });
+  toast(missing);
   return undefined;
 }

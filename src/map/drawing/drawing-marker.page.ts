@@ -10,6 +10,7 @@ import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.m
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -75,7 +76,7 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
       next: (found) => {
         if (found) this.open(found);
         else {
-          Velmor.events.emit('message:toast', { message: '未给区域配置图纸!' });
+          toast('未给区域配置图纸!');
           this.close(false);
         }
       },
@@ -246,7 +247,7 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
   }
 
   private closePopup(): void {
-    this.popup?.remove();
+    if (this.popup) this.map.closePopup(this.popup);
     this.popup = undefined;
   }
 }

@@ -2,7 +2,7 @@ import { EMPTY, concatMap, map, of, type Observable } from 'rxjs';
 import type { TargetValuePoint } from '@app/api/v2/batch.model';
 import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
 import type { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
+import { toast } from '@app/core/toast';
 import { placeOf } from '../raster/drawing-plane';
 import type { DrawingStore } from './drawing-marker.page';
 import { findDrawing } from './find-drawing';
@@ -38,7 +38,7 @@ export function markProblem<Problem extends Partial<TargetValuePoint>>(
   return (drawing ? of(drawing) : findDrawing(local, region.id)).pipe(
     concatMap((found) => {
       if (!found) {
-        Velmor.events.emit('message:toast', { message: '未给区域配置图纸!' });
+        toast('未给区域配置图纸!');
         return EMPTY;
       }
       const vps = value && placeOf(value) ? [value as unknown as TargetValuePoint] : [];

@@ -15,6 +15,7 @@ import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalHome } from '@app/core/local/local-home';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PhotoService } from '@app/media/camera/photo.service';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -298,7 +299,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
           this.photos.viewPhoto(
             files.map(({ uniqueId }) => ({ alt: ' ', thumb: address(uniqueId, 100), url: address(uniqueId) })),
           );
-        else Velmor.events.emit('message:toast', { message: '此摄像头暂未上传照片' });
+        else toast('此摄像头暂未上传照片');
       },
       error: Velmor.error(() => this.dialogs.toast('加载失败')),
     });

@@ -1,5 +1,5 @@
 import type { Navigator, PageSource } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
+import { toast } from '@app/core/toast';
 
 /** The progress pages to which the maps lead: one project's, and one building's. */
 export const progressPages: { project?: PageSource<any>; building?: PageSource<any> } = {};
@@ -8,5 +8,5 @@ export const progressPages: { project?: PageSource<any>; building?: PageSource<a
 export function openProgressPage(nav: Navigator, name: keyof typeof progressPages, params: object): void {
   const page = progressPages[name];
   if (page) nav.root.push(page, params);
-  else Velmor.events.emit('message:toast', { message: '此版本暂不提供形象进度详情' });
+  else toast('此版本暂不提供形象进度详情');
 }

@@ -66,6 +66,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   glMap?: VectorMap;
   picLoaded = false;
 
+  private opening?: L.Popup;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly rmap = inject(MapService);
   private readonly zone = inject(NgZone);
@@ -143,10 +144,19 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       const missing = this.minHeight - (size.y - map.latLngToContainerPoint(marker.latlng).y);
       if (missing > 0) {
         map.panTo(map.containerPointToLatLng([size.x / 2, size.y / 2 + missing]));
-        this.timers.later(260, () => popup.openOn(map));
+        this.opening = popup;
+        this.timers.later(260, () => {
+          if (this.opening === popup) popup.openOn(map);
+        });
       } else popup.openOn(map);
       return popup;
     });
+  }
+
+  /** Also one that waits for the map to make room. */
+  closePopup(popup: L.Popup): void {
+    if (this.opening === popup) this.opening = undefined;
+    popup.remove();
   }
 
   /** Lets a marker of the plain layer be dragged. */

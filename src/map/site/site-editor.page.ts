@@ -9,6 +9,7 @@ import type { EngineeringSite } from '@app/api/v2/engineering.model';
 import { ProjectStatus, RegionType, type Project, type Region } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
@@ -178,7 +179,3 @@ export default class SiteEditorPage implements OnInit, OnDestroy {
 }
 
 const addressOf = ({ district = '', name = '' }: PickedLocation) => district + name;
-
-function toast(message: string): void {
-  Velmor.events.emit('message:toast', { message });
-}

@@ -5,6 +5,7 @@ import { isOnServer, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Dialogs, type Choice } from '@app/core/dialogs';
 import type { NetworkService } from '@app/core/network-service';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { CameraRefusal } from '@app/platform/camera-refusal';
 import { CANCELLED } from '@app/platform/choose-files';
@@ -262,7 +263,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         this.ngOnChanges();
         this.sources.changes.next({ group, by: this });
       },
-      error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '删除失败!' })),
+      error: Velmor.error(() => toast('删除失败!')),
     });
   }
 }

@@ -1,6 +1,7 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PenBarComponent } from './pen-bar.component';
 import type { PenColor } from './pen-colors';
@@ -56,7 +57,7 @@ export default class PhotoEditComponent {
       this.close();
     } catch (error) {
       Velmor.error()(error);
-      Velmor.events.emit('message:toast', { message: (error as Error).message || '保存失败' });
+      toast((error as Error).message || '保存失败');
       this.isReady = true;
     }
   }

@@ -1,4 +1,5 @@
 import { Component, ElementRef, EventEmitter, Input, Output, ViewChild, type AfterViewInit } from '@angular/core';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { fetchFile } from '@app/platform/fetch-file';
 import { toJpeg } from '@app/platform/redraw-picture';
@@ -67,7 +68,7 @@ export class PhotoSketchComponent implements AfterViewInit {
       this.ready.emit();
     } catch (error) {
       Velmor.error()(error);
-      Velmor.events.emit('message:toast', { message: '照片加载失败' });
+      toast('照片加载失败');
     }
   }
 

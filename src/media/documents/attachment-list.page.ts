@@ -10,6 +10,7 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '@app/widgets/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -92,7 +93,7 @@ export default class AttachmentListPage implements OnInit, OnDestroy {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: () => this.downloaded.add(id),
-        error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '下载失败' })),
+        error: Velmor.error(() => toast('下载失败')),
       });
   }
 

@@ -7,6 +7,7 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { AuthService } from '@app/core/auth-service';
 import { LocalFileStore } from '@app/core/local/local-file-store';
 import { TaskQueue } from '@app/core/local/task-queue';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { AppFile } from '@app/platform/app-files';
 import { fetchFile } from '@app/platform/fetch-file';
@@ -53,7 +54,7 @@ export default class PhotoUploadPage implements OnInit {
     let current: AppFile;
     const end = (message: string) => {
       this.uploading = false;
-      Velmor.events.emit('message:toast', { message });
+      toast(message);
     };
     queue.create().subscribe({
       next: () => ([current, ...this.files] = this.files),

@@ -11,6 +11,7 @@ import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problem
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
@@ -142,8 +143,4 @@ export default class RegionPackagePage implements OnInit {
       error: Velmor.error(() => toast('加载失败')),
     });
   }
-}
-
-function toast(message: string): void {
-  Velmor.events.emit('message:toast', { message });
 }

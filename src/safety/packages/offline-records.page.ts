@@ -5,6 +5,7 @@ import { BatchType } from '@app/api/v2/batch.model';
 import { LocalBiz524288Packages } from '@app/core/local/modules/local-biz524288-packages';
 import type { PackageRegion } from '@app/core/local/modules/package.model';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 import { findRegionPath, pathName, type RecordedItem } from '@app/widgets/offline/recorded-items';
@@ -50,8 +51,4 @@ export default class OfflineRecordsPage {
       error: Velmor.error(() => toast('加载失败')),
     });
   }
-}
-
-function toast(message: string): void {
-  Velmor.events.emit('message:toast', { message });
 }

@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Subject, take, type Observable } from 'rxjs';
-import { Velmor } from '@app/core/velmor';
+import { toast } from '@app/core/toast';
 import { BottomSheet } from '../bottom-sheet.component';
 
 type Days = number | string;
@@ -72,8 +72,7 @@ export class DaysSelectComponent {
 
   submit(): void {
     if (!this.inputSelect && this.inputNumber) {
-      if (!/^\d+$/.test(String(this.inputNumber)))
-        return Velmor.events.emit('message:toast', { message: '其他天数请输入整数！' });
+      if (!/^\d+$/.test(String(this.inputNumber))) return toast('其他天数请输入整数！');
       this.selected = Number(this.inputNumber);
     }
     this.subject?.next({ selected: this.selected });

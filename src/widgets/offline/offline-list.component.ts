@@ -6,6 +6,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { BatchType } from '@app/api/v2/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '../empty-state.component';
 import { OfflineRecords } from './offline-records';
@@ -50,7 +51,7 @@ export class OfflineListComponent {
       this.isLoaded = true;
     } catch (failure) {
       Velmor.error()(failure);
-      Velmor.events.emit('message:toast', { message: '加载失败' });
+      toast('加载失败');
     }
   }
 
@@ -71,7 +72,7 @@ export class OfflineListComponent {
       await work(this.records);
     } catch (error) {
       Velmor.error()(error);
-      Velmor.events.emit('message:toast', { message: failure });
+      toast(failure);
     }
     await this.init();
   }

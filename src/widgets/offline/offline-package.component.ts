@@ -21,6 +21,7 @@ import { Dialogs } from '@app/core/dialogs';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/modules/package.model';
 import { NetworkService, NetworkState } from '@app/core/network-service';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { EmptyState } from '../empty-state.component';
 import type { Refresher } from '../pull-refresh.component';
@@ -216,8 +217,4 @@ export class OfflinePackageComponent implements OnDestroy {
   private confirm(isAsked: boolean | undefined, question: string, ok: string): Observable<true> {
     return isAsked ? this.dialogs.confirm(question, { ok }) : of(true);
   }
-}
-
-function toast(message: string): void {
-  Velmor.events.emit('message:toast', { message });
 }

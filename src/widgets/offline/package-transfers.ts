@@ -3,6 +3,7 @@ import { Subject } from 'rxjs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import type { PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 
 interface Transfer {
@@ -57,7 +58,7 @@ export class PackageTransfers {
       await module.clearBatchs('sent');
     });
     if (isSent) {
-      Velmor.events.emit('message:toast', { message: '上传完成' });
+      toast('上传完成');
       Velmor.events.emit('offline:refresh', {});
     }
     return isSent;
@@ -78,7 +79,7 @@ export class PackageTransfers {
     } catch (error) {
       Velmor.error()(error);
       const reason = (error as { msg?: string } | undefined)?.msg;
-      Velmor.events.emit('message:toast', { message: reason ? `${failure}：${reason}` : failure });
+      toast(reason ? `${failure}：${reason}` : failure);
       return false;
     } finally {
       this.running.delete(transfer);

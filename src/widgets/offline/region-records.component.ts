@@ -19,6 +19,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import type { PackageRegion } from '@app/core/local/modules/package.model';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { onPageEntered } from '../page-entered';
 import { PageHeader } from '../page-header.component';
@@ -96,9 +97,9 @@ export class RegionRecords implements OnInit, AfterViewInit {
     this.local.fixLocalBatchAndMatter().subscribe({
       next: ([batches]) => {
         if (batches.length) this.dialogs.confirm('是否上传数据？', { ok: '上传' }).subscribe(() => void this.send());
-        else Velmor.events.emit('message:toast', { message: '未找到要上传的数据' });
+        else toast('未找到要上传的数据');
       },
-      error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '上传失败' })),
+      error: Velmor.error(() => toast('上传失败')),
     });
   }
 

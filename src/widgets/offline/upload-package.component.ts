@@ -7,7 +7,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { concatMap, defer, tap, type Observable } from 'rxjs';
 import type { PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
-import { Velmor } from '@app/core/velmor';
+import { toast } from '@app/core/toast';
 import { EmptyState } from '../empty-state.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
@@ -57,7 +57,7 @@ export class UploadPackageComponent extends OfflinePackageComponent {
     return defer(() => module.clearBatchs()).pipe(
       concatMap(() => module.hasOfflineAndStash()),
       tap((isLeft) => {
-        if (isLeft) Velmor.events.emit('message:toast', { message: '已暂存的记录仍保留' });
+        if (isLeft) toast('已暂存的记录仍保留');
       }),
     );
   }

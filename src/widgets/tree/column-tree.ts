@@ -1,4 +1,5 @@
 import { Directive, ElementRef, Injector, Input, afterNextRender, inject } from '@angular/core';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { childrenOf, type SelectCtrl, type TreeItem } from './select-ctrl';
 
@@ -26,7 +27,7 @@ export abstract class ColumnTree<Item extends TreeItem = TreeItem> {
       next: (children) => {
         if (tap === this.taps && children?.length) this.openColumn(children as Item[]);
       },
-      error: Velmor.error(() => Velmor.events.emit('message:toast', { message: '加载失败' })),
+      error: Velmor.error(() => toast('加载失败')),
     });
   }
 
