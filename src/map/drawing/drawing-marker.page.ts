@@ -1,9 +1,8 @@
-import { Component, ElementRef, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type L from 'leaflet';
 import { concatMap, map, of, type Observable } from 'rxjs';
 import { PointKind, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
 import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.model';
@@ -15,13 +14,15 @@ import { Velmor } from '@app/core/velmor';
 import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MapMarkerV2Directive } from '../markers/map-marker.directive';
-import type { IMapMarker, MapOperateEvent } from '../markers/map-marker.model';
+import type { MapOperateEvent } from '../markers/map-marker.model';
 import { MapMarkersV2Directive, type OutlineFeature } from '../markers/map-markers.directive';
 import { placeOf } from '../raster/drawing-plane';
 import { showAboveCentre } from '../raster/show-above-centre';
-import { Timers } from '../timers';
+import { DrawingPage } from './drawing-page';
 import { DrawingPin, type Pin } from './drawing-pin.component';
 import { findDrawing } from './find-drawing';
+import { PinActions } from './pin-actions.component';
+import { readOutlines } from './read-outlines';
 
 /** What the page needs of a business module. */
 export type DrawingStore = Pick<LocalMeasure, 'drawings' | 'houseModel' | 'houseDrawing' | 'newTargetValuePoint'>;
@@ -42,11 +43,12 @@ const LAST_PLACE = 'biz256_latlng_cache';
     MapMarkersV2Directive,
     MapMarkerV2Directive,
     PageHeader,
+    PinActions,
   ],
   templateUrl: './drawing-marker.page.html',
   styleUrl: './drawing-marker.page.css',
 })
-export default class DrawingMarkerPage implements OnInit, OnDestroy {
+export default class DrawingMarkerPage extends DrawingPage<Pin> implements OnInit {
   /** A new place takes the place of the one before. */
   singleModel = false;
   /** The points marked before. They stay as they are; the answer holds copies. */
@@ -56,19 +58,10 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
   /** The drawing to mark on; without it the region's is looked for. */
   drawing?: RegionDrawing;
 
-  geometry?: OutlineFeature[];
-  pic = '';
-  markers: Pin[] = [];
-  pressMarker?: Pin;
-  popup?: L.Popup;
   toolbar = 'help';
-
-  @ViewChild(MapMarkersV2Directive) private readonly map!: MapMarkersV2Directive;
-  @ViewChild('popup') private readonly popupElement!: ElementRef<HTMLElement>;
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly timers = new Timers();
 
   ngOnInit(): void {
     const drawing = this.drawing ? of(this.drawing) : findDrawing(this.local, this.region.id);
@@ -84,77 +77,14 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
     });
   }
 
-  ngOnDestroy(): void {
-    this.timers.clear();
-  }
-
   inited(isLoaded: boolean): void {
     if (isLoaded) this.placeFirst();
     else this.dialogs.toast('加载图纸失败');
   }
 
-  operate({ cmd, marker }: MapOperateEvent): void {
-    if (cmd === 'move') {
-      const moved = this.markers.find(({ id }) => id === marker.id);
-      if (!moved) return;
-      if (!this.map.map!.contains(marker.latlng)) {
-        moved.tag.mk?.setLatLng(moved.latlng);
-        return;
-      }
-      moved.latlng = marker.latlng;
-      Object.assign(moved.tag.val[0], toTexts(marker.latlng));
-      return;
-    }
-    if (cmd !== 'click') return;
+  override operateClick(event: MapOperateEvent): void {
     this.toolbar = '';
-    // Whoever doesn't want what the popup offers taps beside it.
-    if (this.popup) return this.closePopup();
-    const edited = this.markers.find(({ status }) => status.editing);
-    if (edited) {
-      if (edited.id !== marker.id) this.cancelEdit();
-    } else if ('el' in marker) this.current(marker as Pin);
-    else if (this.map.map!.contains(marker.latlng)) {
-      if (this.singleModel) this.markers = [];
-      this.markers.push(this.toPin(this.newPoint(marker.latlng)));
-    }
-  }
-
-  added(marker: IMapMarker): void {
-    if (marker.tag.isNew) {
-      this.current(marker as Pin);
-      delete marker.tag.isNew;
-    }
-    this.map.add(marker);
-  }
-
-  removed(marker: IMapMarker): void {
-    this.map.remove(marker);
-  }
-
-  /** A long press offers to move or remove the marker. */
-  press(event: Event, marker: Pin): void {
-    event.preventDefault();
-    for (const { status } of this.markers) status.current = false;
-    this.pressMarker = marker;
-    this.timers.later(500, () => {
-      this.closePopup();
-      this.popup = this.map.popup(marker, this.popupElement.nativeElement);
-    });
-  }
-
-  moveMarker(): void {
-    this.cancelEdit();
-    this.timers.later(300, () => {
-      this.closePopup();
-      if (!this.pressMarker) return;
-      this.pressMarker.status.editing = true;
-      this.map.edit(this.pressMarker);
-    });
-  }
-
-  removeMarker(): void {
-    this.closePopup();
-    this.markers = this.markers.filter((marker) => marker !== this.pressMarker);
+    super.operateClick(event);
   }
 
   setToolbar(name: string, event: Event): void {
@@ -168,6 +98,19 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
     const marked = points.find(placeOf);
     if (marked) Velmor.Storage?.setItem(LAST_PLACE, JSON.stringify([marked.lat, marked.lng]));
     this.nav.close(isConfirmed ? points : undefined);
+  }
+
+  protected tappedDrawing(latlng: [number, number]): void {
+    if (this.singleModel) this.markers = [];
+    this.markers.push(this.toPin(this.newPoint(latlng)));
+  }
+
+  protected moved({ tag, latlng }: Pin): void {
+    Object.assign(tag.val[0], toTexts(latlng));
+  }
+
+  protected override chosen({ latlng }: Pin): void {
+    if (this.map.map) showAboveCentre(this.map.map.map, latlng);
   }
 
   private open(drawing: RegionDrawing): void {
@@ -231,25 +174,6 @@ export default class DrawingMarkerPage implements OnInit, OnDestroy {
       status: { selected: false, editing: false, current: false },
     };
   }
-
-  private current(marker: Pin): void {
-    this.timers.later(10, () => {
-      for (const one of this.markers) one.status.current = one === marker;
-      if (this.map.map) showAboveCentre(this.map.map.map, marker.latlng);
-    });
-  }
-
-  private cancelEdit(): void {
-    const edited = this.markers.find(({ status }) => status.editing);
-    if (!edited) return;
-    edited.status.editing = false;
-    this.map.cancelEdit(edited);
-  }
-
-  private closePopup(): void {
-    if (this.popup) this.map.closePopup(this.popup);
-    this.popup = undefined;
-  }
 }
 
 const toTexts = ([lat, lng]: [number, number]) => ({ lat: String(lat), lng: String(lng) });
@@ -260,13 +184,5 @@ function readPlace(text?: string | null): [number, number] | undefined {
     return placeOf({ lat, lng });
   } catch {
     return undefined;
-  }
-}
-
-function readOutlines(text?: string | null): OutlineFeature[] {
-  try {
-    return [JSON.parse(text ?? '[]')].flat();
-  } catch {
-    return [];
   }
 }

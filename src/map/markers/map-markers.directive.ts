@@ -127,9 +127,9 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     });
   }
 
-  remove(marker: IMapMarker): void {
-    const mk = this.layers && this.find(marker, this.getLayer(marker));
-    if (mk) this.getLayer(marker).removeLayer(mk);
+  /** From whatever layer it has been switched to. */
+  remove({ tag: { mk } }: IMapMarker): void {
+    for (const layer of Object.values(this.layers ?? {})) if (mk && layer.hasLayer(mk)) layer.removeLayer(mk);
   }
 
   /** Opens the element as a popup at the marker, after the map has made room for it. */

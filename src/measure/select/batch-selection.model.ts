@@ -62,6 +62,8 @@ export interface BatchSelection {
   /** The form of the current point. */
   libExtend?: LibraryExtendForm;
   marker?: SelectedMarker;
+  /** The region that was chosen, once the choose list has put one of its piles into `event.region`. */
+  chosenRegion?: Region;
 }
 
 /** A choice to start with. */
