@@ -1,4 +1,13 @@
-import { Directive, ElementRef, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  inject,
+  type OnChanges,
+  type OnDestroy,
+} from '@angular/core';
 
 /** Tells when its element comes into sight, also when it is in sight from the start. */
 @Directive({ selector: '[inReach]' })

@@ -70,7 +70,11 @@ export class Loader<Value> {
     this.state = 'idle';
   }
 
-  protected ask<Answer>(request: () => ObservableInput<Answer>, take: (answer: Answer) => void, pull?: Refresher): void {
+  protected ask<Answer>(
+    request: () => ObservableInput<Answer>,
+    take: (answer: Answer) => void,
+    pull?: Refresher,
+  ): void {
     if (this.isOver) return;
     this.running?.unsubscribe();
     // Set before subscribing: an answer that comes at once may already lead to the next question.
