@@ -92,8 +92,8 @@ export type PickerName = keyof typeof pickers;
 export type PickerParams<Name extends PickerName> = Parameters<(typeof pickers)[Name]['read']>[0];
 
 /**
- * Opens a picker by name. The stream yields the answer once; it just completes when the user goes back, and for
- * pickers that answer by an event.
+ * Opens a picker by name. The stream yields the answer once, also of a picker that tells it by an event; it just
+ * completes when the user goes back.
  */
 export function openPicker<Name extends PickerName>(
   nav: Navigator,

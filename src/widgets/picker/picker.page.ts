@@ -18,9 +18,9 @@ export abstract class PickerPage<Item extends SelectableItem = SelectableItem> i
   selectIds?: string | number;
   /** What of a record `selectIds` names. */
   idFields: readonly string[] = ['accountNumber', 'id'];
-  /** Answers by its result, even when it has an event. */
+  /** Answers by its result alone, even when it has an event. */
   isPop = false;
-  /** Carries the answer to whoever listens while the picker is open. */
+  /** Also carries the answer to whoever listens while the picker is open. */
   event?: string;
 
   protected readonly nav = inject(Navigator);
@@ -42,8 +42,7 @@ export abstract class PickerPage<Item extends SelectableItem = SelectableItem> i
   }
 
   protected answer(result: unknown): void {
-    if (!this.event || this.isPop) return this.nav.close(result);
-    Velmor.events.emit(this.event, result);
-    this.nav.close();
+    if (this.event && !this.isPop) Velmor.events.emit(this.event, result);
+    this.nav.close(result);
   }
 }

@@ -116,7 +116,7 @@ export default class ProjectTreePage implements OnInit {
     }
     if (this.withProject) stage.parent = project;
     Velmor.events.emit('selectProject', stage);
-    this.nav.close();
+    this.nav.close(stage);
   }
 
   private show(projects: Region[]): void {

@@ -33,6 +33,6 @@ export default class StageSelectPage {
 
   select(stage: string): void {
     Velmor.events.emit('selectStage', stage);
-    this.nav.close();
+    this.nav.close(stage);
   }
 }

@@ -1,0 +1,87 @@
+import { Component, Input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { EmptyState } from '../empty-state.component';
+import { InReach } from './in-reach.directive';
+import type { Loader } from './loader';
+import { PagedLoader } from './paged-loader';
+
+/**
+ * Stands below what a loader holds: a spinner, 加载失败 with 重试, or why there is nothing. Below an endless list it asks
+ * for the next part. Its content is shown with the empty text.
+ */
+@Component({
+  selector: 'load-state',
+  imports: [EmptyState, InReach, IonButton, IonSpinner],
+  template: `
+    @if (of.isFailed) {
+      @if (of.isEmpty) {
+        <empty-state role="alert" text="加载失败" icon="qv-danger">
+          <ion-button fill="outline" (click)="of.retry()">重试</ion-button>
+        </empty-state>
+      } @else {
+        <div class="line" role="alert">
+          加载失败
+          <ion-button size="small" fill="outline" (click)="of.retry()">重试</ion-button>
+        </div>
+      }
+    } @else if (of.isLoading && (!of.hasAnswer || paged?.hasMore)) {
+      <div class="line" [class.alone]="of.isEmpty" role="status">
+        <ion-spinner aria-hidden="true"></ion-spinner>
+        正在加载...
+      </div>
+    } @else if (paged?.hasMore) {
+      <div class="line"><span class="reach" [lookAgainFor]="of.value" (inReach)="paged!.more()"></span></div>
+    } @else if (of.state !== 'idle' && (isEmpty ?? of.isEmpty)) {
+      @if (empty) {
+        <empty-state [text]="empty" [icon]="icon"><ng-content /></empty-state>
+      }
+    } @else if (end && of.hasAnswer) {
+      <div class="line">{{ end }}</div>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      position: sticky;
+      left: 0;
+    }
+    .line {
+      position: relative;
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      gap: 12px;
+      min-height: 60px;
+      color: var(--text-soft);
+      font-size: 15px;
+    }
+    .alone {
+      min-height: 160px;
+    }
+    .reach {
+      position: absolute;
+      bottom: 0;
+      width: 1px;
+      height: 300px;
+      pointer-events: none;
+    }
+    empty-state ion-button {
+      min-width: 120px;
+    }
+  `,
+})
+export class LoadState {
+  @Input({ required: true }) of!: Loader<any>;
+  /** Why there is nothing; "" says nothing. */
+  @Input() empty = '暂无数据';
+  @Input() icon = 'qv-form-c';
+  /** Where the page knows better: a search that finds nothing, rows inside a record. */
+  @Input() isEmpty?: boolean;
+  /** Stands below the last row. */
+  @Input() end = '';
+
+  get paged(): PagedLoader<unknown> | undefined {
+    return this.of instanceof PagedLoader ? this.of : undefined;
+  }
+}

@@ -1,0 +1,82 @@
+import { inject } from '@angular/core';
+import { AsyncSubject, EMPTY, defer, lastValueFrom, type Observable, type ObservableInput } from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
+import { Velmor } from '@app/core/velmor';
+
+/**
+ * Does its work unless a step of that name got through in an earlier try, and yields its answer. Where the user can
+ * change what a step sends between two tries, let the name tell what it sends: `photo ${photo.id}`.
+ */
+export type Step = <Answer>(name: string, work: () => ObservableInput<Answer>) => Promise<Answer>;
+
+export interface SendingTexts {
+  /** Beside the busy indicator. */
+  busy?: string;
+  /** Said after the last step. */
+  done?: string;
+  /** Without it the failure's own message is said. A function that returns nothing has told the user itself. */
+  failed?: string | ((failure: any) => string | void);
+}
+
+/** Sends what a page has to send: once at a time, and to its end even when the page goes. */
+export class Sender {
+  isBusy = false;
+
+  private readonly passed = new Map<string, unknown>();
+
+  constructor(private readonly dialogs: Pick<Dialogs, 'showLoading' | 'toast'>) {}
+
+  /** Starts at once. Yields once when all got through; just completes after a failure, and for a second tap. */
+  run<Result>(work: (step: Step) => ObservableInput<Result>, texts: SendingTexts = {}): Observable<Result> {
+    if (this.isBusy) return EMPTY;
+    this.isBusy = true;
+    const hide = this.dialogs.showLoading(texts.busy);
+    const outcome = new AsyncSubject<Result>();
+    const end = () => {
+      this.isBusy = false;
+      hide();
+    };
+    endOf(() => work(this.step))
+      .then(
+        (result) => {
+          end();
+          this.startOver();
+          if (texts.done) this.dialogs.toast(texts.done);
+          outcome.next(result);
+        },
+        Velmor.error((failure) => {
+          end();
+          const { failed = failureText(failure, '提交失败') } = texts;
+          const text = typeof failed === 'string' ? failed : failed(failure);
+          if (text) this.dialogs.toast(text);
+        }),
+      )
+      .finally(() => outcome.complete());
+    return outcome;
+  }
+
+  /** Forgets the steps that got through: the next try is about something else. */
+  startOver(): void {
+    this.passed.clear();
+  }
+
+  private readonly step: Step = async <Answer>(name: string, work: () => ObservableInput<Answer>) => {
+    if (!this.passed.has(name)) this.passed.set(name, await endOf(work));
+    return this.passed.get(name) as Answer;
+  };
+}
+
+/** A field of a page, one for each thing that it sends in steps: `readonly sending = sender()`. */
+export function sender(): Sender {
+  return new Sender(inject(Dialogs));
+}
+
+/** What the server, or a step that threw, has to tell the user. The texts of program errors are not for him. */
+export function failureText(failure: any, otherwise: string): string {
+  const text = typeof failure === 'string' ? failure : failure?.message || failure?.msg;
+  return typeof text === 'string' && /\p{Script=Han}/u.test(text) ? text : otherwise;
+}
+
+function endOf<Answer>(work: () => ObservableInput<Answer>): Promise<Answer> {
+  return lastValueFrom(defer(work), { defaultValue: undefined as Answer });
+}
