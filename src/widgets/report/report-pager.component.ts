@@ -36,7 +36,11 @@ interface PageChoice {
       </nav>
     }
     @if (pages) {
-      <bottom-sheet title="选择页码" (dismiss)="pages = undefined" (confirm)="pages = undefined; of.turnTo(chosen[0].id)">
+      <bottom-sheet
+        title="选择页码"
+        (dismiss)="pages = undefined"
+        (confirm)="pages = undefined; of.turnTo(chosen[0].id)"
+      >
         <div class="columns"><select-list [list]="pages" [ctrl]="ctrl" [selected]="chosen" /></div>
       </bottom-sheet>
     }
