@@ -67,6 +67,11 @@ export class Dialogs {
     return this.ask({ header, message, cssClass, buttons: twoButtons(ok, cancel) }, () => true);
   }
 
+  /** A question that the login itself asks. All others wait until the login has closed. */
+  confirmAtLogin(message: string, { header = '提示', ok = '确定', cancel = '取消' } = {}): Observable<true> {
+    return this.ask({ header, message, buttons: twoButtons(ok, cancel) }, () => true, true);
+  }
+
   /** Yields what was typed, by the inputs' names. */
   prompt<Values = Record<string, string>>(
     inputs: AlertInput[],
@@ -105,10 +110,10 @@ export class Dialogs {
     return answerOf(open(), ({ data }) => data);
   }
 
-  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
+  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer, isRequired = false): Observable<Answer> {
     const open = async () => {
       const { AlertController } = await import('@ionic/angular/alert-controller');
-      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options));
+      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options), isRequired);
     };
     return answerOf(open(), ({ data, role }) => (role === 'confirm' ? read(data) : undefined));
   }
