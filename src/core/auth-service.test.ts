@@ -112,7 +112,12 @@ describe('a login on a phone that was used before', () => {
     ['the same user keeps his data', { ...other, id: '7' }, false, { asked: [], isKept: true, token: 'fresh' }],
     ['another user goes back', other, false, { asked: ['zhang123456'], isKept: true, token: undefined }],
     ['another user deletes it', other, true, { asked: ['zhang123456'], isKept: false, token: 'fresh' }],
-    ['a refused user deletes nothing', { ...other, enterprises: [] }, true, { asked: [], isKept: true, token: undefined }],
+    [
+      'a refused user deletes nothing',
+      { ...other, enterprises: [] },
+      true,
+      { asked: [], isKept: true, token: undefined },
+    ],
   ])('%s', async (_, profile, mayWipe, expected) => {
     await login();
     table.set('recorded', 1);
@@ -121,7 +126,11 @@ describe('a login on a phone that was used before', () => {
     start();
     const asked: string[] = [];
     auth.mayWipe = async (name) => {
-      expect([ApiConnection.token, table.get('token'), table.get('profile')]).toEqual([undefined, undefined, undefined]);
+      expect([ApiConnection.token, table.get('token'), table.get('profile')]).toEqual([
+        undefined,
+        undefined,
+        undefined,
+      ]);
       asked.push(name);
       return mayWipe;
     };
