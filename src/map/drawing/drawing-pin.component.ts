@@ -15,7 +15,7 @@ export interface PinTag {
 
 export type Pin = IMapMarker<PinTag>;
 
-const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
+const COLOURS: Record<number, string> = { 1: 'fail', 2: 'pass', 4: 'review' };
 
 /** The marker of a recorded point on a drawing. */
 @Component({
