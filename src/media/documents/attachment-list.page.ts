@@ -1,7 +1,6 @@
 import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { combineLatest, finalize, type Subscription } from 'rxjs';
@@ -21,17 +20,7 @@ import { LocalDoc, type DocumentCategory } from './local-doc';
 /** The enterprise's library of documents. What was fetched to the phone opens without a network. */
 @Component({
   selector: 'attachment-list',
-  imports: [
-    EmptyState,
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonRefresher,
-    IonRefresherContent,
-    PageHeader,
-    SearchFilterPipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [EmptyState, IonButton, IonContent, IonRefresher, IonRefresherContent, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
   templateUrl: './attachment-list.page.html',
 })
 export default class AttachmentListPage implements OnInit, OnDestroy {

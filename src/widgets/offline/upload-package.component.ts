@@ -1,6 +1,5 @@
 import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
@@ -17,18 +16,7 @@ import { PackageProgress } from './package-progress.component';
 /** The packages of one business in which something recorded waits for its upload or is put aside. */
 @Component({
   selector: 'upload-package',
-  imports: [
-    EmptyState,
-    IonButton,
-    IonIcon,
-    IonItem,
-    IonItemOption,
-    IonItemOptions,
-    IonItemSliding,
-    PackageProgress,
-    SearchFilterPipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [EmptyState, IonButton, IonItem, IonItemOption, IonItemOptions, IonItemSliding, PackageProgress, SearchFilterPipe, VelmorSearchbarComponent],
   templateUrl: './upload-package.component.html',
   styleUrl: './packages.css',
 })

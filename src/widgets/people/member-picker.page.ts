@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { finalize, type Observable } from 'rxjs';
+import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
 import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
@@ -17,17 +18,7 @@ import type { Member, MemberSection } from './member.model';
 /** Picks people by their units. `openPicker` knows it under several names, each with its own people. */
 @Component({
   selector: 'member-picker',
-  imports: [
-    SlicePipe,
-    IonButton,
-    IonContent,
-    IonIcon,
-    EmptyState,
-    MoreRows,
-    PageHeader,
-    SearchFilterPipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [ChoiceMark, EmptyState, IonButton, IonContent, IonIcon, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   templateUrl: './member-picker.page.html',
   styleUrl: './member-picker.page.css',
 })

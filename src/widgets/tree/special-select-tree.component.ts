@@ -4,7 +4,7 @@ import type { TreeItem } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
 import { TreePopup } from './tree-popup';
 
-/** A tree popup with its buttons below the tree. */
+/** A tree popup that opens a column for empty children too. */
 @Component({
   selector: 'special-select-tree',
   imports: [BottomSheet, SelectTreeComponent],
@@ -13,7 +13,6 @@ import { TreePopup } from './tree-popup';
       <bottom-sheet
         cancelText="取消选择"
         confirmText="确定选择"
-        [isBarBelow]="true"
         (dismiss)="cancel()"
         (confirm)="submit()"
       >
