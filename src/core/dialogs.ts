@@ -74,9 +74,14 @@ export class Dialogs {
 
   confirm(
     message: string,
-    { header = '提示', ok = '确定', cancel = '取消', cssClass = '', isDestructive = /删除/.test(ok) }: Question = {},
+    { header = '提示', ok = '确定', cancel = '取消', cssClass = '', isDestructive }: Question = {},
   ): Observable<true> {
     return this.ask({ header, message, cssClass, buttons: twoButtons(ok, cancel, isDestructive) }, () => true);
+  }
+
+  /** A question that the login itself asks. All others wait until the login has closed. */
+  confirmAtLogin(message: string, { header = '提示', ok = '确定', cancel = '取消' } = {}): Observable<true> {
+    return this.ask({ header, message, buttons: twoButtons(ok, cancel) }, () => true, true);
   }
 
   /** Yields what was typed, by the inputs' names. */
@@ -140,7 +145,7 @@ function answerOf<Answer>(
   return answer;
 }
 
-function twoButtons(ok: string, cancel: string, isDestructive = false) {
+function twoButtons(ok: string, cancel: string, isDestructive = ok.includes('删除')) {
   return [
     { text: cancel, role: 'cancel' },
     { text: ok, role: 'confirm', cssClass: isDestructive ? 'destructive' : undefined },

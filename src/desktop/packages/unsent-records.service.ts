@@ -47,7 +47,7 @@ export class UnsentRecordsService {
 
   private async ask(message: string, ok: string): Promise<boolean> {
     if (!(await this.mayExist())) return true;
-    return firstValueFrom(this.dialogs.confirm(message, { header: '有未上传的数据', ok, isDestructive: true }), { defaultValue: false });
+    return firstValueFrom(this.dialogs.confirm(message, { header: '有未上传的数据', ok }), { defaultValue: false });
   }
 
   private async existIn(business: string): Promise<boolean> {
