@@ -50,7 +50,12 @@ const projectStates: Record<number, string> = {
     <ion-content [scrollY]="false">
       <div hidden>
         @for (marker of markers; track marker.id) {
-          <div class="progress-box" [mapRef]="marker.id" [style.--marker]="marker.tag?.color" [style.color]="textColour(marker)">
+          <div
+            class="progress-box"
+            [mapRef]="marker.id"
+            [style.--marker]="marker.tag?.color"
+            [style.color]="textColour(marker)"
+          >
             <div class="name">{{ marker.name }}</div>
           </div>
         }

@@ -20,7 +20,16 @@ import { LocalDoc, type DocumentCategory } from './local-doc';
 /** The enterprise's library of documents. What was fetched to the phone opens without a network. */
 @Component({
   selector: 'attachment-list',
-  imports: [EmptyState, IonButton, IonContent, IonRefresher, IonRefresherContent, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonRefresher,
+    IonRefresherContent,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   templateUrl: './attachment-list.page.html',
 })
 export default class AttachmentListPage implements OnInit, OnDestroy {

@@ -4,7 +4,18 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { catchError, concatMap, filter, finalize, forkJoin, map, of, switchMap, type Observable, type Subscription } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  filter,
+  finalize,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  type Observable,
+  type Subscription,
+} from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/modules/package.model';
@@ -28,7 +39,17 @@ export interface ShownProject extends PackageProject {
 /** The offline packages of one business: those on the phone and those that the server offers. The page begins each reload. */
 @Component({
   selector: 'offline-package',
-  imports: [EmptyState, IonButton, IonItem, IonItemOption, IonItemOptions, IonItemSliding, PackageProgress, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    EmptyState,
+    IonButton,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    PackageProgress,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   templateUrl: './offline-package.component.html',
   styleUrl: './packages.css',
 })

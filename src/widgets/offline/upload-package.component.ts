@@ -16,7 +16,17 @@ import { PackageProgress } from './package-progress.component';
 /** The packages of one business in which something recorded waits for its upload or is put aside. */
 @Component({
   selector: 'upload-package',
-  imports: [EmptyState, IonButton, IonItem, IonItemOption, IonItemOptions, IonItemSliding, PackageProgress, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    EmptyState,
+    IonButton,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    PackageProgress,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   templateUrl: './upload-package.component.html',
   styleUrl: './packages.css',
 })

@@ -18,7 +18,18 @@ import type { Member, MemberSection } from './member.model';
 /** Picks people by their units. `openPicker` knows it under several names, each with its own people. */
 @Component({
   selector: 'member-picker',
-  imports: [ChoiceMark, EmptyState, IonButton, IonContent, IonIcon, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
+  imports: [
+    ChoiceMark,
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonIcon,
+    MoreRows,
+    PageHeader,
+    SearchFilterPipe,
+    SlicePipe,
+    VelmorSearchbarComponent,
+  ],
   templateUrl: './member-picker.page.html',
   styleUrl: './member-picker.page.css',
 })

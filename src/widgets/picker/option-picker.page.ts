@@ -19,7 +19,16 @@ const TYPED = 'qt';
 /** Picks one of a few options. `openPicker` knows it under several names, each with its own fields set. */
 @Component({
   selector: 'option-picker',
-  imports: [ChoiceMark, EmptyState, FormsModule, IonButton, IonContent, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    ChoiceMark,
+    EmptyState,
+    FormsModule,
+    IonButton,
+    IonContent,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header [title]="title">
       @if (search && canAdd) {

@@ -1,4 +1,16 @@
-import { Component, ElementRef, EventEmitter, Injector, Input, Output, ViewChild, afterNextRender, inject, type OnChanges, type OnInit } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Injector,
+  Input,
+  Output,
+  ViewChild,
+  afterNextRender,
+  inject,
+  type OnChanges,
+  type OnInit,
+} from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { finalize, map, of, tap, type Observable, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';

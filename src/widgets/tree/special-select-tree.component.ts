@@ -10,12 +10,7 @@ import { TreePopup } from './tree-popup';
   imports: [BottomSheet, SelectTreeComponent],
   template: `
     @if (display) {
-      <bottom-sheet
-        cancelText="取消选择"
-        confirmText="确定选择"
-        (dismiss)="cancel()"
-        (confirm)="submit()"
-      >
+      <bottom-sheet cancelText="取消选择" confirmText="确定选择" (dismiss)="cancel()" (confirm)="submit()">
         <select-tree [lists]="lists" [(selected)]="selected" [ctrl]="ctrl"></select-tree>
       </bottom-sheet>
     }
