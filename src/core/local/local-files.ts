@@ -9,6 +9,7 @@ import { hashStr } from '../hash-str';
 import { UrlEncryption } from '../url-encryption';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
+import { contentPath } from './file-name';
 import type { Filter, KeySuffix } from './local-file-store';
 import { LocalTable } from './local-table';
 import type { RecordId } from './record-id';
@@ -82,7 +83,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
   toLocal(file: FileRecord | string): string {
     const keys = typeof file === 'string' ? [file, this.uniqueIds.get(file)] : [file.uniqueId, file.id];
     for (const key of keys) {
-      const path = key && this.files.find(`file/${key}`);
+      const path = key && this.files.find(contentPath(key));
       if (path) return this.files.url(path);
     }
     return '';
@@ -104,7 +105,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** Yields the local address. A file under that key is always replaced. */
   writeFile(key: string, content: BlobPart, _options?: { replace?: boolean }, extension = ''): Observable<string> {
-    const path = `file/${fileName(key, extension)}`;
+    const path = contentPath(key, extension);
     const whole = content instanceof Blob ? content : new Blob([content]);
     return defer(() => this.files.write(path, whole)).pipe(map(() => this.files.url(path)));
   }
@@ -205,7 +206,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
         concatMap(async (others) => {
           for (const { uniqueId } of others) gone.delete(uniqueId);
           for (const uniqueId of gone) {
-            const path = this.files.find(`file/${uniqueId}`);
+            const path = this.files.find(contentPath(uniqueId));
             if (path) await this.files.remove(path);
           }
         }),
