@@ -12,7 +12,10 @@ export type MosaicItem = [x: number, y: number, state: number];
 const STAR = 'path://M12 2l3 7 7 .6-5.4 4.8L18.2 22 12 18l-6.2 4 1.6-7.6L2 9.6 9 9z';
 const axisLabel = { fontSize: 14, color: '#465564' };
 
-export function mosaicOption({ rows, columns, cells }: MosaicGrid<unknown>, colors: readonly MosaicColor[]): ChartOption {
+export function mosaicOption(
+  { rows, columns, cells }: MosaicGrid<unknown>,
+  colors: readonly MosaicColor[],
+): ChartOption {
   const items = (shown: typeof cells) => shown.map(({ x, y, state }): MosaicItem => [x, y, state]);
   return {
     animation: false,
