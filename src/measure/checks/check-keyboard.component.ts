@@ -38,7 +38,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
         @if (hasPosition) {
           <button class="word" style="grid-area: 3 / 4" (click)="keyboardClick('position')">标记位置</button>
         }
-        <button class="word confirm" [style.grid-area]="hasPosition ? '4 / 4' : '3 / 4 / 5'" (click)="keyboardClick('next')">
+        <button
+          class="word confirm"
+          [style.grid-area]="hasPosition ? '4 / 4' : '3 / 4 / 5'"
+          (click)="keyboardClick('next')"
+        >
           下一检查点
         </button>
         @if (!noNextItem) {

@@ -9,7 +9,13 @@ import { CheckRowHead } from './check-row-head.component';
   imports: [CheckRowHead],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
-      <button class="chip" role="switch" [class]="isPassed ? 'pass' : 'burst'" [attr.aria-checked]="isPassed" (click)="toggle($event)">
+      <button
+        class="chip"
+        role="switch"
+        [class]="isPassed ? 'pass' : 'burst'"
+        [attr.aria-checked]="isPassed"
+        (click)="toggle($event)"
+      >
         {{ isPassed ? '合格' : '不合格' }}
       </button>
     </check-row-head>

@@ -196,7 +196,8 @@ export class MeasureBatchsForms implements OnChanges {
 
     const entry = this.libraryEntry();
     for (const { value } of this.targets) if (!entry?.targets.includes(value)) entry?.targets.push(value);
-    if (this.local.config.saveBatchsAndMatter) await firstValueFrom(this.local.matters.addOrUpdate(this.prunedMatter()));
+    if (this.local.config.saveBatchsAndMatter)
+      await firstValueFrom(this.local.matters.addOrUpdate(this.prunedMatter()));
     return true;
   }
 

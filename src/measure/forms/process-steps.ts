@@ -52,7 +52,11 @@ export class ProcessSteps {
   markUploaded(): Observable<void> {
     const { region, library } = this.data.event;
     return this.local.remoteValues
-      .findAll((row) => row.geomeryPointId === this.pointId && row.libraryId === library.id, false, buildingOf(region.id))
+      .findAll(
+        (row) => row.geomeryPointId === this.pointId && row.libraryId === library.id,
+        false,
+        buildingOf(region.id),
+      )
       .pipe(
         map((rows) => {
           for (const step of this.all) {

@@ -95,7 +95,9 @@ export default class MeasurePointRecordPage implements OnInit {
   /** Asks for one of the two types. */
   dangerChange(type: 'danger' | 'danger1'): void {
     const asked =
-      type === 'danger' ? this.dialogs.choose(RECORD_TYPES, '记录类型') : this.dialogs.choose(RECTIFY_TYPES, '整改类型');
+      type === 'danger'
+        ? this.dialogs.choose(RECORD_TYPES, '记录类型')
+        : this.dialogs.choose(RECTIFY_TYPES, '整改类型');
     asked.subscribe((value) => (this.form[type] = value));
   }
 
