@@ -1,4 +1,13 @@
-import { Directive, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy, type SimpleChanges } from '@angular/core';
+import {
+  Directive,
+  EventEmitter,
+  Input,
+  Output,
+  inject,
+  type OnChanges,
+  type OnDestroy,
+  type SimpleChanges,
+} from '@angular/core';
 import { concatMap, tap, type Subscription } from 'rxjs';
 import type { TargetValueRecord } from '@app/api/v2/batch.model';
 import type { Region } from '@app/api/v2/region.model';

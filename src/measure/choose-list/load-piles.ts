@@ -39,7 +39,11 @@ export function loadPiles(
     file: drawingId ? drawings.files.get(drawingId) : of(undefined),
     shapes: remoteGeo.findAll(({ id }) => isInside(id)),
     values: remoteValues.findAll(({ geomeryPointId }) => isInside(geomeryPointId), true, part(remoteValues)),
-    forms: remoteLibraryExtend.findAll(({ geomeryPointId }) => isInside(geomeryPointId), true, part(remoteLibraryExtend)),
+    forms: remoteLibraryExtend.findAll(
+      ({ geomeryPointId }) => isInside(geomeryPointId),
+      true,
+      part(remoteLibraryExtend),
+    ),
   }).pipe(
     map(({ tree, file, shapes, values, forms }) => {
       const uniqueId = file?.uniqueId ?? '';

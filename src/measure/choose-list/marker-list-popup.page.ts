@@ -1,4 +1,12 @@
-import { Component, EventEmitter, Input, Output, type OnChanges, type OnDestroy, type SimpleChanges } from '@angular/core';
+import {
+  Component,
+  EventEmitter,
+  Input,
+  Output,
+  type OnChanges,
+  type OnDestroy,
+  type SimpleChanges,
+} from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import type { PointMarker } from '../points/point-marker.model';

@@ -1,4 +1,14 @@
-import { Directive, ElementRef, EventEmitter, Input, Output, ViewChild, inject, type OnChanges, type SimpleChanges } from '@angular/core';
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  ViewChild,
+  inject,
+  type OnChanges,
+  type SimpleChanges,
+} from '@angular/core';
 import type L from 'leaflet';
 import { concatMap, filter, type Subscription } from 'rxjs';
 import { BatchType } from '@app/api/v2/batch.model';
@@ -201,11 +211,13 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   protected askToDiscard(message: string, then?: () => void): void {
     const { marker } = this;
     const ok = this.toolbar.current === 'task' ? '丢弃新增' : '丢弃';
-    this.dialogs.confirm(message, { header: '是否丢弃？', ok, cancel: '继续录入', isDestructive: true }).subscribe(() => {
-      if (marker !== this.marker) return;
-      this.removePoint();
-      then?.();
-    });
+    this.dialogs
+      .confirm(message, { header: '是否丢弃？', ok, cancel: '继续录入', isDestructive: true })
+      .subscribe(() => {
+        if (marker !== this.marker) return;
+        this.removePoint();
+        then?.();
+      });
   }
 
   protected override setCurrent(marker?: PointMarker): void {

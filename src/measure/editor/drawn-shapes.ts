@@ -32,7 +32,8 @@ export class DrawnShapes {
     const options = { shapeOptions: { stroke: true, color: 'red' } };
     const { Polyline, Polygon } = this.raster.Draw;
     this.tools = { line: new Polyline(map, options), polygon: new Polygon(map, options) };
-    for (const [name, tool] of Object.entries(this.tools)) (tool as unknown as L.Evented).on('disabled', () => ended(name));
+    for (const [name, tool] of Object.entries(this.tools))
+      (tool as unknown as L.Evented).on('disabled', () => ended(name));
     map.on('draw:created', ({ layer }) => drawn(layer));
   }
 

@@ -16,6 +16,19 @@ import { ValuePicker } from './value-picker.component';
 
 /** What the editor's template is made of, but for the value entry of each version. */
 export const EDITOR_PARTS = [
-  EditorTools, EmptyState, IonButton, IonIcon, IonSpinner, LoadState, LongPressDirective, MapDrawMarkerComponent,
-  MapMarkerDirective, MapMarkersDirective, MarkerListPopupPage, PieCharComponent, PinActions, PointFace, ValuePicker,
+  EditorTools,
+  EmptyState,
+  IonButton,
+  IonIcon,
+  IonSpinner,
+  LoadState,
+  LongPressDirective,
+  MapDrawMarkerComponent,
+  MapMarkerDirective,
+  MapMarkersDirective,
+  MarkerListPopupPage,
+  PieCharComponent,
+  PinActions,
+  PointFace,
+  ValuePicker,
 ] as const;

@@ -12,7 +12,11 @@ const TOOLS: Record<string, { icon: string; label: string }> = {
   imports: [IonIcon],
   template: `
     @for (name of names; track name) {
-      <button [attr.aria-label]="tools[name].label" [attr.aria-pressed]="name === current" (click)="use.emit({ name, event: $event })">
+      <button
+        [attr.aria-label]="tools[name].label"
+        [attr.aria-pressed]="name === current"
+        (click)="use.emit({ name, event: $event })"
+      >
         <ion-icon [name]="tools[name].icon"></ion-icon>
       </button>
     }

@@ -22,7 +22,9 @@ export function checkLeaving(formulas: MeasureFormulaService, rows: ValueEntryRo
 /** A reference value doesn't count: it was carried over from the point before. */
 export function holdsValues(rows: ValueEntryRow[]): boolean {
   return rows.some(({ target, values: points }) =>
-    points.some(({ values }) => filled(target.formula === TargetFormula.ReferenceSpread ? values.slice(0, -1) : values).length),
+    points.some(
+      ({ values }) => filled(target.formula === TargetFormula.ReferenceSpread ? values.slice(0, -1) : values).length,
+    ),
   );
 }
 
@@ -30,7 +32,8 @@ export function allPass(rows: ValueEntryRow[]): boolean {
   return rows.every(({ values }) => values.every(({ result }) => result === PointResult.Pass));
 }
 
-const { PassFail, MarkersSpread, Progress, Photo, PointPassFail, ValueCompare, ReferenceSpread, ValuesCompare } = TargetFormula;
+const { PassFail, MarkersSpread, Progress, Photo, PointPassFail, ValueCompare, ReferenceSpread, ValuesCompare } =
+  TargetFormula;
 const WITHOUT_POPUP: number[] = [PassFail, MarkersSpread, Progress, Photo, PointPassFail];
 const WITH_STRIP: number[] = [ValueCompare, ReferenceSpread, ValuesCompare];
 

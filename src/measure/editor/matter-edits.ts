@@ -1,4 +1,10 @@
-import { PointKind, PointResult, type MatterRecord, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
+import {
+  PointKind,
+  PointResult,
+  type MatterRecord,
+  type TargetValuePoint,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
 import type { LibraryTarget } from '@app/api/v2/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
@@ -85,7 +91,8 @@ export function isAllWell({ targetValues }: BatchSelection): boolean {
 export function setAllWell({ targetValues }: BatchSelection, local: Pick<LocalMeasure, 'newTargetValuePoint'>): void {
   for (const value of targetValues) {
     value._well = true;
-    if (!value.values.some(isPassMarker)) local.newTargetValuePoint(value, Velmor.uuid(), '', '', '', '').values = [WELL];
+    if (!value.values.some(isPassMarker))
+      local.newTargetValuePoint(value, Velmor.uuid(), '', '', '', '').values = [WELL];
   }
 }
 

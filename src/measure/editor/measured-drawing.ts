@@ -128,7 +128,10 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
   getMarkerPercent({ id, tag }: PointMarker): number {
     const all = tag.extend ? valuesOfGroup(this.cacheTargets, this.data.event.targets, tag.extend) : this.cacheTargets;
     if (!all.length) return 0;
-    const values = [...(this.remoteValues.get(id) ?? []), ...(this.points.get(id) ?? []).filter(({ result }) => result)];
+    const values = [
+      ...(this.remoteValues.get(id) ?? []),
+      ...(this.points.get(id) ?? []).filter(({ result }) => result),
+    ];
     const done = all.filter(({ targetId }) => values.some((value) => value.targetId === targetId)).length;
     tag.p1 = `${done}/${all.length}`;
     return done / all.length;
@@ -233,6 +236,8 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
 
 function labelsOf(outlines: (OutlineFeature & { coordinates?: L.LatLngExpression })[]): DrawingLabel[] {
   return outlines.flatMap(({ type, properties, coordinates }) =>
-    type === 'marker' && coordinates ? { id: Velmor.uuid(), name: properties?.['name'] ?? '', LatLng: coordinates } : [],
+    type === 'marker' && coordinates
+      ? { id: Velmor.uuid(), name: properties?.['name'] ?? '', LatLng: coordinates }
+      : [],
   );
 }

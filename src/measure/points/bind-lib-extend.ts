@@ -53,7 +53,13 @@ function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendF
   if (known) return known;
 
   const fields = readFields(library.form);
-  const form = { name: tag.text ?? '', geomeryPointId: id, finishedRate: tag.finishedRate, type: 1, fields: fields ?? [] };
+  const form = {
+    name: tag.text ?? '',
+    geomeryPointId: id,
+    finishedRate: tag.finishedRate,
+    type: 1,
+    fields: fields ?? [],
+  };
   if (fields) (entry.libraryExtends ??= []).push(form);
   return form;
 }

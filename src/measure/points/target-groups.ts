@@ -25,7 +25,8 @@ export function chooseGroup(
 ): Observable<PointMarker> {
   const { tag } = marker;
   const groups = [...new Set(targets.map(groupOf))];
-  const isAsked = !tag.extend && targets[0]?.formula === TargetFormula.Progress && groups.some((one) => one !== NO_GROUP);
+  const isAsked =
+    !tag.extend && targets[0]?.formula === TargetFormula.Progress && groups.some((one) => one !== NO_GROUP);
   if (!isAsked) return of(marker);
 
   const choices = groups.map((group) => ({ text: group, value: group }));
