@@ -7,7 +7,7 @@ const picker = () => import('../report-filter/report-filter-modal.page');
 
 export default [
   entry({ name: 'report', page: () => import('../samples/report-sample.page') }),
-  entry({ name: 'filters', page: () => import('../samples/filter-samples.page') }),
+  entry({ name: 'all', page: () => import('../samples/filter-samples.page') }),
   entry({ name: 'date-range', page: () => import('./date-range-filter.page') }),
   entry({ name: 'time-range', page: () => import('./report-time-range.page'), params: { batchType } }),
   entry({ name: 'days', page: () => import('./report-days-filter.page'), params: { batchType } }),

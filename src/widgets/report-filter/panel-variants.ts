@@ -17,10 +17,10 @@ export interface PanelVariant {
 const measurementTypes: BusinessType[] = [
   { id: BatchType.Measurement, name: '质量实测' },
   { id: BatchType.SafetyMeasurement, name: '日常安全实测' },
-  { id: 2048, name: '月度评估质量实测' },
-  { id: 8192, name: '月度评估安全实测' },
-  { id: 1024, name: '季度评估质量实测' },
-  { id: 4096, name: '季度评估安全实测' },
+  { id: BatchType.MonthlyMeasurement, name: '月度评估质量实测' },
+  { id: BatchType.MonthlySafety, name: '月度评估安全实测' },
+  { id: BatchType.QuarterlyMeasurement, name: '季度评估质量实测' },
+  { id: BatchType.QuarterlySafety, name: '季度评估安全实测' },
 ];
 
 export const sumOfIds = (types: BusinessType[] = []) => types.reduce((sum, { id }) => sum + Number(id), 0);

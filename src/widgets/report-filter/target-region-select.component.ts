@@ -152,9 +152,10 @@ export class TargetRegionSelectComponent implements OnInit {
 
   /** No choice of libraries survives a change of the businesses. */
   private followTypes(tab: number, allTypes: number): void {
-    if (tab === Tab.Types) this.targetsSelected = [];
     const wanted = sumOfIds(this.typesSelected[0]) || allTypes;
-    if (tab !== Tab.Libraries || wanted === this.librariesOf) return;
+    const asksAgain = tab === Tab.Libraries && (!!this.typesSelected.length || wanted !== this.librariesOf);
+    if (tab === Tab.Types || asksAgain) this.targetsSelected = [];
+    if (!asksAgain) return;
     this.librariesOf = wanted;
     this.libraries.reload();
   }
