@@ -15,8 +15,16 @@ export default [
   entry({ name: 'target-role', page: () => import('./target-role-filter.page'), params: { batchType } }),
   entry({ name: 'status', page: () => import('./report-status-filter.page') }),
   entry({ name: 'time', page: () => import('./report-time-filter.page') }),
-  entry({ name: 'month', page: () => import('./project-month-filter.page'), params: { selecteds: { jcsj: ['2026-11'] } } }),
-  entry({ name: 'closed-state', page: () => import('./closed-state-filter.page'), params: { selecteds: { oneself: 1 } } }),
+  entry({
+    name: 'month',
+    page: () => import('./project-month-filter.page'),
+    params: { selecteds: { jcsj: ['2026-11'] } },
+  }),
+  entry({
+    name: 'closed-state',
+    page: () => import('./closed-state-filter.page'),
+    params: { selecteds: { oneself: 1 } },
+  }),
   entry({
     name: 'results',
     page: () => import('./filter.page'),

@@ -44,7 +44,9 @@ const results = [
       <div class="list">
         <button class="field arrow" (click)="goto()">
           <span>指标</span>
-          <span [class.placeholder]="!targets.length">{{ targets.length ? '已选' + targets.length + '项' : '请选择' }}</span>
+          <span [class.placeholder]="!targets.length">
+            {{ targets.length ? '已选' + targets.length + '项' : '请选择' }}
+          </span>
         </button>
       </div>
       <div class="sub-title">测量结果</div>

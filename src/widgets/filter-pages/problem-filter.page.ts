@@ -33,7 +33,8 @@ export default class ProblemFilterPage extends RangeFilter {
 
   override ngOnInit(): void {
     super.ngOnInit();
-    const types: { value: number; label?: string; name: string }[] = Velmor.config.get('All_PROBLEMS_TYPE_MAPPING') ?? [];
+    const types: { value: number; label?: string; name: string }[] =
+      Velmor.config.get('All_PROBLEMS_TYPE_MAPPING') ?? [];
     const shown = this.batchType ?? 0;
     this.problemsSource = types.map(({ value, label, name }) => ({
       value: Number(value),
@@ -43,7 +44,8 @@ export default class ProblemFilterPage extends RangeFilter {
   }
 
   override sure(): void {
-    this.draft.batchType = this.problemsSource.reduce((sum, { value, checked }) => sum + (checked ? value : 0), 0) || null;
+    this.draft.batchType =
+      this.problemsSource.reduce((sum, { value, checked }) => sum + (checked ? value : 0), 0) || null;
     super.sure();
   }
 }

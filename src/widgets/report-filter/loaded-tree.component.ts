@@ -17,7 +17,12 @@ import { SelectTreeComponent } from '../tree/select-tree.component';
       </div>
     } @else {
       <load-state [of]="of" />
-      <select-tree [nodes]="of.value" [ctrl]="ctrl" [selected]="selected" (selectedChange)="selectedChange.emit($event)" />
+      <select-tree
+        [nodes]="of.value"
+        [ctrl]="ctrl"
+        [selected]="selected"
+        (selectedChange)="selectedChange.emit($event)"
+      />
     }
   `,
   styles: `

@@ -9,7 +9,8 @@ import { TargetRegionSelectComponent } from '../report-filter/target-region-sele
 
 const batchType = BatchType.ProcedureAcceptance;
 const libraries = ['垂直度', '平整度', '阴阳角方正'].map((name, index) => ({ id: index + 1, name }));
-const SHOWN_FIELDS = `region targets member types filterDate startDate endDate oneself batchType roleType xm dw jcsj ysjg
+const SHOWN_FIELDS =
+  `region targets member types filterDate startDate endDate oneself batchType roleType xm dw jcsj ysjg
   status structure lower upper fd td dateType type val name`.split(/\s+/);
 
 /** The filters of the reports, each opened with what it answered the last time. */
@@ -49,16 +50,47 @@ export default class FilterSamplesPage {
   private readonly nav = inject(Navigator);
 
   readonly pages: { name: string; open: (last: any) => Observable<unknown> }[] = [
-    { name: '日期', open: (filterData) => this.nav.modal(() => import('../filter-pages/date-range-filter.page'), { filterData }) },
-    { name: '质量报表', open: () => this.nav.modal(() => import('../filter-pages/report-time-range.page'), { batchType }) },
-    { name: '工序验收', open: (filterData) => this.nav.modal(() => import('../filter-pages/report-days-filter.page'), { batchType, filterData }) },
-    { name: '问题统计', open: () => this.nav.modal(() => import('../filter-pages/problem-filter.page'), { batchType }) },
-    { name: '日常巡检', open: () => this.nav.modal(() => import('../filter-pages/target-role-filter.page'), { batchType }) },
-    { name: '图纸上的结果', open: (filterData) => this.nav.modal(() => import('../filter-pages/filter.page'), { filterData, libraries }) },
-    { name: '安全评价', open: (selecteds) => this.nav.push(() => import('../filter-pages/report-status-filter.page'), { selecteds }) },
-    { name: '班前教育', open: (selecteds) => this.nav.push(() => import('../filter-pages/report-time-filter.page'), { selecteds }) },
-    { name: '月度评分', open: (selecteds) => this.nav.push(() => import('../filter-pages/project-month-filter.page'), { selecteds }) },
-    { name: '六个百分百', open: (selecteds) => this.nav.push(() => import('../filter-pages/closed-state-filter.page'), { selecteds }) },
+    {
+      name: '日期',
+      open: (filterData) => this.nav.modal(() => import('../filter-pages/date-range-filter.page'), { filterData }),
+    },
+    {
+      name: '质量报表',
+      open: () => this.nav.modal(() => import('../filter-pages/report-time-range.page'), { batchType }),
+    },
+    {
+      name: '工序验收',
+      open: (filterData) =>
+        this.nav.modal(() => import('../filter-pages/report-days-filter.page'), { batchType, filterData }),
+    },
+    {
+      name: '问题统计',
+      open: () => this.nav.modal(() => import('../filter-pages/problem-filter.page'), { batchType }),
+    },
+    {
+      name: '日常巡检',
+      open: () => this.nav.modal(() => import('../filter-pages/target-role-filter.page'), { batchType }),
+    },
+    {
+      name: '图纸上的结果',
+      open: (filterData) => this.nav.modal(() => import('../filter-pages/filter.page'), { filterData, libraries }),
+    },
+    {
+      name: '安全评价',
+      open: (selecteds) => this.nav.push(() => import('../filter-pages/report-status-filter.page'), { selecteds }),
+    },
+    {
+      name: '班前教育',
+      open: (selecteds) => this.nav.push(() => import('../filter-pages/report-time-filter.page'), { selecteds }),
+    },
+    {
+      name: '月度评分',
+      open: (selecteds) => this.nav.push(() => import('../filter-pages/project-month-filter.page'), { selecteds }),
+    },
+    {
+      name: '六个百分百',
+      open: (selecteds) => this.nav.push(() => import('../filter-pages/closed-state-filter.page'), { selecteds }),
+    },
   ];
   readonly panels = [
     { name: '优秀做法', variant: 'MeasureReportFilterPage' },

@@ -80,7 +80,9 @@ export class TreeSelectScreenComponent {
     const chips = (this.data!.selectItem ??= []);
     for (const { id, name, aliasName, fullName, regionId } of regions) {
       if (chips.some((chip) => chip.id == id)) continue;
-      chips.push(this.showsFullNames && fullName ? { id, name: fullName, regionId } : { id, name, aliasName, regionId });
+      chips.push(
+        this.showsFullNames && fullName ? { id, name: fullName, regionId } : { id, name, aliasName, regionId },
+      );
     }
     this.cancel();
   }
