@@ -1,0 +1,70 @@
+export type Rows = readonly any[];
+
+/** Neighbouring rows with their JSON, without the brackets. */
+interface Slice {
+  rows: Rows;
+  content: Blob;
+}
+
+/** How long the work may keep the app from answering the user, in milliseconds. */
+const WORK_TIME = 5;
+/** From how many characters on a slice may end, and at how many it must. A large row is a slice of its own. */
+const SHORT = 32_000;
+const LONG = 64_000;
+
+/**
+ * The content of a table file, kept in slices: a change serialises only the slices that it touches, wherever the others
+ * have moved. Rows are known by their identity, so they must never be edited.
+ */
+export class TableText {
+  /** By their first row. */
+  private slices = new Map<unknown, Slice>();
+  private pauseAt = 0;
+
+  /** Nothing when the rows say what those before did. */
+  async of(rows: Rows, before?: Rows): Promise<Blob | undefined> {
+    await this.pause();
+    if (before && (await this.areEqual(rows, before))) return undefined;
+
+    const slices: Slice[] = [];
+    for (let start = 0; start < rows.length; start += slices.at(-1)!.rows.length) {
+      slices.push(this.known(rows, start) ?? this.cut(rows, start));
+      if (performance.now() > this.pauseAt) await this.pause();
+    }
+    this.slices = new Map(slices.map((slice) => [slice.rows[0], slice]));
+    return new Blob(['[', ...slices.flatMap(({ content }, index) => (index ? [',', content] : [content])), ']']);
+  }
+
+  private async areEqual(rows: Rows, before: Rows): Promise<boolean> {
+    if (rows.length !== before.length) return false;
+    for (const [index, row] of rows.entries()) {
+      if (row === before[index]) continue;
+      if (JSON.stringify(row) !== JSON.stringify(before[index])) return false;
+      if (performance.now() > this.pauseAt) await this.pause();
+    }
+    return true;
+  }
+
+  /** The short slice at the end is cut anew, or each added row would make one of its own. */
+  private known(rows: Rows, start: number): Slice | undefined {
+    const slice = this.slices.get(rows[start]);
+    const isKept = slice && slice.content.size >= SHORT && start + slice.rows.length <= rows.length;
+    return isKept && slice.rows.every((row, index) => row === rows[start + index]) ? slice : undefined;
+  }
+
+  private cut(rows: Rows, start: number): Slice {
+    const texts: string[] = [];
+    let end = start;
+    for (let length = 0; end < rows.length && length < LONG; end++) {
+      if (length >= SHORT && this.slices.has(rows[end])) break;
+      texts.push(JSON.stringify(rows[end]) ?? 'null');
+      length += texts.at(-1)!.length;
+    }
+    return { rows: rows.slice(start, end), content: new Blob([texts.join()]) };
+  }
+
+  private async pause(): Promise<void> {
+    await new Promise((resolve) => setTimeout(resolve));
+    this.pauseAt = performance.now() + WORK_TIME;
+  }
+}
