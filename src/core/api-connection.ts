@@ -36,6 +36,8 @@ export type WaitingRequest = Observer<unknown>;
 
 const REPEATS = 2;
 const REPEAT_DELAY = 50;
+/** Of a request that names none, in milliseconds: a large table on a slow line meets it, a silent connection ends. */
+const TIME_LIMIT = 300_000;
 const OUT_OF_TIME = { status: 0, statusText: 'Timeout', error: null };
 
 /** The app's one connection to the REST servers: token, login, repeats and the progress of running requests. */
@@ -81,9 +83,8 @@ export class ApiConnection {
         announce('begin');
         sentToken = options?.bearer ?? ApiConnection.token;
         const response = this.http.request<Body>(method, url, authorized(httpOptions, sentToken));
-        return options?.timeout
-          ? response.pipe(timeout({ first: options.timeout, with: () => throwError(() => OUT_OF_TIME) }))
-          : response;
+        const limit = options?.timeout || TIME_LIMIT;
+        return response.pipe(timeout({ first: limit, with: () => throwError(() => OUT_OF_TIME) }));
       });
       const beforeRepeat = (failure: HttpFailure): Observable<unknown> => {
         if (isOtherUser(failure)) return throwError(() => failure);

@@ -1,6 +1,7 @@
 import { catchError, concatMap, defer, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { isOnServer, isStoredFile } from '@app/api/stored-file';
+import { throwIfRefused } from '@app/api/refusal';
+import { isOnServer, isStoredFile, uploadTime } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { fetchFile } from '@app/platform/fetch-file';
 import { Http, parseBody } from '@app/platform/http';
@@ -156,10 +157,18 @@ export class LocalFiles extends LocalTable<FileRecord> {
     if (!address) return throwError(() => ({ msg: `${file.name}已不在本机，请删除后重新添加` }));
     return defer(() => fetchFile(address)).pipe(
       concatMap((content) =>
-        this.connection.request('POST', server, { body: form(file, content) }, { token: isOwnServer }, '上传文件'),
+        this.connection.request(
+          'POST',
+          server,
+          { body: form(file, content) },
+          { token: isOwnServer, timeout: uploadTime(content) },
+          '上传文件',
+        ),
       ),
       map(({ status, body }) => {
-        if (!isStoredFile(parseBody(body))) throw new Error(`上传失败: ${file.name}`);
+        const answer = parseBody(body);
+        throwIfRefused(answer);
+        if (!isStoredFile(answer)) throw new Error(`上传失败: ${file.name}`);
         return { responseCode: status, response: body };
       }),
     );
@@ -232,11 +241,11 @@ function digestOf({ url, progress, sent, ...record }: FileRecord): string {
 
 /** The record's fields go along, except those that the server sets or that mean something only on the phone. */
 function form(file: FileRecord, content: Blob): FormData {
-  const { uniqueId, url, progress, server, ...record } = copyRecord(file);
+  const { uniqueId, url, progress, server, formField, ...record } = copyRecord(file);
   const data = new FormData();
   for (const [name, value] of Object.entries(record))
     if (typeof value === 'string' || typeof value === 'number') data.append(name, String(value));
   const name = file.name || uniqueId;
-  data.append(name, content, name);
+  data.append(formField ?? name, content, name);
   return data;
 }

@@ -32,6 +32,14 @@ export class Tables {
     for (const end of ends) if (end.status === 'rejected') throw end.reason;
   }
 
+  /** The paths of the files that were set aside as damaged when they were read: of these tables, or of any. */
+  async damaged(keys?: string[]): Promise<string[]> {
+    await this.cleared;
+    const names = (await this.files.list('data')).map(({ name }) => name).filter((name) => name.endsWith('.damaged'));
+    const isMeant = (name: string) => !keys || keys.some((key) => name.startsWith(`${fileName(key)}.`));
+    return names.filter(isMeant).map((name) => `data/${name}`);
+  }
+
   /** Empties the app's directories; whoever asks for a table meanwhile waits. */
   clear(): Promise<void> {
     const settled = this.settled().catch(() => undefined);

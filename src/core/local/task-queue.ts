@@ -35,6 +35,8 @@ export class TaskQueue {
   percent = 0;
   error = false;
   runed: string[] = [];
+  /** The tasks that failed without ending the run. */
+  readonly passedOver: Task[] = [];
 
   append(tasks: Task | Task[]): void {
     const added = [tasks].flat();
@@ -72,6 +74,7 @@ export class TaskQueue {
           if (failure === STOPPED) return subscriber.error();
           this.error = true;
           if (isOtherUser(failure)) return subscriber.error(failure);
+          this.passedOver.push(task);
           if (!task.onErrorResumeNext && (await isFatal(failure))) return subscriber.error(failure);
         }
       }

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { Dialogs } from '@app/core/dialogs';
+import { isAnythingRecorded } from '@app/core/local/recorded-tables';
 import { Velmor } from '@app/core/velmor';
 import { PendingUploads } from '@app/media/files/pending-uploads';
 import { packageLists } from './package-lists';
@@ -37,7 +38,7 @@ export class UnsentRecordsService {
     const files = await firstValueFrom(this.uploads.ofGroup(() => true));
     if (files.length) return true;
     const answers = await Promise.all(Object.keys(packageLists).map((business) => this.existIn(business)));
-    return answers.includes(true);
+    return answers.includes(true) || isAnythingRecorded();
   }
 
   /** What cannot be read may hold some. */
