@@ -23,13 +23,12 @@ export class TableText {
 
   /** Nothing when the rows say what those before did. */
   async of(rows: Rows, before?: Rows): Promise<Blob | undefined> {
-    await this.pause();
+    this.pauseAt = performance.now() + WORK_TIME;
     if (before && (await this.areEqual(rows, before))) return undefined;
 
     const slices: Slice[] = [];
     for (let start = 0; start < rows.length; start += slices.at(-1)!.rows.length) {
-      slices.push(this.known(rows, start) ?? this.cut(rows, start));
-      if (performance.now() > this.pauseAt) await this.pause();
+      slices.push(this.known(rows, start) ?? (await this.cut(rows, start)));
     }
     this.slices = new Map(slices.map((slice) => [slice.rows[0], slice]));
     return new Blob(['[', ...slices.flatMap(({ content }, index) => (index ? [',', content] : [content])), ']']);
@@ -40,7 +39,7 @@ export class TableText {
     for (const [index, row] of rows.entries()) {
       if (row === before[index]) continue;
       if (JSON.stringify(row) !== JSON.stringify(before[index])) return false;
-      if (performance.now() > this.pauseAt) await this.pause();
+      await this.pause();
     }
     return true;
   }
@@ -52,7 +51,7 @@ export class TableText {
     return isKept && slice.rows.every((row, index) => row === rows[start + index]) ? slice : undefined;
   }
 
-  private cut(rows: Rows, start: number): Slice {
+  private async cut(rows: Rows, start: number): Promise<Slice> {
     const texts: string[] = [];
     let end = start;
     for (let length = 0; end < rows.length && length < LONG; end++) {
@@ -60,10 +59,15 @@ export class TableText {
       texts.push(JSON.stringify(rows[end]) ?? 'null');
       length += texts.at(-1)!.length;
     }
-    return { rows: rows.slice(start, end), content: new Blob([texts.join()]) };
+    await this.pause();
+    const content = new Blob([new TextEncoder().encode(texts.join())]);
+    await this.pause();
+    return { rows: rows.slice(start, end), content };
   }
 
+  /** When it is time for one. A hidden page has no user to answer, and its timers crawl. */
   private async pause(): Promise<void> {
+    if (performance.now() < this.pauseAt || globalThis.document?.hidden) return;
     await new Promise((resolve) => setTimeout(resolve));
     this.pauseAt = performance.now() + WORK_TIME;
   }
