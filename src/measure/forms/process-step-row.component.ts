@@ -34,11 +34,13 @@ import type { ProcessStep } from './process-steps';
     .body {
       display: grid;
       grid-template-rows: 0fr;
+      padding: 0 var(--gap);
       visibility: hidden;
       transition: all 100ms;
     }
     .open {
       grid-template-rows: 1fr;
+      padding-bottom: 12px;
       visibility: visible;
     }
     images-camera {
