@@ -344,7 +344,7 @@ it('says how many drawings a download lacks', async () => {
   );
   await download().finally(() => vi.stubGlobal('fetch', fetch));
   await download();
-  stop();
+  stop!();
   expect(told).toEqual([`有${failed.size}张图纸未能下载，请稍后刷新离线包`]);
 });
 
