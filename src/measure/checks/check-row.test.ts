@@ -41,7 +41,10 @@ it('values come back with the tick, but never into the value of another batch', 
   row.change();
   give({ checked: false, value: otherValue });
   give({ checked: true });
-  expect([texts(), otherValue.values.map(({ values }) => values.join())]).toEqual([['', '5'], ['', '']]);
+  expect([texts(), otherValue.values.map(({ values }) => values.join())]).toEqual([
+    ['', '5'],
+    ['', ''],
+  ]);
 });
 
 it('a measured value is undone only after the user has agreed', () => {

@@ -11,14 +11,23 @@ export function testSelection(rules: Partial<LibraryTarget>[], regionType: numbe
   Velmor.config = new AppConfig();
   const local = new LocalMeasure({} as Api, 'enterprise', 'stage', 1, 'biz1', 1, RegionType.Project);
   const region = { id: 'region', name: '一层', regionType } as Region;
-  const targets = rules.map(
-    (rule, index): LibraryTarget => ({ id: `t${index}`, name: `项${index}`, formula: 1, libraryId: 'lib', ...rule }),
-  );
+  const targets = rules.map((rule, index): LibraryTarget => ({
+    id: `t${index}`,
+    name: `项${index}`,
+    formula: 1,
+    libraryId: 'lib',
+    ...rule,
+  }));
   const library = { id: 'lib', targets } as LibraryRecord;
   const batch = local.newBatch(region, library);
   const matter = local.newMatter(batch.id, region, library);
   const entry = local.newLibraryValue(matter, region, library.id);
   const targetValues = targets.map(({ id }) => local.newTargetValue(entry, region, id));
-  const data: BatchSelection = { event: { region, regionPath: [region], library, targets }, batch, matter, targetValues };
+  const data: BatchSelection = {
+    event: { region, regionPath: [region], library, targets },
+    batch,
+    matter,
+    targetValues,
+  };
   return { local, data };
 }

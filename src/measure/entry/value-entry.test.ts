@@ -19,7 +19,10 @@ afterEach(() => vi.useRealTimers());
 
 function measuring(rules: Partial<LibraryTarget>[], version: new () => ValueEntry = MeasureBatchsInputComponent) {
   const { local, data } = testSelection(rules);
-  const entry = Object.assign(TestBed.runInInjectionContext(() => new version()), { local, data });
+  const entry = Object.assign(
+    TestBed.runInInjectionContext(() => new version()),
+    { local, data },
+  );
   const complete = vi.fn();
   entry.complete.subscribe(complete);
   const tap = (id: string, extend?: string) => {
@@ -44,13 +47,34 @@ const merged = (singleGroup: string) => ({
   childMerge: 1,
   secondaries: ['宽', '高'].map((name) => ({ name, singleGroup })),
 });
-const kinds = { secondaries: [{ name: '普通', warpOperate: 2, warpValue: '4' }, { name: '高级', warpOperate: 2, warpValue: '2' }] };
+const kinds = {
+  secondaries: [
+    { name: '普通', warpOperate: 2, warpValue: '4' },
+    { name: '高级', warpOperate: 2, warpValue: '2' },
+  ],
+};
 
 it.each<[string, Partial<LibraryTarget>[], string, string]>([
   ['one value a target', [{ formula: 2 }, { formula: 2 }], '1 ok +/- 2 ok', '1;-2'],
   ['markers in groups', [{ formula: 4, singleGroup: 3 }, { formula: 4 }], '1 ok 2 ok', '1;2'],
-  ['slots, then targets', [{ formula: 16, singleGroup: 2 }, { formula: 16, singleGroup: 2 }], '1 ok 2 ok 3 ok 4 ok', '1,2;3,4'],
-  ['the points of one target', [{ formula: 32, singleGroup: 3 }, { formula: 32, singleGroup: 2 }], '1 ok 2 ok 3 ok', '1/2/3;/'],
+  [
+    'slots, then targets',
+    [
+      { formula: 16, singleGroup: 2 },
+      { formula: 16, singleGroup: 2 },
+    ],
+    '1 ok 2 ok 3 ok 4 ok',
+    '1,2;3,4',
+  ],
+  [
+    'the points of one target',
+    [
+      { formula: 32, singleGroup: 3 },
+      { formula: 32, singleGroup: 2 },
+    ],
+    '1 ok 2 ok 3 ok',
+    '1/2/3;/',
+  ],
   ['the design value first', [{ formula: 4096, singleGroup: 2 }], '9 ok 1 ok 2 ok', '1,2'],
   ['merged secondaries', [merged('1')], '9 ok 1 ok 8 ok 2 ok', '9,1,8,2'],
 ])('the confirm key leads through %s, and completes at the end only', (_, rules, keys, values) => {
@@ -145,7 +169,10 @@ it.each([
   [MeasureBatchsInputComponent, '高级'],
   [MeasureBatchsInputV1Component, '普通'],
 ])('a secondary is chosen for all targets, or for one (%#)', (version, second) => {
-  const { entry, open, points } = measuring([{ formula: 2, ...kinds }, { formula: 2, ...kinds }, { formula: 2 }], version);
+  const { entry, open, points } = measuring(
+    [{ formula: 2, ...kinds }, { formula: 2, ...kinds }, { formula: 2 }],
+    version,
+  );
   open('A');
   entry.setChildrenInfo(0, 1);
   open('A');
@@ -153,10 +180,16 @@ it.each([
 });
 
 it('the points of a marker share their own group, whatever that of the other targets', () => {
-  const { open, points } = measuring([{ formula: 32, singleGroup: 2 }, { formula: 32, singleGroup: 2 }]);
+  const { open, points } = measuring([
+    { formula: 32, singleGroup: 2 },
+    { formula: 32, singleGroup: 2 },
+  ]);
   points(1).push({ geomeryPointId: 'Z', groupIndex: 4, values: ['1'] } as TargetValuePoint);
   open('A');
-  expect([0, 1].map((target) => points(target).map(({ groupIndex }) => groupIndex))).toEqual([[1, 1], [4, 5, 5]]);
+  expect([0, 1].map((target) => points(target).map(({ groupIndex }) => groupIndex))).toEqual([
+    [1, 1],
+    [4, 5, 5],
+  ]);
 });
 
 it('consecutive markers fill a group before the next begins', () => {

@@ -42,12 +42,17 @@ function pileForm() {
       { provide: ElementRef, useValue: { nativeElement: document.createElement('div') } },
     ],
   });
-  const form = Object.assign(TestBed.runInInjectionContext(() => new MeasureBatchsForms()), { local, data });
+  const form = Object.assign(
+    TestBed.runInInjectionContext(() => new MeasureBatchsForms()),
+    { local, data },
+  );
   form.initEvent();
   for (const step of form.targets) form.imagesLength(0, step);
   form.selected(fields[0]);
   const saved = () =>
-    written.at(-1)!.libraries[0].targets.map(({ targetId, values }) => `${targetId}:${values.map((one) => one.geomeryPointId)}`);
+    written
+      .at(-1)!
+      .libraries[0].targets.map(({ targetId, values }) => `${targetId}:${values.map((one) => one.geomeryPointId)}`);
   return { form, fields, data, written, write, saved, dialogs };
 }
 

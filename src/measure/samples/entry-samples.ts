@@ -44,6 +44,8 @@ export const entrySamples = [
     name: 'entry-check-rows-switch',
     page: () => import('./check-rows-sample.page'),
     params: () =>
-      acceptance('钢筋安装').pipe(map((selection) => ({ ...selection, hasSwitch: true, layout: 'pass-fail' as const }))),
+      acceptance('钢筋安装').pipe(
+        map((selection) => ({ ...selection, hasSwitch: true, layout: 'pass-fail' as const })),
+      ),
   }),
 ];
