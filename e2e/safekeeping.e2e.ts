@@ -31,7 +31,8 @@ test("an upload does not go on under another user's name, who is asked before th
     const request = route.request();
     const token = request.headers()['authorization']?.replace('Bearer ', '');
     if (request.url().includes('/token')) return route.continue();
-    if (token === tokenOf(other) && /^POST .*\/(files|batch)/.test(`${request.method()} ${request.url()}`)) sentAsOther.push(request.url());
+    if (token === tokenOf(other) && /^POST .*\/(files|batch)/.test(`${request.method()} ${request.url()}`))
+      sentAsOther.push(request.url());
     return token === tokenOf(author) ? route.fulfill({ status: 401, body: '{}' }) : route.continue();
   });
   await page.getByRole('button', { name: '上传' }).last().click();

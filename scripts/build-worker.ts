@@ -3,7 +3,8 @@ import { readdirSync, readFileSync, statSync } from 'node:fs';
 import { sep } from 'node:path';
 import { buildSync } from 'esbuild';
 
-const NOT_KEPT = /^(\.|settings\.json$|service-worker\.js$|prerendered-routes\.json$|3rdpartylicenses\.txt$)|\.(br|gz|map)$/;
+const NOT_KEPT =
+  /^(\.|settings\.json$|service-worker\.js$|prerendered-routes\.json$|3rdpartylicenses\.txt$)|\.(br|gz|map)$/;
 
 /** Writes the service worker for the build in a folder. A file that differs from its digest fails the worker's installation. */
 export function buildWorker(folder: string): void {
@@ -12,7 +13,9 @@ export function buildWorker(folder: string): void {
     .filter((path) => !NOT_KEPT.test(path) && statSync(`${folder}/${path}`).isFile())
     .sort()
     .map((url) => {
-      const digest = createHash('sha256').update(readFileSync(`${folder}/${url}`)).digest();
+      const digest = createHash('sha256')
+        .update(readFileSync(`${folder}/${url}`))
+        .digest();
       return { url, revision: digest.toString('hex', 0, 8), integrity: `sha256-${digest.toString('base64')}` };
     });
   buildSync({

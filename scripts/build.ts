@@ -5,7 +5,16 @@ import { buildWorker } from './build-worker';
 
 /** Builds the app into dist/, unless it lies there already. With --gallery the page gallery is part of it. */
 const configuration = process.argv.includes('--gallery') ? 'production,gallery' : 'production';
-const sources = ['src', 'public', 'worker', 'scripts/build-worker.ts', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+const sources = [
+  'src',
+  'public',
+  'worker',
+  'scripts/build-worker.ts',
+  'angular.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+];
 // Lies in the build's own folder, so that any other build removes it.
 const stamp = 'dist/.built-from';
 

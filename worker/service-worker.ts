@@ -26,7 +26,9 @@ const settings = new NetworkFirst({
 });
 registerRoute(({ url }) => url.href === settingsUrl, settings);
 
-self.addEventListener('install', (event) => event.waitUntil(Promise.all(settings.handleAll({ event, request: settingsUrl }))));
+self.addEventListener('install', (event) =>
+  event.waitUntil(Promise.all(settings.handleAll({ event, request: settingsUrl }))),
+);
 
 self.addEventListener('message', (event) => {
   if (event.data === 'take over') event.waitUntil(self.skipWaiting());

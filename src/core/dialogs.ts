@@ -80,8 +80,14 @@ export class Dialogs {
   }
 
   /** A question that the login itself asks. All others wait until the login has closed. */
-  confirmAtLogin(message: string, { header = '提示', ok = '确定', cancel = '取消', isDestructive }: Question): Observable<true> {
-    return this.ask({ header, message, cssClass: REQUIRED, buttons: twoButtons(ok, cancel, isDestructive) }, () => true);
+  confirmAtLogin(
+    message: string,
+    { header = '提示', ok = '确定', cancel = '取消', isDestructive }: Question,
+  ): Observable<true> {
+    return this.ask(
+      { header, message, cssClass: REQUIRED, buttons: twoButtons(ok, cancel, isDestructive) },
+      () => true,
+    );
   }
 
   /** Yields what was typed, by the inputs' names. */
@@ -125,7 +131,11 @@ export class Dialogs {
   private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
     const open = async () => {
       const { AlertController } = await import('@ionic/angular/alert-controller');
-      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options), options.cssClass === REQUIRED);
+      return openOverlay(
+        JSON.stringify(options),
+        () => this.injector.get(AlertController).create(options),
+        options.cssClass === REQUIRED,
+      );
     };
     return answerOf(open(), ({ data, role }) => (role === 'confirm' ? read(data) : undefined));
   }

@@ -13,7 +13,8 @@ export async function becomeOnlyTab(): Promise<void> {
   const notice = document.createElement('p');
   notice.role = 'status';
   notice.textContent = '应用已在另一个页面中打开。\n关闭那个页面后，即可在这里继续使用。';
-  notice.style.cssText = 'position: fixed; inset: 40% 24px auto; text-align: center; line-height: 1.8; white-space: pre-line';
+  notice.style.cssText =
+    'position: fixed; inset: 40% 24px auto; text-align: center; line-height: 1.8; white-space: pre-line';
   const timer = setTimeout(() => document.body.append(notice), PATIENCE);
   await (navigator.locks ? holdLock() : globalThis.indexedDB && holdDatabase());
   clearTimeout(timer);
