@@ -8,8 +8,10 @@ import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { editorEntries } from './samples/editor-entries';
+import { entrySamples } from './samples/entry-samples';
 
 export default [
+  ...entrySamples,
   ...editorEntries,
   entry({
     name: 'offline-target-list',
