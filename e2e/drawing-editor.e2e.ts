@@ -6,7 +6,6 @@ test.describe.configure({ timeout: 90_000 });
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const points = (page: Page) => page.locator('.qv-marker');
-const shot = (page: Page, name: string) => page.screenshot({ path: `/tmp/me-shots/${name}.png` }); //SHOT
 
 async function open(page: Page, entry: string): Promise<void> {
   await page.goto(`/?gallery=measure/${entry}`);
@@ -43,7 +42,6 @@ async function touch(page: Page, element: Locator, rest: number, down = 0): Prom
 
 test('points take the colour of their values, and are found where they were left after the app has died', async ({ page }) => {
   await open(page, 'editor-values');
-  await shot(page, 'a0'); //SHOT
   await button(page, '测量点').tap();
   await place(page, 80, 330);
   await enter(page, '3', '8');
@@ -54,12 +52,10 @@ test('points take the colour of their values, and are found where they were left
   await place(page, 190, 580);
   await enter(page, '13');
   await expect(faces(page, '爆点')).toBeInViewport();
-  await page.waitForTimeout(400); await shot(page, 'a1'); //SHOT
   await enter(page, '1');
 
   await touch(page, faces(page, '合格').last(), 600);
   await button(page, '删除').first().waitFor();
-  await page.waitForTimeout(900); await shot(page, 'a2'); //SHOT
   await page.locator('pin-actions').getByText('删除').tap();
   await expect(points(page)).toHaveCount(3);
 
@@ -86,7 +82,6 @@ test('an incomplete point is discarded only when the user says so', async ({ pag
   const cells = page.locator('value-picker .slots button');
   await expect(cells.first()).toBeVisible();
   await enter(page, '100', '118');
-  await page.waitForTimeout(400); await shot(page, 'b1'); //SHOT
   await page.touchscreen.tap(30, 150);
   await button(page, '继续录入').tap();
   await expect(cells).toHaveText(['100', '118', '', '', '']);
@@ -109,7 +104,6 @@ test('a preset point brings its design value, lets the others pass, and can neit
   await faces(page, '未测').first().tap();
   await expect(page.locator('value-picker .design')).toContainText('2850');
   await enter(page, '2850', '2890');
-  await page.waitForTimeout(900); await shot(page, 'c1'); //SHOT
   await enter(page, '2851');
   await expect(faces(page, '爆点')).toBeVisible();
   await expect(faces(page, '合格')).toBeVisible();
@@ -129,13 +123,10 @@ test('each point is judged by the secondary chosen at it, and "测量完成" out
   await enter(page, '2', '2');
   await place(page, 280, 400);
   await button(page, '选择测量项').tap();
-  await shot(page, 'd1'); //SHOT
   await button(page, '2、地砖').tap();
   await button(page, '3值').tap();
-  await shot(page, 'd2'); //SHOT
   await enter(page, '1', '1', '1');
   await button(page, '测量完成').tap();
-  await page.waitForTimeout(300); await shot(page, 'd3'); //SHOT
 
   await open(page, 'editor-secondaries');
   await button(page, '取消测量完成').tap();
@@ -166,7 +157,6 @@ test('a pile is found by its number, and keeps the type that it was given', asyn
 
   await button(page, '搜索').tap();
   for (const key of '12') await page.locator('keyboard').getByText(key, { exact: true }).tap();
-  await shot(page, 'e1'); //SHOT
   await expect(piles).toHaveText([/12/]);
   await piles.tap();
   await button(page, '灌注桩').tap();
