@@ -1,34 +1,56 @@
-import { existsSync, readdirSync } from 'node:fs';
-import type { Browser } from '@playwright/test';
+import { availableParallelism } from 'node:os';
+import type { BrowserContext } from '@playwright/test';
+import { createApp } from '../server/app';
 import { expect, prepare, test } from './test';
 
-const folders = readdirSync('src').filter((folder) => existsSync(`src/${folder}/${folder}.gallery.ts`));
+/** Beginnings of the entries to open, such as "map/" or "auth/login"; all when there are none. */
+const wanted = process.env.GALLERY_ENTRIES?.split(' ').filter(Boolean) ?? [];
+const shares = wanted.length ? 2 : availableParallelism();
 
-test.use({ screenshot: 'off' });
+test.use({ screenshot: 'off', serviceWorkers: 'block', geolocation: { longitude: 114.1117, latitude: 22.631 } });
 
-for (const folder of folders)
-  test(`the pages of ${folder} open`, async ({ browser, page }) => {
-    test.setTimeout(10 * 60_000);
-    await page.goto('/?gallery');
-    const links = page.locator(`a[href^="?gallery=${folder}/"]`);
-    await links.first().waitFor();
+for (let share = 0; share < shares; share++)
+  test(`the gallery's pages open, ${share + 1} of ${shares}`, async ({ context }) => {
+    test.setTimeout(20 * 60_000);
+    // A site of its own tells what it has no answer for, whatever other tests have asked.
+    const unanswered: string[] = [];
+    const server = await createApp((line) => unanswered.push(line));
+    const site = await server.listen({ port: 0 });
 
     const failures: Record<string, string[]> = {};
-    for (const address of await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!))) {
-      const complaints = await open(browser, address);
-      if (complaints.length) failures[address] = complaints;
+    try {
+      for (const name of (await entriesOf(context, site)).filter((_, index) => index % shares === share)) {
+        const complaints = [...(await open(context, site, name)), ...unanswered.splice(0)];
+        if (complaints.length) failures[name] = complaints;
+      }
+    } finally {
+      server.server.closeAllConnections();
+      await server.close();
     }
     expect(failures).toEqual({});
   });
 
-/** Opens one entry on a fresh phone, and returns what is wrong with it. */
-async function open(browser: Browser, address: string): Promise<string[]> {
-  const geolocation = { longitude: 114.1117, latitude: 22.631 };
-  const context = await browser.newContext({ geolocation, permissions: ['geolocation'] });
+async function entriesOf(context: BrowserContext, site: string): Promise<string[]> {
   const page = await context.newPage();
+  await page.goto(`${site}/?gallery`);
+  const links = page.locator('a[href^="?gallery="]');
+  await links.first().waitFor();
+  const names = await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!.split('=')[1]));
+  await page.close();
+
+  const unknown = wanted.filter((start) => !names.some((name) => name.startsWith(start)));
+  expect(unknown, 'The gallery that was built last has no such entry.').toEqual([]);
+  return names.filter((name) => !wanted.length || wanted.some((start) => name.startsWith(start)));
+}
+
+/** Opens one entry on a phone that has kept nothing but the app's scripts, and returns what is wrong with it. */
+async function open(context: BrowserContext, site: string, name: string): Promise<string[]> {
+  const page = await context.newPage();
+  const tools = await context.newCDPSession(page);
+  await tools.send('Storage.clearDataForOrigin', { origin: site, storageTypes: 'all' });
   const complaints = await prepare(page);
   try {
-    await page.goto(address);
+    await page.goto(`${site}/?gallery=${name}`);
     const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page');
     await shown.waitFor({ state: 'attached', timeout: 15_000 });
     await page.waitForLoadState('networkidle');
@@ -37,8 +59,8 @@ async function open(browser: Browser, address: string): Promise<string[]> {
   } catch (error) {
     complaints.push(String(error));
   }
-  await page.screenshot({ path: `test-results/gallery/${address.split('=')[1]}.png` });
-  await context.close();
+  await page.screenshot({ path: `test-results/gallery/${name}.png` });
+  await page.close();
   return complaints;
 }
 

@@ -16,7 +16,7 @@ interface Result {
 const checks: Check[] = [
   { script: 'types' },
   { script: 'build:gallery', needs: ['types'] },
-  { script: 'unit', hasTests: true, needs: ['types'] },
+  { script: 'unit', hasTests: true },
   { script: 'unit:server', hasTests: true },
   { script: 'lint' },
   { script: 'format:check' },

@@ -10,13 +10,15 @@ import { Site } from './site';
 const megabyte = 1024 * 1024;
 
 /** A server with records of its own. It tells `write` once what a developer should know. */
-export async function createApp(write: (line: string) => void = () => undefined): Promise<FastifyInstance> {
+export async function createApp(
+  write: (line: string) => void = () => undefined,
+  site = new Site(),
+): Promise<FastifyInstance> {
   const told = new Set<string>();
   const log = (line: string) => {
     if (!told.has(line)) write(line);
     told.add(line);
   };
-  const site = new Site();
   const app = fastify({
     bodyLimit: 512 * megabyte,
     exposeHeadRoutes: false,

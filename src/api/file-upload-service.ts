@@ -2,7 +2,7 @@ import { Observable } from 'rxjs';
 import { ApiClientBase } from '../core/api-client-base';
 import { ApiConnection } from '../core/api-connection';
 import { parseBody } from '../platform/http';
-import { fileAddress, isStoredFile } from './stored-file';
+import { fileAddress, isStoredFile, uploadTime } from './stored-file';
 import type { FileRecord } from './v2/file.model';
 
 /** One report of a running upload. The last one has a `percent` of 0 and tells the outcome in `total`. */
@@ -40,9 +40,10 @@ export class FileUploadService extends ApiClientBase {
         });
       };
       request.onload = () => end(this.merge(record, parseBody(request.responseText)) ? 'serve' : 'error');
-      request.onerror = () => end('error');
+      request.onerror = request.ontimeout = () => end('error');
       request.onabort = () => end('abort');
       request.open('POST', this.url(this.uri));
+      request.timeout = uploadTime(file);
       request.setRequestHeader('Authorization', `Bearer ${ApiConnection.token}`);
       request.send(form(record, file));
     });
@@ -66,10 +67,10 @@ export class FileUploadService extends ApiClientBase {
   }
 }
 
-function form({ id, group }: FileRecord, file: File): FormData {
+function form({ id, group, formField }: FileRecord, file: File): FormData {
   const data = new FormData();
   if (id) data.append('id', id);
   data.append('group', group);
-  data.append(file.name, file, file.name);
+  data.append(formField ?? file.name, file, file.name);
   return data;
 }

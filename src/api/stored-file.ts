@@ -29,3 +29,11 @@ export function isStoredFile(answer: unknown): answer is FileRecord {
   const record = answer as (FileRecord & { error?: unknown }) | null | undefined;
   return !!record?.uniqueId && !record.error;
 }
+
+/** The slowest line on which an upload still arrives, in bytes a millisecond. */
+const SLOW_LINE = 16;
+
+/** The time limit of a file's upload, in milliseconds. */
+export function uploadTime({ size }: Pick<Blob, 'size'>): number {
+  return 90_000 + Math.ceil(size / SLOW_LINE);
+}

@@ -7,7 +7,6 @@ import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EMPTY, catchError, defer, finalize, map, of, switchMap, type Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth-service';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { NetworkService } from '@app/core/network-service';
 import { isInitialPassword } from '@app/core/password-rules';
@@ -23,7 +22,7 @@ const OFFLINE = '无网络，请检查网络连接';
 
 @Component({
   selector: 'login-page',
-  imports: [ReactiveFormsModule, IonContent, IonInput, IonInputPasswordToggle, IonButton, IonSpinner, CaptchaDirective],
+  imports: [CaptchaDirective, IonButton, IonContent, IonInput, IonInputPasswordToggle, IonSpinner, ReactiveFormsModule],
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
 })
@@ -35,9 +34,10 @@ export default class LoginPage implements OnInit, OnDestroy {
   });
   @ViewChild(CaptchaDirective) code?: CaptchaDirective;
   isBusy = false;
+  /** Stands above the button, where it covers nothing, until the next try. */
+  error = '';
 
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
   private readonly auth = inject(AuthService);
   private readonly network = inject(NetworkService);
   private wasOnline = true;
@@ -55,11 +55,12 @@ export default class LoginPage implements OnInit, OnDestroy {
     if (this.form.invalid || this.isBusy) return;
     const { username, password } = this.form.getRawValue();
     this.isBusy = true;
+    this.error = '';
     this.vcode()
       .pipe(
         switchMap((proof) => {
           if (proof) return this.auth.login({ username, password, grant_type: 'rsa', ...proof }, this.confirm);
-          this.dialogs.toast('验证失败');
+          this.error = '验证失败';
           this.refreshCaptcha();
           return EMPTY;
         }),
@@ -100,10 +101,12 @@ export default class LoginPage implements OnInit, OnDestroy {
   };
 
   private explain(failure: { code?: unknown; msg?: string; status?: number }): void {
-    if (failure?.code && failure.msg) return this.dialogs.toast(`信息:${failure.msg}`);
-    if (!this.network.isOnline()) this.dialogs.toast(OFFLINE, 2000);
-    else if (failure?.status === undefined) this.dialogs.toast('此帐号未绑定工程');
-    else this.dialogs.toast('服务器没有响应，请稍后再试');
+    if (failure?.code && failure.msg) {
+      this.error = `信息:${failure.msg}`;
+      return;
+    }
+    if (!this.network.isOnline()) this.error = OFFLINE;
+    else this.error = failure?.status === undefined ? '此帐号未绑定工程' : '服务器没有响应，请稍后再试';
     this.refreshCaptcha();
   }
 
@@ -114,7 +117,8 @@ export default class LoginPage implements OnInit, OnDestroy {
   /** One warning for each spell offline. */
   private check(): void {
     const isOnline = this.network.isOnline();
-    if (this.wasOnline && !isOnline) this.dialogs.toast(OFFLINE, 2000);
+    if (this.wasOnline && !isOnline) this.error = OFFLINE;
+    else if (isOnline && this.error === OFFLINE) this.error = '';
     this.wasOnline = isOnline;
   }
 }

@@ -11,6 +11,8 @@ export interface RequestOptions {
   timeout?: number;
   /** False for calls that need no login. */
   token?: boolean;
+  /** Sent in place of the connection's token. */
+  bearer?: string;
   /** GET only: 1 answers from the cache and refreshes it, 2 asks the network and falls back to the cache. */
   cacheMode?: 1 | 2;
   callback?: (progress: RequestProgress) => void;

@@ -16,6 +16,7 @@ import {
 import type { Http, HttpFailure, HttpMethod, HttpOptions, HttpResponse } from '../platform/http';
 import type { RequestOptions } from './api-client-base';
 import { hashStr } from './hash-str';
+import { asSameUser, isOtherUser } from './same-user';
 import { Velmor } from './velmor';
 
 export type { HttpMethod, HttpOptions, HttpResponse } from '../platform/http';
@@ -35,8 +36,9 @@ export type WaitingRequest = Observer<unknown>;
 
 const REPEATS = 2;
 const REPEAT_DELAY = 50;
+/** Of a request that names none, in milliseconds: a large table on a slow line meets it, a silent connection ends. */
+const TIME_LIMIT = 300_000;
 const OUT_OF_TIME = { status: 0, statusText: 'Timeout', error: null };
-const OTHER_USER = { status: 401, statusText: 'Another user has signed in', error: null };
 
 /** The app's one connection to the REST servers: token, login, repeats and the progress of running requests. */
 export class ApiConnection {
@@ -71,37 +73,32 @@ export class ApiConnection {
         announce('complete');
       };
 
-      const user = Velmor.user?.id;
-      /** What one user has recorded is never sent as another's, who has signed in meanwhile. */
-      const asSameUser = tap(() => {
-        if (user !== undefined && Velmor.user?.id !== user) throw OTHER_USER;
-      });
+      // What one user has recorded is never sent as another's, who has signed in meanwhile.
+      const asSender = asSameUser<HttpResponse<Body>>();
 
       let sentToken: string | undefined;
       const attempt = defer(() => {
         options?.callback?.({ status: RequestStatus.Loading, arg: httpOptions, id: options.id });
         if (!loading.includes(id)) loading.push(id);
         announce('begin');
-        sentToken = ApiConnection.token;
+        sentToken = options?.bearer ?? ApiConnection.token;
         const response = this.http.request<Body>(method, url, authorized(httpOptions, sentToken));
-        return options?.timeout
-          ? response.pipe(timeout({ first: options.timeout, with: () => throwError(() => OUT_OF_TIME) }))
-          : response;
+        const limit = options?.timeout || TIME_LIMIT;
+        return response.pipe(timeout({ first: limit, with: () => throwError(() => OUT_OF_TIME) }));
       });
       const beforeRepeat = (failure: HttpFailure): Observable<unknown> => {
+        if (isOtherUser(failure)) return throwError(() => failure);
         if (failure.status === 401 && options?.token !== false)
           // Another request's login may have renewed the token while this one was on its way.
-          return (
-            ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin')
-          ).pipe(asSameUser);
+          return ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin');
         if (failure !== OUT_OF_TIME && (failure.status === 0 || failure.status >= 500)) return timer(REPEAT_DELAY);
         return throwError(() => failure);
       };
 
       const ready = options?.token === false || ApiConnection.token ? of(true) : answerTo('auth:token');
       return ready.pipe(
-        asSameUser,
-        concatMap(() => attempt.pipe(retry({ count: REPEATS, delay: beforeRepeat }))),
+        concatMap(() => attempt.pipe(asSender, retry({ count: REPEATS, delay: beforeRepeat }))),
+        asSender,
         tap((response) => {
           end();
           options?.callback?.({ status: RequestStatus.Success, data: response as HttpResponse, arg: httpOptions });

@@ -41,6 +41,7 @@ function start() {
     get: (id) => of(table.has(id) ? { id, data: structuredClone(table.get(id)) } : undefined),
     addOrUpdate: ({ id, data }) => of(table.set(id, structuredClone(data))),
     delete: (id) => of(table.delete(id)),
+    danger_clear_all_local_data: async () => table.clear(),
   }));
 }
 
@@ -102,6 +103,41 @@ describe('AuthService.login', () => {
     Velmor.config.set({ pubKey });
     await expect(login()).rejects.toMatchObject({ msg: expect.stringContaining('密码') });
     expect(sent).toEqual([]);
+  });
+});
+
+describe('a login on a phone that was used before', () => {
+  const other = { id: 8, userName: 'li', enterprises: [builder] };
+  it.each([
+    ['the same user keeps his data', { ...other, id: '7' }, false, { asked: [], isKept: true, token: 'fresh' }],
+    ['another user goes back', other, false, { asked: ['zhang123456'], isKept: true, token: undefined }],
+    ['another user deletes it', other, true, { asked: ['zhang123456'], isKept: false, token: 'fresh' }],
+    [
+      'a refused user deletes nothing',
+      { ...other, enterprises: [] },
+      true,
+      { asked: [], isKept: true, token: undefined },
+    ],
+  ])('%s', async (_, profile, mayWipe, expected) => {
+    await login();
+    table.set('recorded', 1);
+    // As after a new password: the data stays, token and profile go.
+    auth.signOut();
+    start();
+    const asked: string[] = [];
+    auth.mayWipe = async (name) => {
+      expect([ApiConnection.token, table.get('token'), table.get('profile')]).toEqual([
+        undefined,
+        undefined,
+        undefined,
+      ]);
+      asked.push(name);
+      return mayWipe;
+    };
+    server.profile = profile;
+    await login().catch(() => undefined);
+    expect({ asked, isKept: table.has('recorded'), token: ApiConnection.token }).toEqual(expected);
+    expect(String(table.get('owner').id)).toBe(expected.isKept ? '7' : '8');
   });
 });
 

@@ -5,7 +5,9 @@ import {
   concatMap,
   defer,
   EMPTY,
+  filter,
   finalize,
+  firstValueFrom,
   from,
   map,
   of,
@@ -23,6 +25,7 @@ import type { Membership, Parameter, TokenAnswer, UserProfile } from '../api/v2/
 import { ApiConnection, type WaitingRequest } from './api-connection';
 import { parseLiteral } from './literal';
 import { isInitialPassword } from './password-rules';
+import { userLeaves } from './same-user';
 import type { SignedInUser } from './signed-in-user.model';
 import { siteRecord } from './site-record';
 import { Velmor, type ContextEnterprise } from './velmor';
@@ -40,6 +43,13 @@ export interface SettingsRecords {
   get(id: string): Observable<{ id: string; data: any } | undefined>;
   addOrUpdate(record: { id: string; data: unknown }): Observable<unknown>;
   delete(id: string): Observable<unknown>;
+  danger_clear_all_local_data(): Promise<void>;
+}
+
+/** Whose data the phone holds. Unlike the profile, it outlasts a sign-out that leaves the data. */
+interface Owner {
+  id: string | number;
+  name: string;
 }
 
 const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
@@ -49,6 +59,8 @@ export class AuthService {
   user?: SignedInUser;
   readonly currentUser = new BehaviorSubject<SignedInUser | undefined>(undefined);
   readonly currentEnterpise = new BehaviorSubject<Membership | undefined>(undefined);
+  /** Whether the data of the user with that name may go, since someone else signs in. The app's root knows how to ask. */
+  mayWipe: (owner: string) => Promise<boolean> = async () => false;
 
   /** Ends what is still being fetched for the user who leaves. */
   private readonly leaving = new Subject<void>();
@@ -138,7 +150,8 @@ export class AuthService {
     );
   }
 
-  saveProfile(profile?: UserProfile & Partial<SignedInUser>): Observable<SignedInUser | undefined> {
+  /** A token that comes with the profile takes effect in the same moment: no request has one without the other. */
+  saveProfile(profile?: UserProfile & Partial<SignedInUser>, token?: string): Observable<SignedInUser | undefined> {
     if (!profile) return of(undefined);
     return this.settings.get('site').pipe(
       concatMap((site) => {
@@ -155,12 +168,14 @@ export class AuthService {
         const permission = hasPermission ? profile.permission : (previous?.permission ?? profile.permission);
         const user = Object.assign(profile, { enterprises: profile.enterprises!, enterprise: entry, permission });
         this.user = user;
+        if (token) this.api.security.setToken(token);
         const { id, userName, projects } = user;
         Velmor.user = { id, name: userName, enterprise: inShort(entry), projects, permission };
 
         if (!previous) this.currentUser.next(user);
         if (!previous || !hasPermission) this.changeEnterprise(entry.partyId);
         return concat(
+          this.settings.addOrUpdate({ id: 'owner', data: ownerOf(user) }),
           this.settings.addOrUpdate({ id: 'site', data: siteRecord(entry) }),
           this.settings.addOrUpdate({ id: 'profile', data: user }),
         ).pipe(
@@ -183,7 +198,8 @@ export class AuthService {
 
   /**
    * `confirm` sees the token before anything of it is stored. It may return a stream, on whose value the login goes
-   * on; when that stream completes without one, the login ends there.
+   * on; when that stream completes without one, the login ends there. So it does when the phone holds what
+   * another user has not sent, and the new one leaves it alone.
    */
   login(
     form: LoginForm,
@@ -196,19 +212,13 @@ export class AuthService {
           ? security.token(form.username, password, form.grant_type, form.code, form.sign, { token: false })
           : throwError(() => ({ code: 400, msg: '密码无法加密，请联系管理员' })),
       ),
-      concatMap((answer) => {
-        security.setToken(answer.access_token);
+      concatMap((answer) =>
         // Without `token`, a refusal fails the login instead of waiting for another one.
-        return security.profile(undefined, { token: false }).pipe(
-          concatMap((profile) =>
-            Array.isArray(profile?.enterprises)
-              ? this.saveProfile(profile)
-              : throwError(() => ({ code: 400, msg: '此帐号不能登录本区' })),
-          ),
-          tap({ error: () => security.setToken(null) }),
+        security.profile(undefined, { token: false, bearer: answer.access_token }).pipe(
+          concatMap((profile) => this.admit(profile, answer.access_token)),
           map(() => answer),
-        );
-      }),
+        ),
+      ),
       concatMap((answer) => confirm(answer) ?? of(answer)),
       concatMap(({ access_token }) => {
         security.setToken(access_token);
@@ -267,8 +277,7 @@ export class AuthService {
   }
 
   signOut(): void {
-    this.leaving.next();
-    this.enterpriseQueries.unsubscribe();
+    this.stopFetching();
     const deletions = SIGN_IN_RECORDS.map((id) =>
       this.settings.delete(id).pipe(
         catchError((failure) => {
@@ -327,6 +336,48 @@ export class AuthService {
     return isRecord(value) ? value['value'] : value;
   }
 
+  private admit(profile: UserProfile, token: string): Observable<unknown> {
+    if (!Array.isArray(profile?.enterprises)) return throwError(() => ({ code: 400, msg: '此帐号不能登录本区' }));
+    // Who has no enterprise is about to be refused: nothing is wiped for him.
+    const isFree = profile.enterprises.length ? from(this.freePhoneFor(profile)) : of(true);
+    return isFree.pipe(
+      filter(Boolean),
+      concatMap(() => this.saveProfile(profile, token).pipe(tap({ error: () => this.api.security.setToken(null) }))),
+    );
+  }
+
+  /** Stops the work of the user before and wipes his data; false when it is to stay. */
+  private async freePhoneFor({ id }: UserProfile): Promise<boolean> {
+    const isOther = (user?: Pick<Owner, 'id'>) => !!user && String(user.id) !== String(id);
+    try {
+      const owner = await this.owner();
+      if (isOther(owner) && !(await this.mayWipe(owner!.name))) return false;
+      if (isOther(owner) || isOther(Velmor.user)) {
+        this.stopFetching();
+        userLeaves.next();
+      }
+      if (isOther(owner)) {
+        await this.settings.danger_clear_all_local_data();
+        for (const key of SIGN_IN_RECORDS) localStorage.removeItem(key);
+      }
+      return true;
+    } catch (error) {
+      Velmor.error()(error);
+      throw { code: 500, msg: '离线数据清除失败，请重试' };
+    }
+  }
+
+  private async owner(): Promise<Owner | undefined> {
+    const read = async (id: string) => (await firstValueFrom(this.settings.get(id)))?.data;
+    const profile = (await read('profile')) ?? storedProfile();
+    return (await read('owner')) ?? (profile && ownerOf(profile));
+  }
+
+  private stopFetching(): void {
+    this.leaving.next();
+    this.enterpriseQueries.unsubscribe();
+  }
+
   /** Undefined when a step of the path is missing. */
   private permissionAt(path: string): unknown {
     return path
@@ -366,6 +417,11 @@ export class AuthService {
 
 function entryOf(profile: UserProfile | undefined, partyId?: string): Membership | undefined {
   return profile?.enterprises?.find((entry) => entry.partyId === partyId) ?? profile?.enterprises?.[0];
+}
+
+function ownerOf({ id, name, displayName, userName }: UserProfile): Owner {
+  const person = displayName || name;
+  return { id, name: person && person !== userName ? `${person}（${userName}）` : userName };
 }
 
 function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {

@@ -13,6 +13,15 @@ export interface Choice<Value> {
   isDestructive?: boolean;
 }
 
+interface Question {
+  header?: string;
+  ok?: string;
+  cancel?: string;
+  cssClass?: string;
+  /** Makes the button red: it deletes, or gives up what was typed. A button that reads 删除 is red anyway. */
+  isDestructive?: boolean;
+}
+
 /**
  * Short questions and notices. Each opens at once; its stream yields once when the user agrees or chooses,
  * and just completes when he does not. Questions come later than the first screen, and so do their components.
@@ -63,8 +72,16 @@ export class Dialogs {
     return this.ask({ header, message, buttons: [{ text: button, role: 'confirm' }] }, () => true);
   }
 
-  confirm(message: string, { header = '提示', ok = '确定', cancel = '取消', cssClass = '' } = {}): Observable<true> {
-    return this.ask({ header, message, cssClass, buttons: twoButtons(ok, cancel) }, () => true);
+  confirm(
+    message: string,
+    { header = '提示', ok = '确定', cancel = '取消', cssClass = '', isDestructive }: Question = {},
+  ): Observable<true> {
+    return this.ask({ header, message, cssClass, buttons: twoButtons(ok, cancel, isDestructive) }, () => true);
+  }
+
+  /** A question that the login itself asks. All others wait until the login has closed. */
+  confirmAtLogin(message: string, { header = '提示', ok = '确定', cancel = '取消' } = {}): Observable<true> {
+    return this.ask({ header, message, buttons: twoButtons(ok, cancel) }, () => true, true);
   }
 
   /** Yields what was typed, by the inputs' names. */
@@ -105,10 +122,10 @@ export class Dialogs {
     return answerOf(open(), ({ data }) => data);
   }
 
-  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
+  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer, isRequired = false): Observable<Answer> {
     const open = async () => {
       const { AlertController } = await import('@ionic/angular/alert-controller');
-      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options));
+      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options), isRequired);
     };
     return answerOf(open(), ({ data, role }) => (role === 'confirm' ? read(data) : undefined));
   }
@@ -128,9 +145,9 @@ function answerOf<Answer>(
   return answer;
 }
 
-function twoButtons(ok: string, cancel: string) {
+function twoButtons(ok: string, cancel: string, isDestructive = ok.includes('删除')) {
   return [
     { text: cancel, role: 'cancel' },
-    { text: ok, role: 'confirm' },
+    { text: ok, role: 'confirm', cssClass: isDestructive ? 'destructive' : undefined },
   ];
 }

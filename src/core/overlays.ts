@@ -37,7 +37,7 @@ async function open(create: () => Promise<Overlay>, isRequired: boolean) {
   if (!isRequired && !(await mayOpen())) return undefined;
   const created = create();
   const dismissal = created.then((overlay) => overlay.onWillDismiss());
-  if (isRequired) required = dismissal.catch(() => undefined);
+  if (isRequired) required = Promise.all([required, dismissal.catch(() => undefined)]);
   await (await created).present();
   return { dismissal };
 }

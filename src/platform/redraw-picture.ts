@@ -27,7 +27,16 @@ export async function redrawPicture(
   return toJpeg(canvas, quality);
 }
 
+/** Lays the picture on white first: in a JPEG what is transparent turns black. */
 export function toJpeg(canvas: HTMLCanvasElement, quality: number): Promise<Blob> {
+  const context = canvas.getContext('2d')!;
+  context.save();
+  context.resetTransform();
+  context.globalCompositeOperation = 'destination-over';
+  context.shadowColor = 'transparent';
+  context.fillStyle = '#fff';
+  context.fillRect(0, 0, canvas.width, canvas.height);
+  context.restore();
   return new Promise((resolve, reject) =>
     canvas.toBlob((picture) => (picture ? resolve(picture) : reject(new Error('照片无法保存'))), 'image/jpeg', quality),
   );

@@ -10,7 +10,7 @@ import { CloseOnBack } from './close-on-back.directive';
   imports: [CloseOnBack],
   template: `
     <div class="cover" (closeOnBack)="dismiss.emit()">
-      <div class="sheet" role="dialog" [class.bar-below]="isBarBelow" [attr.aria-label]="title">
+      <div class="sheet" role="dialog" [attr.aria-label]="title">
         @if (hasBar) {
           <div class="sheet-bar">
             <button (click)="dismiss.emit()">{{ cancelText }}</button>
@@ -27,16 +27,6 @@ import { CloseOnBack } from './close-on-back.directive';
     .cover {
       position: fixed;
     }
-    .bar-below {
-      flex-direction: column-reverse;
-    }
-    .bar-below button {
-      padding: 0 var(--gap);
-    }
-    .bar-below .sheet-bar {
-      border-top: 1px solid var(--line);
-      border-bottom: 0;
-    }
   `,
   host: { '[attr.title]': 'null' },
 })
@@ -46,7 +36,6 @@ export class BottomSheet {
   @Input() confirmText = '确定';
   /** False when the page has its own buttons for it. */
   @Input() hasBar = true;
-  @Input() isBarBelow = false;
   @Output() readonly dismiss = new EventEmitter<void>();
   @Output() readonly confirm = new EventEmitter<void>();
 }

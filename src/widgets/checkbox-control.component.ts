@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output, forwardRef } from '@angular/core';
 import { NG_VALUE_ACCESSOR, type ControlValueAccessor } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChoiceMark } from './choice-mark.component';
 
 export interface CheckboxChange {
   originalEvent: Event;
@@ -11,14 +11,10 @@ export interface CheckboxChange {
 /** A box to tick, for any form: `<checkbox-control [(ngModel)]="isUrgent">紧急</checkbox-control>`. */
 @Component({
   selector: 'checkbox-control',
-  imports: [IonIcon],
+  imports: [ChoiceMark],
   template: `
     <button type="button" role="checkbox" [attr.aria-checked]="checked" [disabled]="disabled" (click)="toggle($event)">
-      <span class="box">
-        @if (checked) {
-          <ion-icon name="checkmark" />
-        }
-      </span>
+      <choice-mark [checked]="checked" [several]="true" />
       <ng-content></ng-content>
     </button>
   `,
@@ -31,20 +27,6 @@ export interface CheckboxChange {
       min-height: 44px;
       padding: 0 var(--gap);
       font-size: 16px;
-    }
-    .box {
-      display: flex;
-      flex: none;
-      width: 22px;
-      height: 22px;
-      border: 2px solid var(--line-strong);
-      border-radius: 5px;
-      color: #fff;
-      font-size: 18px;
-    }
-    [aria-checked='true'] .box {
-      border-color: var(--highlight);
-      background: var(--highlight);
     }
     :disabled {
       opacity: 0.5;

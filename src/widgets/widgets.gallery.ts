@@ -13,6 +13,8 @@ const units = ['宏远建设', '恒信监理', '城投置业'].map((value, index
 export default [
   entry({ name: 'pickers', page: () => import('./samples/picker-samples.page') }),
   entry({ name: 'blocks', page: () => import('./samples/block-samples.page') }),
+  entry({ name: 'records', page: () => import('./samples/record-samples.page') }),
+  entry({ name: 'charts', page: () => import('./samples/chart-samples.page') }),
   entry({ name: 'people', page: () => import('./samples/people-samples.page') }),
   entry({ name: 'regions', page: () => import('./samples/region-samples.page') }),
   entry({ name: 'inputs', page: () => import('./samples/input-samples.page') }),

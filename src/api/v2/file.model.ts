@@ -25,4 +25,6 @@ export interface FileRecord {
   sent?: { digest: string; answer: string };
   /** Set on the phone while the file is on its way: the address of the server that it goes to. */
   server?: string;
+  /** Set on the phone: the form field that carries the content, where that is not named after the file. */
+  formField?: string;
 }

@@ -2,6 +2,7 @@ import { defer, map, Observable, type Subscriber } from 'rxjs';
 import type { AppFile } from '@app/platform/app-files';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
+import { contentPath } from './file-name';
 import { LocalStoreSettings } from './local-store-settings';
 import { idText, type RecordId } from './record-id';
 import type { Rows } from './table';
@@ -134,7 +135,7 @@ export class LocalFileStore<Row = any> {
 
   /** The local address of a file of the directory "file". */
   toLocalPath(key: string): string {
-    return this.tables.files.url(`file/${key}`);
+    return this.tables.files.url(contentPath(key));
   }
 
   /** Tells how far it is and then the size of all local data. */

@@ -1,6 +1,7 @@
 import { catchError, concatMap, defer, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { isOnServer, isStoredFile } from '@app/api/stored-file';
+import { throwIfRefused } from '@app/api/refusal';
+import { isOnServer, isStoredFile, uploadTime } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { fetchFile } from '@app/platform/fetch-file';
 import { Http, parseBody } from '@app/platform/http';
@@ -9,6 +10,7 @@ import { hashStr } from '../hash-str';
 import { UrlEncryption } from '../url-encryption';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
+import { contentPath } from './file-name';
 import type { Filter, KeySuffix } from './local-file-store';
 import { LocalTable } from './local-table';
 import type { RecordId } from './record-id';
@@ -82,7 +84,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
   toLocal(file: FileRecord | string): string {
     const keys = typeof file === 'string' ? [file, this.uniqueIds.get(file)] : [file.uniqueId, file.id];
     for (const key of keys) {
-      const path = key && this.files.find(`file/${key}`);
+      const path = key && this.files.find(contentPath(key));
       if (path) return this.files.url(path);
     }
     return '';
@@ -104,7 +106,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** Yields the local address. A file under that key is always replaced. */
   writeFile(key: string, content: BlobPart, _options?: { replace?: boolean }, extension = ''): Observable<string> {
-    const path = `file/${fileName(key, extension)}`;
+    const path = contentPath(key, extension);
     const whole = content instanceof Blob ? content : new Blob([content]);
     return defer(() => this.files.write(path, whole)).pipe(map(() => this.files.url(path)));
   }
@@ -155,10 +157,18 @@ export class LocalFiles extends LocalTable<FileRecord> {
     if (!address) return throwError(() => ({ msg: `${file.name}已不在本机，请删除后重新添加` }));
     return defer(() => fetchFile(address)).pipe(
       concatMap((content) =>
-        this.connection.request('POST', server, { body: form(file, content) }, { token: isOwnServer }, '上传文件'),
+        this.connection.request(
+          'POST',
+          server,
+          { body: form(file, content) },
+          { token: isOwnServer, timeout: uploadTime(content) },
+          '上传文件',
+        ),
       ),
       map(({ status, body }) => {
-        if (!isStoredFile(parseBody(body))) throw new Error(`上传失败: ${file.name}`);
+        const answer = parseBody(body);
+        throwIfRefused(answer);
+        if (!isStoredFile(answer)) throw new Error(`上传失败: ${file.name}`);
         return { responseCode: status, response: body };
       }),
     );
@@ -205,7 +215,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
         concatMap(async (others) => {
           for (const { uniqueId } of others) gone.delete(uniqueId);
           for (const uniqueId of gone) {
-            const path = this.files.find(`file/${uniqueId}`);
+            const path = this.files.find(contentPath(uniqueId));
             if (path) await this.files.remove(path);
           }
         }),
@@ -231,11 +241,11 @@ function digestOf({ url, progress, sent, ...record }: FileRecord): string {
 
 /** The record's fields go along, except those that the server sets or that mean something only on the phone. */
 function form(file: FileRecord, content: Blob): FormData {
-  const { uniqueId, url, progress, server, ...record } = copyRecord(file);
+  const { uniqueId, url, progress, server, formField, ...record } = copyRecord(file);
   const data = new FormData();
   for (const [name, value] of Object.entries(record))
     if (typeof value === 'string' || typeof value === 'number') data.append(name, String(value));
   const name = file.name || uniqueId;
-  data.append(name, content, name);
+  data.append(formField ?? name, content, name);
   return data;
 }

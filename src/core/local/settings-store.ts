@@ -3,11 +3,11 @@ import { LocalStoreSettings } from './local-store-settings';
 import type { Tables } from './tables';
 
 export interface Setting<T = any> {
-  id: 'token' | 'user' | 'profile' | 'site' | 'partmeters';
+  id: 'token' | 'user' | 'profile' | 'site' | 'partmeters' | 'owner';
   data: T;
 }
 
-/** What the app remembers of its user: token, login, profile, chosen site and the server's parameters. */
+/** What the app remembers of its user: token, login, profile, chosen site, the server's parameters, and whose the phone's data is. */
 export class SettingsStore extends LocalFileStore<Setting> {
   constructor(tables?: Tables) {
     super(new LocalStoreSettings('settings'), tables);

@@ -1,10 +1,9 @@
-import { utf8ToBytes } from '@noble/hashes/utils.js';
 import { openAppFiles, type AppFiles } from '@app/platform/app-files';
-import { hashStr } from '../hash-str';
+import { fileName } from './file-name';
 import { Table } from './table';
 
-/** The longest file name that every phone takes, less what a file's working names add, in bytes. */
-const NAME_LENGTH = 200;
+/** Goes last in a wipe: should that break off, the phone still knows whose the rest is. */
+const SETTINGS = 'data/settings.bin';
 
 /** All open tables of the app. */
 export class Tables {
@@ -21,7 +20,7 @@ export class Tables {
 
   get(key: string, lifetime: number): Table {
     const now = Date.now();
-    const table = this.open.get(key)?.table ?? new Table(this.files, `data/${fileName(key)}`, this.cleared);
+    const table = this.open.get(key)?.table ?? new Table(this.files, `data/${fileName(key)}.bin`, this.cleared);
     this.open.set(key, { table, until: now + lifetime });
     for (const [other, { table, until }] of this.open) if (until < now && table.isSaved) this.open.delete(other);
     return table;
@@ -33,6 +32,14 @@ export class Tables {
     for (const end of ends) if (end.status === 'rejected') throw end.reason;
   }
 
+  /** The paths of the files that were set aside as damaged when they were read: of these tables, or of any. */
+  async damaged(keys?: string[]): Promise<string[]> {
+    await this.cleared;
+    const names = (await this.files.list('data')).map(({ name }) => name).filter((name) => name.endsWith('.damaged'));
+    const isMeant = (name: string) => !keys || keys.some((key) => name.startsWith(`${fileName(key)}.`));
+    return names.filter(isMeant).map((name) => `data/${name}`);
+  }
+
   /** Empties the app's directories; whoever asks for a table meanwhile waits. */
   clear(): Promise<void> {
     const settled = this.settled().catch(() => undefined);
@@ -40,15 +47,11 @@ export class Tables {
     const cleared = this.cleared.then(async () => {
       await settled;
       for (const directory of ['data', 'file'])
-        for (const { name } of await this.files.list(directory)) await this.files.remove(`${directory}/${name}`);
+        for (const { name } of await this.files.list(directory))
+          if (`${directory}/${name}` !== SETTINGS) await this.files.remove(`${directory}/${name}`);
+      await this.files.remove(SETTINGS);
     });
     this.cleared = cleared.catch(() => undefined);
     return cleared;
   }
-}
-
-/** The table key with ".bin"; an address as key loses what a file name cannot hold. */
-function fileName(key: string): string {
-  const name = key.replace(/[%/?#\\]/g, encodeURIComponent);
-  return `${utf8ToBytes(name).length > NAME_LENGTH ? hashStr(name) : name}.bin`;
 }

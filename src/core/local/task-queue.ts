@@ -1,4 +1,5 @@
 import { lastValueFrom, Observable, tap, type Subscriber } from 'rxjs';
+import { asSameUser, isOtherUser } from '../same-user';
 import { Velmor } from '../velmor';
 
 export interface Task<Value = any> {
@@ -24,7 +25,7 @@ export interface TaskFailure {
   callback: (stop: boolean) => void;
 }
 
-/** Runs long work one task at a time, such as a package download or an upload. */
+/** Runs long work one task at a time, such as a package download or an upload. It stops when the user changes. */
 export class TaskQueue {
   tasks: Task[] = [];
   /** Tasks finished or skipped, and tasks ever added. */
@@ -34,6 +35,8 @@ export class TaskQueue {
   percent = 0;
   error = false;
   runed: string[] = [];
+  /** The tasks that failed without ending the run. */
+  readonly passedOver: Task[] = [];
 
   append(tasks: Task | Task[]): void {
     const added = [tasks].flat();
@@ -59,16 +62,19 @@ export class TaskQueue {
   }
 
   private async run(subscriber: Subscriber<TaskProgress>): Promise<void> {
+    const asStarter = asSameUser();
     this.runed = [];
     for (let task = this.tasks.shift(); task; task = this.tasks.shift()) {
       subscriber.next({ index: this.index, length: this.length, percent: this.percent });
       if (!task.id || !this.runed.includes(task.id)) {
         if (task.id) this.runed.push(task.id);
         try {
-          await this.perform(task);
+          await this.perform({ ...task, observe: task.observe.pipe(asStarter) });
         } catch (failure) {
           if (failure === STOPPED) return subscriber.error();
           this.error = true;
+          if (isOtherUser(failure)) return subscriber.error(failure);
+          this.passedOver.push(task);
           if (!task.onErrorResumeNext && (await isFatal(failure))) return subscriber.error(failure);
         }
       }

@@ -3,6 +3,7 @@ import { firstValueFrom } from 'rxjs';
 import { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { Dialogs } from '@app/core/dialogs';
+import { isAnythingRecorded } from '@app/core/local/recorded-tables';
 import { Velmor } from '@app/core/velmor';
 import { PendingUploads } from '@app/media/files/pending-uploads';
 import { packageLists } from './package-lists';
@@ -24,18 +25,29 @@ export class UnsentRecordsService {
     return this.ask('修改密码后需要重新登录。未上传的数据会保留在本机，登录后可继续上传。', '继续');
   }
 
+  /** Before someone else signs in on this phone. */
+  async mayWipeDataOf(owner: string): Promise<boolean> {
+    if (!(await this.mayExist())) return true;
+    const message = `本机还有${owner}未上传的数据，删除后无法恢复！建议返回，由其本人登录并上传。`;
+    const buttons = { header: '有未上传的数据', ok: '删除并登录', cancel: '返回登录' };
+    return firstValueFrom(this.dialogs.confirmAtLogin(message, buttons), { defaultValue: false });
+  }
+
   /** Whether anything that was recorded on this phone, for whatever site, has not reached the server. */
   async exist(): Promise<boolean> {
     const files = await firstValueFrom(this.uploads.ofGroup(() => true));
     if (files.length) return true;
     const answers = await Promise.all(Object.keys(packageLists).map((business) => this.existIn(business)));
-    return answers.includes(true);
+    return answers.includes(true) || isAnythingRecorded();
+  }
+
+  /** What cannot be read may hold some. */
+  private mayExist(): Promise<boolean> {
+    return this.exist().catch((error) => (Velmor.error()(error), true));
   }
 
   private async ask(message: string, ok: string): Promise<boolean> {
-    // What cannot be read may hold some.
-    const isAsked = await this.exist().catch((error) => (Velmor.error()(error), true));
-    if (!isAsked) return true;
+    if (!(await this.mayExist())) return true;
     return firstValueFrom(this.dialogs.confirm(message, { header: '有未上传的数据', ok }), { defaultValue: false });
   }
 

@@ -103,7 +103,7 @@ export default class SettingsPage implements OnInit, OnDestroy {
   reCheckDisk(): void {
     if (!this.storeSize) return this.checkDisk();
     this.dialogs
-      .confirm('将清除所有离线数据，包括离线包及录入数据！', { header: '确定清空' })
+      .confirm('将清除所有离线数据，包括离线包及录入数据！', { header: '确定清空', isDestructive: true })
       .subscribe(() => this.wipe(() => this.clearStore()));
   }
 

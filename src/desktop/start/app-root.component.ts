@@ -1,4 +1,4 @@
-import { Component, ViewChild, inject, type AfterViewInit } from '@angular/core';
+import { Component, Injector, ViewChild, inject, type AfterViewInit } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { Subscription } from 'rxjs';
 import type { WaitingRequest } from '@app/core/api-connection';
@@ -53,6 +53,7 @@ export class AppRootComponent implements AfterViewInit {
 
   @ViewChild(PageStack) private readonly stack!: PageStack;
   private readonly auth = inject(AuthService);
+  private readonly injector = inject(Injector);
   private readonly waiting: WaitingRequest[] = [];
   private isLoginShown = false;
   private opening = Subscription.EMPTY;
@@ -62,6 +63,7 @@ export class AppRootComponent implements AfterViewInit {
   constructor() {
     showAppNotices();
     sendWaitingFiles();
+    this.auth.mayWipe = (owner) => this.mayWipe(owner);
     inject(PushService).init(Velmor.ok()).subscribe();
     Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
     Velmor.events.on('nav:root', ({ index }) => this.showDesktop(index), this);
@@ -119,6 +121,11 @@ export class AppRootComponent implements AfterViewInit {
     this.stack
       .present(() => import('@app/auth/login.page'), {}, { isRequired: true })
       .subscribe({ complete: () => this.goOn() });
+  }
+
+  private async mayWipe(owner: string): Promise<boolean> {
+    const { UnsentRecordsService } = await import('../packages/unsent-records.service');
+    return this.injector.get(UnsentRecordsService).mayWipeDataOf(owner);
   }
 
   private goOn(): void {

@@ -29,7 +29,7 @@ import { recordSampleProblem } from './sample-problem';
     pre {
       margin: 0;
       padding: 16px;
-      font-size: 13px;
+      font-size: 14px;
       white-space: pre-wrap;
       overflow-wrap: anywhere;
     }

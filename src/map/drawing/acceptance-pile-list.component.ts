@@ -4,6 +4,10 @@ import { typeKey } from '@app/widgets/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import type { Pile } from '@app/api/v2/pile.model';
 
+const NOT_BEGUN = { name: '未开始', sign: '○', colour: 'closed' };
+const BEGUN = { name: '进行中', sign: '◐', colour: 'pass' };
+const DONE = { name: '已完成', sign: '●', colour: 'review' };
+
 /** Piles as buttons in the colour of their progress, found by their names. */
 @Component({
   selector: 'acceptance-pile-list',
@@ -18,9 +22,18 @@ import type { Pile } from '@app/api/v2/pile.model';
         <keyboard (key)="onKey($event)" />
       }
     </div>
+    <div class="legend">
+      @for (stage of stages; track stage.name) {
+        <span class="tag {{ stage.colour }}">{{ stage.sign }} {{ stage.name }}</span>
+      }
+    </div>
     <div class="piles">
       @for (pile of filterMarker(); track $index) {
-        <button class="{{ progressOf(pile) }}" (click)="operateClick(pile)">{{ pile.name }}</button>
+        @let stage = progressOf(pile);
+        <button class="{{ stage.colour }}" [title]="stage.name" (click)="operateClick(pile)">
+          <span aria-hidden="true">{{ stage.sign }}</span>
+          {{ pile.name }}
+        </button>
       }
     </div>
   `,
@@ -35,7 +48,7 @@ import type { Pile } from '@app/api/v2/pile.model';
       align-items: center;
       gap: 8px;
       width: calc(100% - 2 * var(--gap));
-      height: 40px;
+      height: 44px;
       margin: 8px var(--gap);
       padding: 0 12px;
       border: 1px solid var(--line-strong);
@@ -58,6 +71,11 @@ import type { Pile } from '@app/api/v2/pile.model';
       left: 0;
       height: 186px;
       background: var(--surface);
+    }
+    .legend {
+      display: flex;
+      gap: 10px;
+      padding: 0 var(--gap) 8px;
     }
     .piles {
       display: grid;
@@ -82,6 +100,7 @@ export class AcceptancePileListComponent {
   @Input() markers: Pile[] = [];
   @Output() readonly onSelected = new EventEmitter<Pile>();
 
+  readonly stages = [NOT_BEGUN, BEGUN, DONE];
   keyValue = '';
   showKey = false;
 
@@ -104,9 +123,9 @@ export class AcceptancePileListComponent {
     this.onSelected.emit(pile);
   }
 
-  progressOf({ targetTotal, targetNumber1 }: Pile): string {
-    if (!targetTotal) return 'closed';
-    return targetTotal === targetNumber1 ? 'review' : 'pass';
+  progressOf({ targetTotal, targetNumber1 }: Pile) {
+    if (!targetTotal) return NOT_BEGUN;
+    return targetTotal === targetNumber1 ? DONE : BEGUN;
   }
 
   @HostListener('document:pointerdown', ['$event'])

@@ -24,8 +24,9 @@ import { findDrawing } from './find-drawing';
 import { PinActions } from './pin-actions.component';
 import { readOutlines } from './read-outlines';
 
-/** What the page needs of a business module. */
-export type DrawingStore = Pick<LocalMeasure, 'drawings' | 'houseModel' | 'houseDrawing' | 'newTargetValuePoint'>;
+/** What the page needs of a business module. One without batches gets bare points. */
+export type DrawingStore = Pick<LocalMeasure, 'drawings' | 'houseModel' | 'houseDrawing'> &
+  Partial<Pick<LocalMeasure, 'newTargetValuePoint'>>;
 
 /** The position marked last, and the switch that offers it for the next problem. */
 const LAST_PLACE = 'biz256_latlng_cache';
@@ -160,7 +161,9 @@ export default class DrawingMarkerPage extends DrawingPage<Pin> implements OnIni
     const { lat, lng } = toTexts(latlng);
     const noTarget = {} as TargetValueRecord;
     const { drawingId } = this.drawing!;
-    return this.local.newTargetValuePoint(noTarget, Velmor.uuid(), '', lat, lng, drawingId, undefined, false);
+    const geomeryPointId = Velmor.uuid();
+    const point = this.local.newTargetValuePoint?.(noTarget, geomeryPointId, '', lat, lng, drawingId, undefined, false);
+    return point ?? ({ id: Velmor.uuid(), geomeryPointId, lat, lng, drawingId } as TargetValuePoint);
   }
 
   private toPin(point: TargetValuePoint): Pin {

@@ -56,7 +56,7 @@ const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
       padding: 0 5px;
       border-radius: 4px;
       background: rgb(255 255 255 / 85%);
-      font-size: 13px;
+      font-size: 14px;
       font-weight: 600;
       line-height: 18px;
       white-space: nowrap;

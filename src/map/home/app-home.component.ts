@@ -9,6 +9,7 @@ import { ProjectStatus, type Project } from '@app/api/v2/region.model';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
+import { textOn } from '@app/theme/contrast';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { readLatLng } from '../coordinates/position-text';
 import type { HomeMarker } from '../layout/home-marker.model';
@@ -49,7 +50,12 @@ const projectStates: Record<number, string> = {
     <ion-content [scrollY]="false">
       <div hidden>
         @for (marker of markers; track marker.id) {
-          <div class="progress-box" [mapRef]="marker.id" [style.--marker]="marker.tag?.color">
+          <div
+            class="progress-box"
+            [mapRef]="marker.id"
+            [style.--marker]="marker.tag?.color"
+            [style.color]="textColour(marker)"
+          >
             <div class="name">{{ marker.name }}</div>
           </div>
         }
@@ -198,6 +204,10 @@ export default class AppHomeComponent implements OnDestroy {
     const position = deeper < 0 ? views.length - 1 : Math.max(deeper - 1, 0);
     const [{ latlng, zoom }] = views.splice(position);
     map.setView(latlng, zoom);
+  }
+
+  textColour({ tag }: Marker): string | undefined {
+    return tag && textOn(tag.color);
   }
 
   setName(status?: number): string {

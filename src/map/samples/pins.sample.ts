@@ -32,7 +32,7 @@ import { MapMarkersDirective } from '../markers/map-markers.directive';
       border-radius: 50%;
       background: var(--green);
       color: #fff;
-      font-size: 12px;
+      font-size: 14px;
       line-height: 30px;
       text-align: center;
     }

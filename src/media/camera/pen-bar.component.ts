@@ -8,6 +8,7 @@ import { PEN_COLORS, type PenColor } from './pen-colors';
   imports: [IonIcon],
   template: `
     <button (click)="back.emit()">取消</button>
+    <button [disabled]="!ready" (click)="clear.emit()">清除</button>
     <span></span>
     @for (pen of pens; track pen.name) {
       <button
@@ -20,8 +21,7 @@ import { PEN_COLORS, type PenColor } from './pen-colors';
         <ion-icon name="qv-circle"></ion-icon>
       </button>
     }
-    <button [disabled]="!ready" (click)="clear.emit()">清除</button>
-    <button [disabled]="!ready" (click)="save.emit()">保存</button>
+    <button class="save" [disabled]="!ready" (click)="save.emit()">保存</button>
   `,
   styles: `
     :host {
@@ -41,6 +41,13 @@ import { PEN_COLORS, type PenColor } from './pen-colors';
     }
     button:disabled {
       opacity: 0.4;
+    }
+    .save {
+      min-width: 64px;
+      margin-left: 12px;
+      border-radius: var(--radius);
+      background: var(--highlight);
+      font-weight: 600;
     }
     .pen {
       min-width: 44px;

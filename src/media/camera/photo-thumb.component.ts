@@ -35,7 +35,7 @@ import { PreloadImageComponent } from './preload-image.component';
       inset: auto 0 0;
       background: var(--red);
       color: #fff;
-      font-size: 12px;
+      font-size: 14px;
       line-height: 20px;
     }
   `,

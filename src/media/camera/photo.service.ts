@@ -2,6 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { concatAll, defer, finalize, firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Dialogs } from '@app/core/dialogs';
+import { contentPath } from '@app/core/local/file-name';
 import { LocalFiles } from '@app/core/local/local-files';
 import { Tables } from '@app/core/local/tables';
 import { PageModals } from '@app/core/navigator';
@@ -181,7 +182,7 @@ export class PhotoService {
     const marked = url === photo.url ? undefined : await fileAt(url);
     if (!marked) return photo;
     // The marked photo counts, also when the other one cannot go.
-    await Tables.app.files.remove(`file/${photo.uniqueId}`).catch(Velmor.error());
+    await Tables.app.files.remove(contentPath(photo.uniqueId)).catch(Velmor.error());
     return { ...photo, uniqueId: marked.name, url };
   }
 

@@ -50,7 +50,7 @@ export default class ProblemPhotoEditComponent {
   private readonly dialogs = inject(Dialogs);
 
   get time(): string {
-    return this.img ? dayjs(this.img.creationTime).format('YYYY年MM月DD日 hh:mm') : '';
+    return this.img ? dayjs(this.img.creationTime).format('YYYY年MM月DD日 HH:mm') : '';
   }
 
   openTree(): void {

@@ -1,7 +1,6 @@
 import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonRefresher } from '@ionic/angular/ion-refresher';
 import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
 import { combineLatest, finalize, type Subscription } from 'rxjs';
@@ -25,7 +24,6 @@ import { LocalDoc, type DocumentCategory } from './local-doc';
     EmptyState,
     IonButton,
     IonContent,
-    IonIcon,
     IonRefresher,
     IonRefresherContent,
     PageHeader,

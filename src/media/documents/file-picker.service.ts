@@ -30,6 +30,7 @@ export class FilePickerService {
         uniqueId: id,
         group: '',
         name: file.name,
+        formField: 'file',
         url: await firstValueFrom(this.photos.file.writeFile(id, file, {}, extension)),
         creationTime: new Date(),
         creatorUserId: Velmor.user?.id,

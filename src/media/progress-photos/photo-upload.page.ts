@@ -69,7 +69,7 @@ export default class PhotoUploadPage implements OnInit {
   }
 
   private send({ name, url }: AppFile) {
-    const record = { group: `user-${this.auth.current()?.userName}-temp` } as FileRecord;
+    const record = { group: `user-${this.auth.current()?.userName}-temp`, formField: 'file' } as FileRecord;
     return defer(() => fetchFile(url)).pipe(
       switchMap((content) => this.api.upload.upload(record, new File([content], `${name}.jpg`))),
       last(),

@@ -9,13 +9,29 @@ const PEN = { minWidth: 3, maxWidth: 5, backgroundColor: '#fff' };
 @Component({
   selector: 'drawing-area',
   template: `
-    <canvas #canvas aria-label="签名区"></canvas>
+    <canvas #canvas aria-label="签名区" (pointerdown)="isBlank = false"></canvas>
+    @if (isBlank) {
+      <p>请在框内签名</p>
+    }
   `,
   styles: `
     :host {
+      position: relative;
       display: block;
+      margin: 12px var(--gap);
       overflow: hidden;
+      border: 2px dashed var(--text-faint);
+      border-radius: var(--radius);
       background: #fff;
+    }
+    p {
+      position: absolute;
+      inset: 45% 0 auto;
+      margin: 0;
+      color: var(--text-faint);
+      font-size: 20px;
+      text-align: center;
+      pointer-events: none;
     }
     canvas {
       display: block;
@@ -24,6 +40,8 @@ const PEN = { minWidth: 3, maxWidth: 5, backgroundColor: '#fff' };
   `,
 })
 export class DrawingAreaComponent implements AfterViewInit, OnDestroy {
+  isBlank = true;
+
   @ViewChild('canvas') private readonly canvas!: ElementRef<HTMLCanvasElement>;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly zone = inject(NgZone);
@@ -44,6 +62,7 @@ export class DrawingAreaComponent implements AfterViewInit, OnDestroy {
 
   clear(): void {
     this.pad?.clear();
+    this.isBlank = true;
   }
 
   /** The drawing as a data address; nothing when there is none. */

@@ -22,11 +22,10 @@ import { DrawingAreaComponent } from './drawing-area.component';
     .again {
       height: 60px;
       padding: 4px var(--gap);
-      border-bottom: 1px solid var(--line);
       text-align: end;
     }
     drawing-area {
-      height: calc(100% - 60px);
+      height: calc(100% - 84px - var(--ion-safe-area-bottom, 0px));
     }
   `,
 })
@@ -39,7 +38,7 @@ export default class SignaturePadPage {
     const signature = this.area.read();
     if (!signature) return this.dialogs.toast('请先签名');
     Velmor.events.emit('signature', signature);
-    this.nav.close();
+    this.nav.close(signature);
   }
 
   reset(): void {

@@ -15,7 +15,7 @@ import { DrawingAreaComponent } from './drawing-area.component';
   `,
   styles: `
     :host {
-      display: block;
+      display: flow-root;
       padding-bottom: var(--ion-safe-area-bottom, 0);
       background: var(--surface);
     }

@@ -20,7 +20,7 @@ import { exceptionDays, onlineDays } from './recorder-days';
     <page-header [title]="item.name" />
     <ion-content>
       <event-calendar [dates]="dates" [onlineDates]="onlineDates" (date)="show($event)" />
-      <p class="form-hint ion-padding-horizontal">蓝点表示记录仪在线，红点表示异常</p>
+      <p class="form-hint">蓝点表示记录仪在线，红点表示异常</p>
       <ion-button class="ion-margin-horizontal" expand="block" (click)="goto()">查看录像</ion-button>
     </ion-content>
   `,

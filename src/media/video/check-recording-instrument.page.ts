@@ -16,7 +16,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
         您的浏览器不支持视频播放。
       </video>
       @if (isFailed) {
-        <p class="form-error ion-padding-horizontal">录像加载失败，请稍后重试</p>
+        <p class="form-error">录像加载失败，请稍后重试</p>
       }
     </ion-content>
   `,

@@ -2,7 +2,6 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Subscription } from 'rxjs';
 import type { RecorderEngineering, RecorderProject } from '@app/api/v2/recorder.model';
 import { VideoPlatform } from '@app/api/video-platform';
@@ -17,16 +16,7 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
 /** The projects whose people carry video recorders, each with its engineerings. */
 @Component({
   selector: 'safety-video-project',
-  imports: [
-    IonButton,
-    IonContent,
-    IonIcon,
-    MoreRows,
-    PageHeader,
-    SearchFilterPipe,
-    SlicePipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [IonButton, IonContent, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="工程选择">
       <velmor-searchbar belowTitle (outPut)="search = $event" />
@@ -36,9 +26,8 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
       <div class="list">
         @for (one of found | slice: 0 : more.shown; track one.projectId) {
           @let isOpen = one === opened;
-          <button class="row" [attr.aria-expanded]="isOpen" (click)="expand(one)">
+          <button class="row fold" [attr.aria-expanded]="isOpen" (click)="expand(one)">
             <span class="text">{{ one.projectName }}</span>
-            <ion-icon [name]="isOpen ? 'qv-arrow-down' : 'qv-arrow-right'"></ion-icon>
           </button>
           @if (isOpen) {
             @for (engineering of engineeringList; track engineering.gcid) {

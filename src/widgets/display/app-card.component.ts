@@ -32,7 +32,7 @@ import { Dialogs } from '@app/core/dialogs';
       padding: 0 12px;
     }
     .number {
-      background: dodgerblue;
+      background: var(--highlight);
       color: #fff;
     }
     .title {

@@ -22,7 +22,7 @@ const LAYOUT_TIME = 150;
     :host {
       display: block;
       min-width: 0;
-      font-size: 12px;
+      font-size: 14px;
     }
     .msg {
       overflow-wrap: anywhere;
@@ -38,7 +38,9 @@ const LAYOUT_TIME = 150;
       visibility: hidden;
     }
     button {
-      min-height: 32px;
+      min-width: 44px;
+      min-height: 44px;
+      margin: -6px 0 -10px;
       padding: 0 8px 0 0;
       color: var(--primary);
     }

@@ -5,8 +5,8 @@ import { Component, Input } from '@angular/core';
   selector: 'pie-char',
   template: `
     <svg viewBox="0 0 10 10">
-      <circle cx="5" cy="5" r="4" />
-      <circle class="fill" cx="5" cy="5" r="4" pathLength="1" [style.stroke-dasharray]="percent + ' 1'" />
+      <circle cx="5" cy="5" r="4.4" />
+      <circle class="fill" cx="5" cy="5" r="4.4" pathLength="1" [style.stroke-dasharray]="percent + ' 1'" />
     </svg>
     <span>{{ text }}</span>
   `,
@@ -16,11 +16,11 @@ import { Component, Input } from '@angular/core';
       display: inline-flex;
       align-items: center;
       justify-content: center;
-      width: 30px;
-      height: 30px;
+      width: 44px;
+      height: 44px;
       border-radius: 50%;
       background: var(--surface);
-      font-size: 11px;
+      font-size: 14px;
       font-weight: 600;
     }
     svg {
@@ -31,7 +31,7 @@ import { Component, Input } from '@angular/core';
     circle {
       fill: none;
       stroke: var(--line);
-      stroke-width: 2;
+      stroke-width: 1.2;
     }
     .fill {
       stroke: var(--highlight);

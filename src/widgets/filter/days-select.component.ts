@@ -1,16 +1,16 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Subject, take, type Observable } from 'rxjs';
 import { toast } from '@app/core/toast';
 import { BottomSheet } from '../bottom-sheet.component';
+import { ChoiceMark } from '../choice-mark.component';
 
 type Days = number | string;
 
 /** Asks for a time limit in days. A page keeps one in its template and calls `open`. */
 @Component({
   selector: 'days-select',
-  imports: [FormsModule, IonIcon, BottomSheet],
+  imports: [BottomSheet, ChoiceMark, FormsModule],
   template: `
     @if (display) {
       <bottom-sheet [title]="header" (dismiss)="cancel()" (confirm)="submit()">
@@ -19,9 +19,7 @@ type Days = number | string;
             @let isChosen = inputSelect && day.id === +selected;
             <button class="row" [class.selected]="isChosen" (click)="selectDay(day.id, true)">
               <span class="text">{{ day.name }}</span>
-              @if (isChosen) {
-                <ion-icon name="checkmark"></ion-icon>
-              }
+              <choice-mark [checked]="isChosen" />
             </button>
           }
           <label class="field">

@@ -31,6 +31,11 @@ export class NumberKeypadComponent {
   max?: number | string | null;
   showKey = false;
 
+  /** For the look of the field: `<span class="input" [class.editing]="keypad.edits(line)">`. */
+  edits(model: object, filed = 'number'): boolean {
+    return this.showKey && this.model === model && this.filed === filed;
+  }
+
   onKey(key?: string | null): void {
     if (key == null || key === 'hide' || key === 'next') {
       this.showKey = false;

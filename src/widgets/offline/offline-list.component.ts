@@ -1,10 +1,12 @@
 import { NgTemplateOutlet } from '@angular/common';
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { firstValueFrom } from 'rxjs';
 import { BatchType } from '@app/api/v2/batch.model';
+import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -39,6 +41,10 @@ export class OfflineListComponent {
   data: RecordedGroup[] = [];
   dataStash: RecordedGroup[] = [];
   isLoaded = false;
+  /** Whether an upload would send anything, also what no row shows, such as a photo. */
+  hasOffline = false;
+
+  private readonly dialogs = inject(Dialogs);
 
   get canStash(): boolean {
     return this.local.batchType === BatchType.ProcedureAcceptance;
@@ -48,6 +54,7 @@ export class OfflineListComponent {
   async init(): Promise<void> {
     try {
       Object.assign(this, await this.records.list());
+      this.hasOffline = await firstValueFrom(this.local.hasOffline());
       this.isLoaded = true;
     } catch (failure) {
       Velmor.error()(failure);
@@ -59,8 +66,10 @@ export class OfflineListComponent {
     return this.change((records) => records.stash(item), '暂存失败');
   }
 
-  delete(item: RecordedItem, isStashed = false): Promise<void> {
-    return this.change((records) => records.delete(item, isStashed), '删除失败');
+  delete(item: RecordedItem, isStashed = false): void {
+    this.dialogs
+      .confirm('是否删除这条记录？它尚未上传，删除后无法恢复。', { ok: '删除' })
+      .subscribe(() => void this.change((records) => records.delete(item, isStashed), '删除失败'));
   }
 
   private get records(): OfflineRecords {

@@ -1,6 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject, type OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
@@ -43,7 +42,6 @@ export interface ShownProject extends PackageProject {
   imports: [
     EmptyState,
     IonButton,
-    IonIcon,
     IonItem,
     IonItemOption,
     IonItemOptions,

@@ -53,13 +53,33 @@ export class OfflineRecords {
     changed();
   }
 
+  /** Its photos and its marks on the drawing go with it. */
   async delete(item: RecordedItem, isStashed = false): Promise<void> {
     const isBatch = [BatchType.ProcedureAcceptance, BatchType.SafetyAcceptance].some(
       (type) => type === this.module.batchType,
     );
-    if (!isBatch) return this.deleteTarget(item);
-    const batch = await this.find(item, isStashed);
-    if (batch) await this.deleteBatch(batch, isStashed);
+    const isGone = await this.module.withTraces(async () => {
+      if (!isBatch) return this.deleteTarget(item);
+      const batch = await this.find(item, isStashed);
+      if (batch) await this.deleteBatch(batch, isStashed);
+      return !!batch;
+    });
+    if (isGone) changed();
+  }
+
+  /** Deletes the checks without points, and the batches that have no others. */
+  async dropEmpty(): Promise<void> {
+    const { module } = this;
+    const [batches, matters] = await Promise.all([all(module.batchs), all(module.matters)]);
+    // The points may have been in the damaged table: the photos are then all that is left of them.
+    if (await module.isDamaged()) return;
+    const recorded = matters.filter((matter) => module.fixMatter(matter).libraries.length);
+    const empty = batches.filter(({ id }) => !recorded.some(({ batchId }) => batchId === id));
+    await module.withTraces(async () => {
+      for (const batch of empty) await this.deleteBatch(batch, false);
+      await firstValueFrom(module.fixLocalBatchAndMatter());
+    });
+    if (empty.length) changed();
   }
 
   private async find({ id, regionId, libraryId }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
@@ -76,16 +96,9 @@ export class OfflineRecords {
     const [batchs, matters] = isStashed ? [module.stashBatchs, module.stashMatters] : [module.batchs, module.matters];
     await firstValueFrom(matters.removeAll(({ batchId }) => batchId === batch.id));
     if (module.batchType === BatchType.SafetyAcceptance) await firstValueFrom(module.coreBatch.delete(batch.id));
-    else {
-      if (isStashed) await firstValueFrom(module.coreBatchStash.delete(batch.id));
-      else await this.restoreCore(batch);
-      // A move to or from the stash that was cut off has left the record in both.
-      const other = await firstValueFrom((isStashed ? module.batchs : module.stashBatchs).get(batch.id));
-      const photos = `${module.model}-att-${batch.id}`;
-      if (!other) await firstValueFrom(module.files.removeAll(({ group }) => group?.includes(photos)));
-    }
+    else if (isStashed) await firstValueFrom(module.coreBatchStash.delete(batch.id));
+    else await this.restoreCore(batch);
     await firstValueFrom(batchs.delete(batch.id));
-    changed();
   }
 
   /** The package holds the batch again as the server knows it. */
@@ -98,8 +111,8 @@ export class OfflineRecords {
     );
   }
 
-  /** Takes one target out of the first check that has values of it. What is then empty goes too, up to the batch. */
-  private async deleteTarget({ id, regionId }: RecordedItem): Promise<void> {
+  /** Takes one target out of the first check that has values of it. What is then empty goes too; yields whether the batch did. */
+  private async deleteTarget({ id, regionId }: RecordedItem): Promise<boolean> {
     let emptied: string | undefined;
     const left = await firstValueFrom(
       this.module.matters.local.edit((matters) => {
@@ -116,9 +129,9 @@ export class OfflineRecords {
         return matters;
       }),
     );
-    if (!emptied || left.some(({ batchId }) => batchId === emptied)) return;
+    if (!emptied || left.some(({ batchId }) => batchId === emptied)) return false;
     await firstValueFrom(this.module.batchs.delete(emptied));
-    changed();
+    return true;
   }
 }
 

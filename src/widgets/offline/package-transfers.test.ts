@@ -23,7 +23,7 @@ it('sends a package once at a time, shows its progress to every page, and clears
   expect([await first, toasts, clearBatchs.mock.calls]).toEqual([false, ['上传失败：文件过大'], []]);
 
   const second = transfers.upload(packages, region(), region());
-  upload.mock.calls[1][2]({ clearBatchs });
+  upload.mock.calls[1][2]({ clearBatchs, isDamaged: async () => false });
   expect([await second, toasts, clearBatchs.mock.calls]).toEqual([
     true,
     ['上传失败：文件过大', '上传完成'],

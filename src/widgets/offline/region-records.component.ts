@@ -13,7 +13,7 @@ import {
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { filter } from 'rxjs';
+import { concatMap, defer, filter } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
@@ -24,6 +24,7 @@ import { Velmor } from '@app/core/velmor';
 import { onPageEntered } from '../page-entered';
 import { PageHeader } from '../page-header.component';
 import { OfflineListComponent } from './offline-list.component';
+import { OfflineRecords } from './offline-records';
 import { PackageProgress } from './package-progress.component';
 import { PackageTransfers } from './package-transfers';
 import type { RecordedItem } from './recorded-items';
@@ -42,7 +43,7 @@ const CLOSING_TIME = 100;
     <page-header [title]="title || region.name">
       @if (progress; as text) {
         <package-progress [text]="text" />
-      } @else if (canUpload && list.data.length) {
+      } @else if (canUpload && (list.data.length || list.hasOffline)) {
         <ion-button (click)="upload()">上传</ion-button>
       }
     </page-header>
@@ -94,13 +95,18 @@ export class RegionRecords implements OnInit, AfterViewInit {
   }
 
   upload(): void {
-    this.local.fixLocalBatchAndMatter().subscribe({
-      next: ([batches]) => {
-        if (batches.length) this.dialogs.confirm('是否上传数据？', { ok: '上传' }).subscribe(() => void this.send());
-        else toast('未找到要上传的数据');
-      },
-      error: Velmor.error(() => toast('上传失败')),
-    });
+    defer(() => new OfflineRecords(this.local).dropEmpty())
+      .pipe(
+        concatMap(() => this.list.init()),
+        concatMap(() => this.local.hasOffline()),
+      )
+      .subscribe({
+        next: (isWaiting) => {
+          if (isWaiting) this.dialogs.confirm('是否上传数据？', { ok: '上传' }).subscribe(() => void this.send());
+          else toast('未找到要上传的数据');
+        },
+        error: Velmor.error(() => toast('上传失败')),
+      });
   }
 
   private async send(): Promise<void> {

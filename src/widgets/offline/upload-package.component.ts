@@ -1,6 +1,5 @@
 import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
@@ -20,7 +19,6 @@ import { PackageProgress } from './package-progress.component';
   imports: [
     EmptyState,
     IonButton,
-    IonIcon,
     IonItem,
     IonItemOption,
     IonItemOptions,

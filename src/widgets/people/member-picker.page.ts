@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { finalize, type Observable } from 'rxjs';
+import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
 import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
@@ -18,14 +19,15 @@ import type { Member, MemberSection } from './member.model';
 @Component({
   selector: 'member-picker',
   imports: [
-    SlicePipe,
+    ChoiceMark,
+    EmptyState,
     IonButton,
     IonContent,
     IonIcon,
-    EmptyState,
     MoreRows,
     PageHeader,
     SearchFilterPipe,
+    SlicePipe,
     VelmorSearchbarComponent,
   ],
   templateUrl: './member-picker.page.html',

@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Team } from '@app/api/v2/partner.model';
 import { Navigator } from '@app/core/navigator';
+import { ChoiceMark } from '../choice-mark.component';
 import { PageHeader } from '../page-header.component';
 
 /** Picks a team, or all. Answers the team's id, which is empty for all. */
 @Component({
   selector: 'team-page',
-  imports: [IonContent, IonIcon, PageHeader],
+  imports: [ChoiceMark, IonContent, PageHeader],
   template: `
     <page-header title="班组"></page-header>
     <ion-content>
@@ -16,9 +16,7 @@ import { PageHeader } from '../page-header.component';
         @for (entry of [everyTeam, ...team]; track entry.id) {
           <button class="row" [class.selected]="entry.id === selected" (click)="nav.close(entry.id)">
             <span class="text">{{ entry.name }}</span>
-            @if (entry.id === selected) {
-              <ion-icon name="checkmark"></ion-icon>
-            }
+            <choice-mark [checked]="entry.id === selected" />
           </button>
         }
       </div>

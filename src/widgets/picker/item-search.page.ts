@@ -2,7 +2,7 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
@@ -16,7 +16,7 @@ const SHOWN_WITHOUT_SEARCH = 100;
 /** Finds one problem item in all libraries at once. */
 @Component({
   selector: 'item-search',
-  imports: [SlicePipe, IonButton, IonContent, IonIcon, EmptyState, MoreRows, PageHeader, VelmorSearchbarComponent],
+  imports: [ChoiceMark, EmptyState, IonButton, IonContent, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="搜索" [hasBack]="false">
       <ion-button startButtons (click)="back()">取消</ion-button>
@@ -28,7 +28,7 @@ const SHOWN_WITHOUT_SEARCH = 100;
         @for (item of items | slice: 0 : more.shown; track $index) {
           <button class="row" [class.selected]="item.checked" (click)="select(item)">
             <span class="text">{{ item.name }}</span>
-            <ion-icon [name]="item.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+            <choice-mark [checked]="item.checked" />
           </button>
         } @empty {
           <empty-state></empty-state>

@@ -2,9 +2,9 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { finalize, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
+import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
 import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
@@ -17,7 +17,7 @@ import type { SelectableItem } from './selectable-item.model';
 /** Picks from a list of records. `openPicker` knows it under several names, each with its own fields set. */
 @Component({
   selector: 'list-picker',
-  imports: [SlicePipe, IonButton, IonContent, IonIcon, EmptyState, MoreRows, PageHeader, VelmorSearchbarComponent],
+  imports: [ChoiceMark, EmptyState, IonButton, IonContent, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header [title]="title">
       @if (!answersAtOnce) {
@@ -29,15 +29,15 @@ import type { SelectableItem } from './selectable-item.model';
       <div class="list">
         @for (item of items | slice: 0 : more.shown; track $index) {
           <button class="row" [class.selected]="!answersAtOnce && item.checked" (click)="select(item)">
-            @if (!answersAtOnce) {
-              <ion-icon [name]="item.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
-            }
             <span class="text">
               {{ textOf(item) }}
               @for (note of notesOf(item); track $index) {
                 <small>{{ note }}</small>
               }
             </span>
+            @if (!answersAtOnce) {
+              <choice-mark [checked]="item.checked" [several]="muti" />
+            }
           </button>
         } @empty {
           @if (!isLoading) {

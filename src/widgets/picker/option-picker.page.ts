@@ -2,9 +2,9 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
 import { PageHeader } from '../page-header.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
@@ -20,11 +20,11 @@ const TYPED = 'qt';
 @Component({
   selector: 'option-picker',
   imports: [
+    ChoiceMark,
+    EmptyState,
     FormsModule,
     IonButton,
     IonContent,
-    IonIcon,
-    EmptyState,
     PageHeader,
     SearchFilterPipe,
     VelmorSearchbarComponent,
@@ -46,9 +46,7 @@ const TYPED = 'qt';
         @for (option of data | searchFilter: searchWord : ['value']; track $index) {
           <button class="row" [class.selected]="option === selectedItem" (click)="select(option)">
             <span class="text">{{ option.value }}</span>
-            @if (option === selectedItem) {
-              <ion-icon name="checkmark"></ion-icon>
-            }
+            <choice-mark [checked]="option === selectedItem" />
           </button>
         } @empty {
           <empty-state></empty-state>

@@ -1,17 +1,17 @@
 import { Component, type OnInit } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChoiceMark } from '../choice-mark.component';
 import type { SelectableItem } from '../picker/selectable-item.model';
 
 /** For `Dialogs.popover`: answers the record that is tapped. */
 @Component({
   selector: 'choice-popover',
-  imports: [IonIcon],
+  imports: [ChoiceMark],
   template: `
     <div class="list">
       @for (entry of items; track $index) {
         <button class="row" [class.selected]="entry.checked" (click)="choose(entry)">
           <span class="text">{{ entry.name }}</span>
-          <ion-icon [name]="entry.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+          <choice-mark [checked]="entry.checked" />
         </button>
       }
     </div>

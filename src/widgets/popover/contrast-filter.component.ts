@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChoiceMark } from '../choice-mark.component';
 
 /** A check library, a company (`id`) or a role (`roleType`). */
 interface Entry {
@@ -13,17 +13,17 @@ interface Entry {
 /** For `Dialogs.popover`: answers all entries with their check marks. */
 @Component({
   selector: 'contrast-filter',
-  imports: [IonButton, IonIcon],
+  imports: [ChoiceMark, IonButton],
   template: `
     <div class="list">
       <button class="row" [class.selected]="isAll()" (click)="all()">
         <span class="text">全部</span>
-        <ion-icon [name]="isAll() ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+        <choice-mark [checked]="isAll()" [several]="true" />
       </button>
       @for (entry of entries; track $index) {
         <button class="row" [class.selected]="entry.checked" (click)="entry.checked = !entry.checked">
           <span class="text">{{ entry.name }}</span>
-          <ion-icon [name]="entry.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+          <choice-mark [checked]="entry.checked" [several]="true" />
         </button>
       }
     </div>

@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
+import { ChoiceMark } from '../choice-mark.component';
 import type { SelectableItem } from '../picker/selectable-item.model';
 
 const MOST = 4;
@@ -8,7 +8,7 @@ const MOST = 4;
 /** For `Dialogs.popover`: answers up to four records, in the order in which they were chosen. */
 @Component({
   selector: 'item-multi-select',
-  imports: [IonButton, IonIcon],
+  imports: [ChoiceMark, IonButton],
   template: `
     <div class="list">
       @for (entry of items; track $index) {
@@ -20,7 +20,7 @@ const MOST = 4;
           (click)="choose(entry)"
         >
           <span class="text">{{ entry.name }}</span>
-          <ion-icon [name]="entry.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+          <choice-mark [checked]="entry.checked" [several]="true" />
         </button>
       }
     </div>

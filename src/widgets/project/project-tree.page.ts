@@ -1,7 +1,6 @@
 import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
@@ -29,16 +28,7 @@ export interface ChosenStage extends Region {
 /** Picks a stage (工程) among the site's projects. `openPicker` knows it under several names. */
 @Component({
   selector: 'project-tree',
-  imports: [
-    SlicePipe,
-    IonContent,
-    IonIcon,
-    EmptyState,
-    MoreRows,
-    PageHeader,
-    SearchFilterPipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [EmptyState, IonContent, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="工程选择">
       <velmor-searchbar belowTitle (outPut)="search = $event"></velmor-searchbar>
@@ -47,9 +37,8 @@ export interface ChosenStage extends Region {
       @let projects = project | searchFilter: search;
       <div class="list">
         @for (group of projects | slice: 0 : more.shown; track group.id) {
-          <button class="row" [attr.aria-expanded]="!!group.expand" (click)="expand(group)">
+          <button class="row fold" [attr.aria-expanded]="!!group.expand" (click)="expand(group)">
             <span class="text">{{ group.name }}</span>
-            <ion-icon [name]="group.expand ? 'qv-arrow-down' : 'qv-arrow-right'"></ion-icon>
           </button>
           @if (group.expand) {
             @for (stage of group.children; track stage.id) {
@@ -68,10 +57,6 @@ export interface ChosenStage extends Region {
     </ion-content>
   `,
   styles: `
-    .row > ion-icon {
-      color: var(--text-faint);
-      font-size: 20px;
-    }
     .stage {
       padding-left: 32px;
       background: var(--page);

@@ -1,12 +1,11 @@
 import { SlicePipe } from '@angular/common';
 import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
+import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
 import { loadFailed } from '../load-failed';
 import { MoreRows } from '../more-rows.component';
@@ -20,8 +19,12 @@ interface CheckedRegion extends Region {
 /** A panel that picks several of the site's stages under construction. Fills the height that it is given. */
 @Component({
   selector: 'region-multi-select',
-  imports: [SlicePipe, IonButton, IonIcon, IonSpinner, EmptyState, MoreRows, VelmorSearchbarComponent],
+  imports: [ChoiceMark, EmptyState, IonSpinner, MoreRows, SlicePipe, VelmorSearchbarComponent],
   template: `
+    <div class="sheet-bar">
+      <button (click)="selectCancel()">取消</button>
+      <button (click)="selectOK()">确定</button>
+    </div>
     <velmor-searchbar (outPut)="personSch = $event; filter()"></velmor-searchbar>
     <div class="rows">
       @if (loading) {
@@ -32,7 +35,7 @@ interface CheckedRegion extends Region {
       } @else {
         <button class="row" [disabled]="!found.length" (click)="all()">
           <span class="text">全选</span>
-          <ion-icon [name]="found.length && isAll() ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+          <choice-mark [checked]="found.length > 0 && isAll()" [several]="true" />
         </button>
         @for (region of found | slice: 0 : more.shown; track region.id) {
           <button class="row" [class.selected]="region.checked" (click)="region.checked = !region.checked">
@@ -42,17 +45,13 @@ interface CheckedRegion extends Region {
                 <small>{{ region.fullName }}</small>
               }
             </span>
-            <ion-icon [name]="region.checked ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+            <choice-mark [checked]="region.checked" [several]="true" />
           </button>
         } @empty {
           <empty-state></empty-state>
         }
       }
       <more-rows #more [of]="found.length"></more-rows>
-    </div>
-    <div class="bottom-bar">
-      <ion-button fill="outline" (click)="selectCancel()">取消</ion-button>
-      <ion-button (click)="selectOK()">确定</ion-button>
     </div>
   `,
   styles: `

@@ -11,13 +11,13 @@ import {
   type OnChanges,
   type OnInit,
 } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { finalize, map, of, tap, type Observable, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { typesBelow } from '@app/api/region-ids';
 import { RegionType, STAGE_WORKS } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
+import { ChoiceMark } from '../choice-mark.component';
 import { loadFailed } from '../load-failed';
 
 /** A company or a region. */
@@ -42,7 +42,7 @@ export interface RegionChoice {
 /** Picks regions of one level of the enterprise's tree, from as many branches as the user likes. */
 @Component({
   selector: 'region-tree-select',
-  imports: [IonIcon, IonSpinner],
+  imports: [ChoiceMark, IonSpinner],
   template: `
     <div class="sheet-bar">
       <button (click)="onSelectPosition()">取消选择</button>
@@ -62,7 +62,7 @@ export interface RegionChoice {
               <button class="text" (click)="onClickSection(position, node)">{{ node.name }}</button>
               @if (position === level - 1) {
                 <button class="mark" [attr.aria-label]="'选择' + node.name" (click)="toggle(node)">
-                  <ion-icon [name]="isChosen(node) ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+                  <choice-mark [checked]="isChosen(node)" [several]="true" />
                 </button>
               }
             </div>
@@ -78,9 +78,6 @@ export interface RegionChoice {
       display: flex;
       flex-direction: column;
       background: var(--surface);
-    }
-    .sheet-bar button {
-      padding: 0 var(--gap);
     }
     .sheet-bar button:disabled {
       color: var(--text-faint);
@@ -104,9 +101,7 @@ export interface RegionChoice {
       display: flex;
       min-height: var(--row);
       align-items: center;
-      padding: 10px;
-      color: var(--primary);
-      font-size: 24px;
+      padding: 10px 12px;
     }
   `,
 })

@@ -42,9 +42,9 @@ import { TabsetComponent } from '../tabs/tabset.component';
         <ion-button size="small" fill="clear" (click)="explain()">说明</ion-button>
       </qv-sub-title>
       <div class="list">
-        <button class="field arrow" (click)="type()">
+        <button class="field" (click)="type()">
           <span>实收数量</span>
-          <span>{{ line.number }}</span>
+          <span class="input" [class.editing]="pad.edits(line)">{{ line.number }}</span>
         </button>
         <button class="row arrow" (click)="describe()"><span class="text">详情内容</span></button>
         <div class="field">
@@ -74,7 +74,7 @@ import { TabsetComponent } from '../tabs/tabset.component';
       </div>
       <pre class="ion-padding-horizontal">{{ answer | json }}</pre>
     </ion-content>
-    <number-keypad></number-keypad>
+    <number-keypad #pad></number-keypad>
   `,
   styles: `
     .scrolling {

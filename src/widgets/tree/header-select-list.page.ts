@@ -2,8 +2,8 @@ import { Component, ElementRef, ViewChild, inject, type OnInit } from '@angular/
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Navigator } from '@app/core/navigator';
+import { ChoiceMark } from '../choice-mark.component';
 import { PageHeader } from '../page-header.component';
 import type { TreeItem } from './select-ctrl';
 import { TreeChipsComponent } from './tree-chips.component';
@@ -19,9 +19,12 @@ const ROWS = 7;
 /** Leads down a tree level by level, the way back standing above as tabs. Answers what is picked on the last level. */
 @Component({
   selector: 'header-select-list',
-  imports: [IonButton, IonContent, IonFooter, IonIcon, PageHeader, TreeChipsComponent],
+  imports: [ChoiceMark, IonButton, IonContent, IonFooter, PageHeader, TreeChipsComponent],
   template: `
-    <page-header [title]="title[temSelectLevel.length]"></page-header>
+    <page-header [title]="title[temSelectLevel.length]" [hasBack]="false">
+      <ion-button startButtons (click)="nav.close()">取消</ion-button>
+      <ion-button [disabled]="!selected.length" (click)="nav.close(selected)">确定</ion-button>
+    </page-header>
     <div class="nav-tabs" #tabs>
       @for (item of temSelectLevel; track $index) {
         <button (click)="headerClick($index)">{{ nameOf(item) }}</button>
@@ -34,7 +37,7 @@ const ROWS = 7;
           @if (isLeafLevel) {
             <button class="row" [class.selected]="item.$$selected" (click)="toggleSelect(item)">
               <span class="text">{{ nameOf(item) }}</span>
-              <ion-icon [name]="item.$$selected ? 'ios-checkmark-circle' : 'radio-button-off'"></ion-icon>
+              <choice-mark [checked]="item.$$selected" [several]="true" />
             </button>
           } @else {
             <button class="row arrow" (click)="itemClick(item)">
@@ -49,16 +52,13 @@ const ROWS = 7;
     </ion-content>
     <ion-footer>
       <tree-chips [chips]="selected" (remove)="move($event)"></tree-chips>
-      <div class="bottom-bar">
-        <ion-button fill="outline" (click)="nav.close()">取消</ion-button>
-        <ion-button [disabled]="!selected.length" (click)="nav.close(selected)">确定</ion-button>
-      </div>
     </ion-footer>
   `,
   styles: `
     tree-chips {
       display: block;
       max-height: 25vh;
+      margin-bottom: var(--ion-safe-area-bottom, 0px);
       overflow-y: auto;
     }
   `,

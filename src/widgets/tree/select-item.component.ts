@@ -1,18 +1,18 @@
 import { Component, EventEmitter, Input, Output, type OnDestroy, type OnInit } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Velmor } from '@app/core/velmor';
+import { ChoiceMark } from '../choice-mark.component';
 import { ItemLabelComponent } from './item-label.component';
 import type { SelectCtrl, TreeItem } from './select-ctrl';
 
 /** One item of a column. The event "select-item:select" with its id chooses it as a tap would. */
 @Component({
   selector: 'select-item',
-  imports: [IonIcon, ItemLabelComponent],
+  imports: [ChoiceMark, ItemLabelComponent],
   template: `
     <button class="row" [class.selected]="isSelected" [class.disabled]="isDisabled()" (click)="click(!isSelected)">
       <item-label class="text" [ctrl]="ctrl" [item]="item"></item-label>
       @if (canSelect()) {
-        <ion-icon [name]="isSelected ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
+        <choice-mark [checked]="isSelected" [several]="multiple" />
       }
     </button>
   `,
@@ -21,6 +21,7 @@ export class SelectItemComponent implements OnInit, OnDestroy {
   @Input({ required: true }) ctrl!: SelectCtrl;
   @Input({ required: true }) item!: TreeItem;
   @Input() isSelected = false;
+  @Input() multiple = false;
   /** The state that the tap asks for. */
   @Output() readonly selectedChange = new EventEmitter<boolean>();
 

@@ -19,6 +19,7 @@ export interface ColumnChange {
       <select-item
         [ctrl]="ctrl"
         [item]="item"
+        [multiple]="multiple"
         [isSelected]="isSelected(item)"
         (selectedChange)="select(item, $event)"
       ></select-item>

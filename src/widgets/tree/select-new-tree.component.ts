@@ -1,6 +1,6 @@
 import { Component, Input, type OnChanges, type OnDestroy, type OnInit, type SimpleChanges } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Velmor } from '@app/core/velmor';
+import { ChoiceMark } from '../choice-mark.component';
 import { ColumnTree } from './column-tree';
 import { ItemLabelComponent } from './item-label.component';
 import { isEqual, isVisible, type TreeItem } from './select-ctrl';
@@ -12,25 +12,25 @@ interface MarkedItem extends TreeItem {
 }
 
 /**
- * A tree in columns where whole branches are picked: the page reads `selected` on its own records. The circle picks and
+ * A tree in columns where whole branches are picked: the page reads `selected` on its own records. The mark picks and
  * unpicks, the name picks or shows the branch again. The event "select-new-item:select" with an id picks that item.
  */
 @Component({
   selector: 'select-new-tree',
-  imports: [IonIcon, ItemLabelComponent],
+  imports: [ChoiceMark, ItemLabelComponent],
   template: `
     @for (column of lists; track column; let position = $index) {
       <div [class.last]="$last">
         @for (item of visibleOf(column); track $index) {
           <div class="row" [class.selected]="isSelected(position, item)" [class.disabled]="isDisabled(position, item)">
-            @if (ctrl.canSelect?.(item)) {
-              <button [attr.aria-label]="item.name" (click)="toggle(position, item)">
-                <ion-icon [name]="isSelected(position, item) ? 'checkmark-circle' : 'radio-button-off'"></ion-icon>
-              </button>
-            }
             <button class="text" (click)="change(position, item)">
               <item-label [ctrl]="ctrl" [item]="item"></item-label>
             </button>
+            @if (ctrl.canSelect?.(item)) {
+              <button [attr.aria-label]="item.name" (click)="toggle(position, item)">
+                <choice-mark [checked]="isSelected(position, item)" [several]="isMultiple(column)" />
+              </button>
+            }
           </div>
         }
       </div>
@@ -45,17 +45,13 @@ interface MarkedItem extends TreeItem {
       display: flex;
       min-height: var(--row);
       align-items: center;
-      padding: 10px;
-      color: var(--primary);
-      font-size: 24px;
+      padding: 10px 12px;
     }
     .text {
-      color: inherit;
-      font-size: 16px;
       text-align: start;
     }
-    button + .text {
-      padding-left: 0;
+    .text:not(:last-child) {
+      padding-right: 0;
     }
   `,
 })

@@ -1,4 +1,5 @@
 import { concatMap, map, of, tap, toArray, type Observable } from 'rxjs';
+import { throwIfRefused } from '@app/api/refusal';
 import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../record-id';
 import type { Task } from '../task-queue';
@@ -29,7 +30,7 @@ export function uploadRows<Row extends Recorded>(
         (prepared ?? of(stored)).pipe(
           concatMap((rows) =>
             send(rows).pipe(
-              tap(refuseLoginPage),
+              tap(throwIfRefused),
               toArray(),
               map(() => confirm(stored, rows)),
             ),
@@ -53,9 +54,4 @@ export function removeSent<Row extends Recorded>(
   return table
     .removeAll((row) => isConfirmed(table, row) && !keeps?.(row))
     .pipe(tap(() => confirmed.delete(table.table)));
-}
-
-/** The login page of a wireless network answers every request with success. */
-function refuseLoginPage(answer: unknown): void {
-  if (typeof answer === 'string' && answer.trimStart().startsWith('<')) throw answer;
 }

@@ -1,19 +1,34 @@
-import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { isSent, LocalFiles } from '../local-files';
-import { LocalTable } from '../local-table';
+import type { LocalTable } from '../local-table';
 import { DownloadTable, type Source } from '../models/download-table';
 import { HouseDrawingTable } from '../models/house-drawing-table';
 import { LocalRegionDrawings } from '../models/local-region-drawings';
+import { RecordedRows, type Recording } from '../models/recorded-rows';
 import { RegionLayoutTable } from '../models/region-layout-table';
 import { RegionTable } from '../models/region-table';
 import { SectionTable } from '../models/section-table';
-import { removeSent, uploadRows } from '../models/upload-rows';
 import type { RecordId } from '../record-id';
+import { noteRecordedTable } from '../recorded-tables';
+import { Tables } from '../tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 
 const REGION_TYPES = 31309821;
+
+/** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
+export interface Holdings {
+  /** Whether an upload would send a row; whether there is one that it would leave. */
+  hasReady: boolean;
+  hasAside: boolean;
+  /** The keys of the former and of the latter. */
+  ready: string[];
+  aside: string[];
+}
+
+/** Whether a file of these keys has yet to be sent. */
+export type AwaitsFile = (keys: string[]) => boolean;
 
 /**
  * What one business keeps on the phone for one region package: the tables that a download fills, and what is recorded
@@ -30,7 +45,10 @@ export abstract class LocalBizModule {
   /** Keeps the files for which it answers false when the recorded data is cleared. */
   filesClearFilter?: (file: FileRecord) => unknown;
 
-  private readonly records: { table: LocalTable; upload: () => Task }[] = [];
+  private readonly records: RecordedRows<any>[] = [];
+  private readonly fileTables: LocalFiles[] = [];
+  /** The keys of all tables that hold what users record. */
+  private readonly guardedKeys: string[] = [];
 
   constructor(
     readonly api: Api,
@@ -44,7 +62,7 @@ export abstract class LocalBizModule {
     this.sections = new SectionTable(api, enterpriseId, regionId);
     this.houseModel = new RegionLayoutTable(api, enterpriseId, regionId);
     this.houseDrawing = new HouseDrawingTable(api, enterpriseId, regionId);
-    this.files = new LocalFiles(api, enterpriseId, `${model}_${regionId}_up`);
+    this.files = this.recordedFiles(this.filesKey());
     this.init();
   }
 
@@ -60,13 +78,12 @@ export abstract class LocalBizModule {
 
   /** The tasks that send what was recorded: the files first, since the records refer to them. */
   getUploadTasks(): Task[] {
-    const upload = (file: FileRecord) => ({ observe: this.files.uploadFile(file) });
-    const unsent = this.idsAside().pipe(
-      concatMap((aside) => this.files.findAll((file) => !isSent(file) && !belongsTo(file, aside))),
-    );
+    const upload = ({ table, file }: WaitingFile) => ({
+      observe: defer(() => table.uploadFile(file, this.filesAddress())),
+    });
     return [
-      { observe: unsent, callback: (files, queue) => queue.insertInOrder(files.map(upload)) },
-      ...this.records.map(({ upload }) => upload()),
+      { observe: this.waitingFiles(), callback: (files, queue) => queue.insertInOrder(files.map(upload)) },
+      ...this.records.map((rows) => rows.upload()),
     ];
   }
 
@@ -88,28 +105,38 @@ export abstract class LocalBizModule {
 
   /**
    * Removes what was recorded; begins at once. After an upload `sent` spares what has not reached the server, such as
-   * a record that was saved meanwhile. Without it everything goes.
+   * a record that was saved meanwhile, and a record of which a file has not. Without it everything goes but the stash.
    */
   async clearBatchs(only?: 'sent'): Promise<void> {
-    await Promise.all(
-      this.records.map(({ table }) => firstValueFrom<unknown>(only ? removeSent(table) : table.removeAll())),
-    );
+    if (only) {
+      const waiting = await firstValueFrom(this.waitingFiles());
+      await this.removeSent((keys) => waiting.some(({ file }) => this.belongsTo(file, keys)));
+    } else await this.removeRecords();
     // The photos of a record stay as long as the record does.
-    const left = await firstValueFrom(this.idsLeft());
-    const isCleared = (file: FileRecord) =>
-      (!only || isSent(file)) && !belongsTo(file, left) && this.filesClearFilter?.(file) !== false;
-    await firstValueFrom(this.files.removeAll(isCleared));
+    const { ready, aside } = await firstValueFrom(this.holdings());
+    const left = [...ready, ...aside];
+    await this.removeFiles(
+      (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
+    );
   }
 
-  /** Whether recorded data waits for its upload. */
+  /** Whether an upload would send anything. */
   hasOffline(): Observable<boolean> {
-    const rows = this.records.map(({ table }) => table.find());
-    return rows.length ? forkJoin(rows).pipe(map((found) => found.some(Boolean))) : of(false);
+    return this.holdings().pipe(
+      concatMap((held) => (held.hasReady ? of(true) : this.waitingFiles().pipe(map((files) => files.length > 0)))),
+    );
   }
 
-  /** Whether there is recorded data, waiting or put aside. */
+  /** Whether there is anything that the server lacks: waiting, put aside, not ready, or damaged. */
   hasOfflineAndStash(): Observable<boolean> {
-    return this.hasOffline();
+    return forkJoin([this.hasOffline(), this.holdings()]).pipe(
+      concatMap(([isWaiting, { hasAside }]) => (isWaiting || hasAside ? of(true) : this.isDamaged())),
+    );
+  }
+
+  /** Whether a table of records was found unreadable and set aside: an upload then lacks what it held. */
+  async isDamaged(): Promise<boolean> {
+    return (await Tables.app.damaged(this.guardedKeys)).length > 0;
   }
 
   /** A table that the package brings; the module adds its download to the tasks. */
@@ -119,30 +146,100 @@ export abstract class LocalBizModule {
 
   /**
    * A table of what is recorded here. It is sent by each upload, in the order in which the tables are declared, and
-   * cleared afterwards. `prepared` yields the rows to send where not all go as they are.
+   * cleared afterwards.
    */
   protected recorded<Row extends { id: RecordId }>(
     name: string,
     send: (rows: Row[]) => Observable<unknown>,
-    prepared?: Observable<Row[]>,
+    how: Recording<Row> = {},
   ): LocalTable<Row> {
-    const table = new LocalTable<Row>(name);
-    this.records.push({ table, upload: () => uploadRows(table, send, prepared) });
+    const rows = new RecordedRows(name, send, how);
+    this.records.push(rows);
+    return this.guarded(rows.table);
+  }
+
+  /** A further table of files that are sent and cleared like `files`. */
+  protected recordedFiles(name: string): LocalFiles {
+    const table = new LocalFiles(this.api, this.enterpriseId, name);
+    this.fileTables.push(table);
+    return this.guarded(table);
+  }
+
+  /** A table of records that the business sends and clears itself: nobody wipes it unasked. */
+  protected guarded<Table extends LocalTable<any>>(table: Table): Table {
+    this.guardedKeys.push(table.table);
+    noteRecordedTable(table);
     return table;
   }
 
-  /** The ids of records that are put aside: neither an upload nor a clearing touches them and their files. */
-  protected idsAside(): Observable<string[]> {
-    return of([]);
+  /** The key of the table `files`. Called before a subclass sets its own fields. */
+  protected filesKey(): string {
+    return `${this.model}_${this.regionId}_up`;
   }
 
-  /** The ids of all records that are on the phone. The group of a file is named after its record. */
-  protected idsLeft(): Observable<string[]> {
-    const recorded = this.records.map(({ table }) => table.findAll().pipe(map((rows) => rows.map(({ id }) => id))));
-    return forkJoin([this.idsAside(), ...recorded]).pipe(map((ids) => ids.flat()));
+  /** Where the files go, such as the `uploadAddress()` of a document server; the app's file server when left out. */
+  protected filesAddress(): string | undefined {
+    return undefined;
+  }
+
+  /** Whether a file is one of the records with these keys. */
+  protected belongsTo({ group }: FileRecord, keys: string[]): boolean {
+    return keys.some((key) => group?.includes(key));
+  }
+
+  protected holdings(): Observable<Holdings> {
+    const ofTable = (records: RecordedRows<any>) =>
+      records.rows().pipe(
+        map(({ ready, held }) => ({
+          hasReady: ready.length > 0,
+          hasAside: held.length > 0,
+          ready: ready.flatMap((row) => records.keysOf(row)),
+          aside: held.flatMap((row) => records.keysOf(row)),
+        })),
+      );
+    return this.records.length ? forkJoin(this.records.map(ofTable)).pipe(map(together)) : of(together([]));
+  }
+
+  /** Removes the rows that the server has with all their files. */
+  protected async removeSent(awaitsFile: AwaitsFile): Promise<void> {
+    for (const records of this.records)
+      await firstValueFrom(records.removeSent((row) => awaitsFile(records.keysOf(row))));
+  }
+
+  protected async removeRecords(): Promise<void> {
+    await Promise.all(this.records.map((records) => firstValueFrom(records.removeAll())));
+    for (const path of await Tables.app.damaged(this.guardedKeys)) await Tables.app.files.remove(path);
+  }
+
+  protected async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {
+    for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
+  }
+
+  /** The files that an upload would send: all unsent ones but those that only records put aside have. */
+  private waitingFiles(): Observable<WaitingFile[]> {
+    return this.holdings().pipe(
+      concatMap(({ ready, aside }) => {
+        const waits = (file: FileRecord) =>
+          !isSent(file) && (!this.belongsTo(file, aside) || this.belongsTo(file, ready));
+        const ofTable = (table: LocalFiles) =>
+          table.findAll(waits).pipe(map((files) => files.map((file) => ({ table, file }))));
+        return forkJoin(this.fileTables.map(ofTable));
+      }),
+      map((files) => files.flat()),
+    );
   }
 }
 
-function belongsTo({ group }: FileRecord, ids: string[]): boolean {
-  return ids.some((id) => group?.includes(id));
+interface WaitingFile {
+  table: LocalFiles;
+  file: FileRecord;
+}
+
+export function together(parts: Holdings[]): Holdings {
+  return {
+    hasReady: parts.some(({ hasReady }) => hasReady),
+    hasAside: parts.some(({ hasAside }) => hasAside),
+    ready: parts.flatMap(({ ready }) => ready),
+    aside: parts.flatMap(({ aside }) => aside),
+  };
 }

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type MatterRecord, type MatterRegion } from '@app/api/v2/batch.model';
@@ -27,21 +27,25 @@ export class LocalBizType extends LocalMeasure {
   readonly localMatterAndRegion: LocalTable<MatterRegion> = this.recorded(
     `${this.key}-matterAndRegion`,
     (rows) => this.api.batchs.postMatterAndRegion(this.enterpriseId, rows),
-    this.running().pipe(
-      concatMap((running) =>
-        this.localMatterAndRegion.findAll(({ matterId }) => !running.some(({ id }) => id === matterId)),
+    {
+      prepared: this.running().pipe(
+        concatMap((running) =>
+          this.localMatterAndRegion.findAll(({ matterId }) => !running.some(({ id }) => id === matterId)),
+        ),
       ),
-    ),
+    },
   );
   /** Where its photos were taken. */
   readonly localLocationInfo: LocalTable<InspectionLocation> = this.recorded(
     `${this.key}-locationInfo`,
     (rows) => this.api.safe.postPicketCheckLocationInfo(this.enterpriseId, rows),
-    this.running().pipe(
-      concatMap((running) =>
-        this.localLocationInfo.findAll(({ pId }) => !running.some(({ batchId }) => batchId === pId)),
+    {
+      prepared: this.running().pipe(
+        concatMap((running) =>
+          this.localLocationInfo.findAll(({ pId }) => !running.some(({ batchId }) => batchId === pId)),
+        ),
       ),
-    ),
+    },
   );
   /** What the server has of this period's inspection, by category. */
   readonly localThreeLevelInspectionRecord = this.table<InspectedCategory>({
@@ -118,12 +122,6 @@ export class LocalBizType extends LocalMeasure {
 
   override getRefersTask(): Task[] {
     return [...super.getRefersTask(), this.localThreeLevelInspectionRecord.download()];
-  }
-
-  protected override idsAside(): Observable<string[]> {
-    return forkJoin([super.idsAside(), this.running()]).pipe(
-      map(([stashed, running]) => [...stashed, ...running.map(({ id }) => id)]),
-    );
   }
 
   /** The picket checks that have not ended: they stay on the phone until they have. */

@@ -25,12 +25,14 @@ import { LocalMatters } from '../models/local-matters';
 import { LocalPartnerUsers } from '../models/local-partner-users';
 import { LocalRegionPartner } from '../models/local-region-partner';
 import { LocalValues } from '../models/local-values';
+import { readiness } from '../models/recorded-rows';
 import { isConfirmed, removeSent } from '../models/upload-rows';
 import { CheckedTargets } from '../select/checked-targets';
 import { LibraryCategoryCtrl } from '../select/library-category-ctrl';
 import { LibraryTargetCtrl } from '../select/library-target-ctrl';
 import { RegionSelectCtrl } from '../select/region-select-ctrl';
 import type { Task } from '../task-queue';
+import { together, type AwaitsFile, type Holdings } from './local-biz-module';
 import type { MeasureConfig } from './measure-config.model';
 import { MeasureRecords, type Place, type Subject, type Targets } from './measure-records';
 import { pointIcon } from './point-icon';
@@ -126,11 +128,15 @@ export class LocalMeasure extends MeasureRecords {
   });
 
   /** What is recorded on the phone, and what of it is put aside. */
-  readonly batchs = new LocalBatchs(this.api, this.enterpriseId, `${this.model}_${this.regionId}`);
-  readonly matters = new LocalMatters(this.api, this.enterpriseId, `${this.model}_${this.regionId}`);
-  readonly stashBatchs = new LocalBatchs(this.api, this.enterpriseId, `${this.model}_stash_${this.regionId}`);
-  readonly stashMatters = new LocalMatters(this.api, this.enterpriseId, `${this.model}_stash_${this.regionId}`);
-  readonly localGeo = this.geometry(`local-${this.geoGroup}`);
+  readonly batchs = this.guarded(new LocalBatchs(this.api, this.enterpriseId, `${this.model}_${this.regionId}`));
+  readonly matters = this.guarded(new LocalMatters(this.api, this.enterpriseId, `${this.model}_${this.regionId}`));
+  readonly stashBatchs = this.guarded(
+    new LocalBatchs(this.api, this.enterpriseId, `${this.model}_stash_${this.regionId}`),
+  );
+  readonly stashMatters = this.guarded(
+    new LocalMatters(this.api, this.enterpriseId, `${this.model}_stash_${this.regionId}`),
+  );
+  readonly localGeo = this.guarded(this.geometry(`local-${this.geoGroup}`));
   /** The last selections. */
   readonly localCache = new LocalTable(`${this.model}-cache-${this.regionId}`);
 
@@ -257,67 +263,101 @@ export class LocalMeasure extends MeasureRecords {
     ];
   }
 
-  override hasOffline(): Observable<boolean> {
-    return this.batchs.find().pipe(map(Boolean));
-  }
-
-  override hasOfflineAndStash(): Observable<boolean> {
-    return forkJoin([this.hasOffline(), this.stashBatchs.find()]).pipe(map((found) => found.some(Boolean)));
-  }
-
   /** The tables that came with the package stay: other packages and businesses share some of them. */
   override async clear(): Promise<void> {
-    await Promise.all([firstValueFrom(this.geo.removeAll()), super.clear()]);
+    await emptied([this.geo, this.stashMatters, this.coreBatchStash, this.stashBatchs]);
+    await super.clear();
   }
 
-  override async clearBatchs(only?: 'sent'): Promise<void> {
-    const { localGeo, matters, batchs } = this;
-    if (only) await this.removeSent();
-    else await Promise.all([localGeo, matters, batchs].map((table) => firstValueFrom<unknown>(table.removeAll())));
-    await super.clearBatchs(only);
+  /** Runs a deletion of records, and then takes away the photos and the marks on drawings that only they had. */
+  async withTraces<Result>(deletion: () => Promise<Result>): Promise<Result> {
+    const before = await this.traces();
+    const result = await deletion();
+    const after = await this.traces();
+    const gone = (kind: keyof typeof before) => [...before[kind]].filter((key) => !after[kind].has(key));
+    const [keys, left, marks] = [[...gone('batches'), ...gone('checks')], [...after.checks], new Set(gone('marks'))];
+    await this.removeFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
+    // Points that were set in advance belong to the drawing.
+    await firstValueFrom(
+      this.localGeo.removeAll(({ id, group }) => marks.has(id ?? '') && !group?.startsWith('measure-geo-')),
+    );
+    return result;
   }
 
-  /** A batch stays while a check of it does. */
-  private async removeSent(): Promise<void> {
+  protected override async removeRecords(): Promise<void> {
+    await emptied([this.localGeo, this.matters, this.batchs]);
+    await super.removeRecords();
+  }
+
+  /** A batch stays while a check of it does, and a check while the server lacks its batch or a file of either. */
+  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
     const { localGeo, matters, batchs } = this;
-    const openBatches = async () => {
-      const open = await firstValueFrom(matters.findAll((matter) => !isConfirmed(matters, matter)));
-      return new Set(open.map(({ batchId }) => batchId));
+    const isOpen = (batch: BatchRecord) => !isConfirmed(batchs, batch) || awaitsFile([batch.id]);
+    const open = new Set((await firstValueFrom(batchs.findAll(isOpen))).map(({ id }) => id));
+    const stays = (matter: MatterRecord) =>
+      !isConfirmed(matters, matter) || open.has(matter.batchId) || awaitsFile(this.idsOf(matter));
+    const keepBatches = async () => {
+      for (const { batchId } of await firstValueFrom(matters.findAll(stays))) kept.add(batchId);
     };
-    const open = await openBatches();
+    const kept = new Set(open);
+    await keepBatches();
     await this.settle(
-      await firstValueFrom(batchs.findAll((batch) => isConfirmed(batchs, batch) && !open.has(batch.id))),
+      await firstValueFrom(batchs.findAll((batch) => isConfirmed(batchs, batch) && !kept.has(batch.id))),
     );
     await firstValueFrom(removeSent(localGeo));
-    await firstValueFrom(removeSent(matters));
-    const stillOpen = await openBatches();
-    await firstValueFrom(removeSent(batchs, ({ id }) => stillOpen.has(id)));
+    await firstValueFrom(removeSent(matters, stays));
+    await keepBatches();
+    await firstValueFrom(removeSent(batchs, ({ id }) => kept.has(id)));
+    await super.removeSent(awaitsFile);
   }
 
   /** Told of the batches that the server has, before they leave the phone. */
   protected async settle(_sent: BatchRecord[]): Promise<void> {}
 
-  /** What is in the stash alone: a record whose move there or back was cut off still waits for its upload. */
-  protected override idsAside(): Observable<string[]> {
-    return forkJoin([this.stashBatchs.findAll(), this.stashMatters.findAll(), this.batchs.findAll()]).pipe(
-      map(([stashed, matters, waiting]) => {
-        const ids = new Set(stashed.map(({ id }) => id));
-        for (const { id } of waiting) ids.delete(id);
-        return [...ids, ...matters.filter(({ batchId }) => ids.has(batchId)).flatMap((matter) => this.idsOf(matter))];
+  /**
+   * A check that `matters.observe` leaves out is not ready, nor is a batch with only such checks. A record whose move
+   * to or from the stash was cut off still waits for its upload.
+   */
+  protected override holdings(): Observable<Holdings> {
+    return forkJoin({
+      others: super.holdings(),
+      batches: readiness(this.batchs, this.batchs.observe),
+      checks: readiness(this.matters, this.matters.observe),
+      stashed: this.stashBatchs.findAll(),
+      stashedChecks: this.stashMatters.findAll(),
+      mark: this.localGeo.find(({ uniqueId, geometry }) => uniqueId && geometry),
+    }).pipe(
+      map(({ others, batches, checks, stashed, stashedChecks, mark }) => {
+        const held = new Set(checks.held.map(({ batchId }) => batchId));
+        const working = new Set(batches.ready.map(({ id }) => id));
+        const asideBatches = [...batches.held, ...stashed].filter(({ id }) => !working.has(id));
+        const asideChecks = [...checks.held, ...stashedChecks];
+        const own = {
+          hasReady: !!mark || checks.ready.length > 0 || batches.ready.some(({ id }) => !held.has(id)),
+          hasAside: asideBatches.length > 0 || asideChecks.length > 0,
+          ready: checks.ready.flatMap((matter) => this.idsOf(matter)),
+          aside: [...asideBatches.map(({ id }) => id), ...asideChecks.flatMap((matter) => this.idsOf(matter))],
+        };
+        return together([others, own]);
       }),
     );
   }
 
-  protected override idsLeft(): Observable<string[]> {
-    return forkJoin([super.idsLeft(), this.matters.findAll()]).pipe(
-      map(([ids, matters]) => [...ids, ...matters.flatMap((matter) => this.idsOf(matter))]),
-    );
-  }
-
-  /** Its own id and the groups of its points: photos are grouped under either. */
+  /** Its own id and the groups of its points: photos are grouped under either. A business adds its other groups. */
   protected idsOf(matter: MatterRecord): string[] {
     const groups = this.flatMatterChildCollection(matter).values.map(({ groupId }) => groupId);
     return [matter.id, ...new Set(groups)].filter(Boolean);
+  }
+
+  private async traces(): Promise<Record<'batches' | 'checks' | 'marks', Set<string>>> {
+    const batches = (await firstValueFrom(forkJoin([this.batchs.findAll(), this.stashBatchs.findAll()]))).flat();
+    const checks = (await firstValueFrom(forkJoin([this.matters.findAll(), this.stashMatters.findAll()]))).flat();
+    const points = checks.flatMap((matter) => this.flatMatterChildCollection(matter).values);
+    return {
+      batches: new Set(batches.map(({ id }) => id)),
+      checks: new Set(checks.flatMap((matter) => this.idsOf(matter))),
+      marks: new Set(points.flatMap(({ geomeryPointId }) => geomeryPointId || [])),
+    };
   }
 
   private get geoGroup(): string {
@@ -331,4 +371,8 @@ export class LocalMeasure extends MeasureRecords {
   protected partnerUsers(regionId: string, type: number): LocalPartnerUsers {
     return new LocalPartnerUsers(this.api, this.enterpriseId, regionId, type);
   }
+}
+
+async function emptied(tables: LocalTable<any>[]): Promise<void> {
+  await Promise.all(tables.map((table) => firstValueFrom(table.removeAll())));
 }

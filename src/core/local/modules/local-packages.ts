@@ -2,10 +2,12 @@ import { catchError, concat, concatMap, defer, EMPTY, forkJoin, map, of, type Ob
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { toast } from '../../toast';
 import { Velmor } from '../../velmor';
 import type { Filter } from '../local-file-store';
 import { LocalTable } from '../local-table';
 import { listOf } from '../models/download-table';
+import { missingDrawings } from '../models/fetch-drawings';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import type { LocalBizModule } from './local-biz-module';
 import { mergePackages } from './merge-packages';
@@ -30,7 +32,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     this.config = { regionFilter: Velmor.config.get('biz:region:filter') };
   }
 
-  /** The business's module for a region. A list of tasks names its packages by the ids of region and task, joined. */
+  /** The business's module for a region. */
   abstract getItem(regionId: string, region?: PackageRegion): Module;
 
   /** What the user chooses from before a package opens; nothing where the business has one kind of records. */
@@ -72,7 +74,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     return this.getItem(region.id, region).getDownloadTasks();
   }
 
-  /** Downloads a package, again or for the first time; begins at once. */
+  /** Downloads a package, again or for the first time; begins at once. Missing drawings are told, and fail nothing. */
   reflash(region: PackageRegion, done: (module: Module) => void, fail?: (error?: unknown) => void): void {
     const queue = new TaskQueue();
     queue.append(this.getDownloadTasks(region));
@@ -84,6 +86,8 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
       },
       complete: () => {
         region.extends = null;
+        const missing = missingDrawings(queue);
+        if (missing) toast(`有${missing}张图纸未能下载，请稍后刷新离线包`);
         done(this.getItem(region.id, region));
       },
     });

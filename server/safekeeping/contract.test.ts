@@ -1,0 +1,175 @@
+import 'fake-indexeddb/auto';
+import type { FastifyInstance } from 'fastify';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
+import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { Api } from '../../src/api/api';
+import { ApiConnection } from '../../src/core/api-connection';
+import { AppConfig } from '../../src/core/app-config';
+import type { LocalBizModule } from '../../src/core/local/modules/local-biz-module';
+import type { PackageRegion } from '../../src/core/local/modules/package.model';
+import { isAnythingRecorded } from '../../src/core/local/recorded-tables';
+import { Tables } from '../../src/core/local/tables';
+import { Velmor } from '../../src/core/velmor';
+import { VelmorEvent } from '../../src/core/velmor-event';
+import { Http } from '../../src/platform/http';
+import { createApp } from '../app';
+import type { Call } from '../call';
+import { Site } from '../site';
+import { files } from '../site/files';
+import { parameters } from '../site/parameters';
+import { membershipOf, people, tokenOf } from '../site/people';
+import type { Saved } from './store.model';
+import { stores } from './stores';
+
+const { fetch } = globalThis;
+const lost = () => Promise.reject(new TypeError('connection lost'));
+
+/** What a fault can do at the request that it strikes. */
+interface Scene {
+  /** Lets the request reach the server. */
+  pass(): Promise<Response>;
+  recordMore(): Promise<unknown>;
+  changeUser(): void;
+}
+
+interface Fault {
+  strike(scene: Scene): Response | Promise<Response>;
+  /** The upload goes on; after any other fault no further request arrives. */
+  isHarmless?: boolean;
+  /** The server has what the phone takes for lost. */
+  losesAnswer?: boolean;
+  restarts?: boolean;
+}
+
+const faults: Record<string, Fault> = {
+  'is refused': { strike: () => Response.json({ code: 400, msg: '保存失败' }, { status: 400 }) },
+  'is refused with status 200': { strike: () => Response.json({ code: 500, msg: '保存失败' }) },
+  'is answered by a login page': { strike: () => new Response('<!doctype html><title>登录</title>') },
+  'is dropped, and the app restarts': { strike: lost, restarts: true },
+  'loses its answer': { strike: ({ pass }) => pass().then(lost), losesAnswer: true },
+  'meets a new record and a new photo': { strike: ({ pass, recordMore }) => recordMore().then(pass), isHarmless: true },
+  'meets another user': {
+    strike: ({ pass, changeUser }) => (changeUser(), pass()),
+    isHarmless: true,
+    losesAnswer: true,
+  },
+};
+
+beforeAll(() => {
+  const stored = new Map<string, string>();
+  vi.stubGlobal('localStorage', {
+    getItem: (key: string) => stored.get(key) ?? null,
+    setItem: (key: string, value: string) => stored.set(key, value),
+  });
+  new VelmorEvent();
+});
+
+describe.each(Object.entries(stores))('%s', (_, store) => {
+  const { user = 1001, site: code = 'STUVK' } = store;
+  const site = new Site();
+  let app: FastifyInstance;
+  let api: Api;
+  let region: PackageRegion;
+  let count = 0;
+
+  const open = (): LocalBizModule => store.packages(api, code).getItem(region.id, region);
+
+  function signIn(id: number): void {
+    const person = people().find(id)!;
+    Velmor.user = { id, name: person.name, enterprise: membershipOf(code, person) } as typeof Velmor.user;
+    ApiConnection.token = tokenOf(person);
+  }
+
+  /** Only the files outlive it. */
+  async function restart(): Promise<void> {
+    await Tables.app.settled();
+    Object.assign(Tables, { instance: undefined });
+  }
+
+  async function upload(): Promise<void> {
+    const module = await new Promise<LocalBizModule>((done, fail) =>
+      store.packages(api, code).upload(region, region, done, fail),
+    );
+    await module.clearBatchs('sent');
+  }
+
+  async function addPhoto({ group }: Saved): Promise<string> {
+    const [id, table] = [`photo${++count}`, open().files];
+    await firstValueFrom(table.writeFile(id, id));
+    await firstValueFrom(table.addOrUpdate({ id, uniqueId: id, group, name: `${id}.jpg` }));
+    return id;
+  }
+
+  async function record() {
+    const saved = await store.record(open(), ++count);
+    return { ...saved, photos: [await addPhoto(saved)] };
+  }
+
+  const photosOnServer = ({ group }: Saved) => site.get(files).all((file) => file.group === group);
+
+  beforeAll(async () => {
+    app = await createApp(undefined, site);
+    const origin = await app.listen({ port: 0, host: '127.0.0.1' });
+    Object.assign(Velmor, { api: origin, nApi: origin, file: origin, enterpriseId: code, config: new AppConfig() });
+    Velmor.config.set(parameters({ origin, site, user: people().find(user) } as Call));
+    signIn(user);
+    api = new Api(Velmor, new ApiConnection(new Http()));
+    const packages = store.packages(api, code);
+    const list = await lastValueFrom(packages.query());
+    [region] = list[0].children;
+    await new Promise<void>((done, fail) => packages.download(list, region, done, fail));
+  });
+
+  afterAll(async () => {
+    await Tables.app.clear();
+    await app.close();
+  });
+
+  it.each(Object.entries(faults))('loses and doubles nothing when any request %s', async (_, fault) => {
+    for (let struck = 0, requests = 1; struck < requests; struck++) {
+      const records = [await record(), await record()];
+      const recordMore = async () => {
+        records[0].photos.push(await addPhoto(records[0]));
+        records.push(await record());
+      };
+      const changeUser = () => signIn(user === 1002 ? 1001 : 1002);
+
+      requests = 0;
+      vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+        const pass = () => fetch(url, init);
+        if (!url.startsWith('http')) return pass();
+        const request = requests++;
+        if (request === struck) return fault.strike({ pass, recordMore, changeUser });
+        return request < struck || fault.isHarmless ? pass() : lost();
+      });
+      const hasFailed = await upload().then(
+        () => false,
+        () => true,
+      );
+      vi.stubGlobal('fetch', fetch);
+      // A failed upload has not shown how many requests there are.
+      if (hasFailed) requests = struck + 2;
+      expect(struck).toBeLessThan(100);
+      signIn(user);
+      if (fault.restarts) await restart();
+
+      for (const saved of records) {
+        if (store.authors(site, saved.id).length && photosOnServer(saved).length === saved.photos.length) continue;
+        expect(await firstValueFrom(saved.table.get(saved.id)), `after request ${struck}`).toBeDefined();
+        expect([await firstValueFrom(open().hasOffline()), await isAnythingRecorded()]).toEqual([true, true]);
+      }
+
+      await upload();
+      for (const saved of records) {
+        const authors = store.authors(site, saved.id).map(Number);
+        const mayDouble = store.appends && fault.losesAnswer;
+        expect(mayDouble ? [...new Set(authors)] : authors, `after request ${struck}`).toEqual([user]);
+        expect(photosOnServer(saved).map(({ name, creatorUserId }) => `${name} ${creatorUserId}`)).toEqual(
+          saved.photos.map((id) => `${id}.jpg ${user}`),
+        );
+      }
+      expect([await firstValueFrom(open().hasOfflineAndStash()), await isAnythingRecorded()]).toEqual([false, false]);
+      expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith('photo'))).toEqual([]);
+    }
+  });
+});

@@ -1,0 +1,26 @@
+import type { Api } from '../../src/api/api';
+import type { LocalTable } from '../../src/core/local/local-table';
+import type { LocalBizModule } from '../../src/core/local/modules/local-biz-module';
+import type { LocalPackages } from '../../src/core/local/modules/local-packages';
+import type { Site } from '../site';
+
+/** What the contract test needs to know of a store. It works in the first package that the list offers. */
+export interface Store<Module extends LocalBizModule = any> {
+  packages(api: Api, site: string): LocalPackages<Module>;
+  /** Saves a record as the business's page does, a new one for each number. The test adds the photos. */
+  record(module: Module, number: number): Promise<Saved>;
+  /** The id of the user under whom the sample site has the record, once for each time that it has it. */
+  authors(site: Site, id: string): (string | number | undefined)[];
+  /** The server appends the rows, so a lost answer may double one. */
+  appends?: boolean;
+  /** Who records, and on which site: 1001 on "STUVK" when left out. */
+  user?: number;
+  site?: string;
+}
+
+export interface Saved {
+  id: string;
+  table: LocalTable<any>;
+  /** The group of its photos. */
+  group: string;
+}

@@ -1,0 +1,26 @@
+import { BatchType } from '../../src/api/v2/batch.model';
+import { LocalBiz1MeasurePackages } from '../../src/core/local/modules/local-biz1-measure-packages';
+import { LocalBiz256ProblemPackages } from '../../src/core/local/modules/local-biz256-problem-packages';
+import { LocalBiz512Packages } from '../../src/core/local/modules/local-biz512-packages';
+import { LocalBiz512ProblemPackages } from '../../src/core/local/modules/local-biz512-problem-packages';
+import { LocalBiz16384Packages } from '../../src/core/local/modules/local-biz16384-packages';
+import { LocalBiz524288Packages } from '../../src/core/local/modules/local-biz524288-packages';
+import { LocalBizTypePackages } from '../../src/core/local/modules/local-biz-type-packages';
+import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-daily-check-packages';
+import { actions } from './actions';
+import { checks } from './checks';
+import type { Store } from './store.model';
+
+/** One line for each store. Git merges this file by keeping both sides' lines, so an entry stays on one line. */
+export const stores: Record<string, Store> = {
+  'actions as a list': actions('as a list'),
+  'actions one by one': actions('one by one'),
+  'actual measurement': checks(LocalBiz1MeasurePackages),
+  'daily check': checks(LocalDailyCheckPackages),
+  'daily problems': checks(LocalBiz256ProblemPackages),
+  'equipment acceptance': checks(LocalBiz524288Packages),
+  'monthly safety inspection': checks(LocalBiz512Packages),
+  'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
+  'procedure acceptance': checks(LocalBiz16384Packages),
+  'safety problems': checks(LocalBiz512ProblemPackages),
+};

@@ -1,0 +1,30 @@
+import { firstValueFrom } from 'rxjs';
+import { Velmor } from '../velmor';
+import { isSent, LocalFiles } from './local-files';
+import { LocalTable } from './local-table';
+import { Tables } from './tables';
+
+interface Entry {
+  /** The table key. */
+  id: string;
+  isFiles: boolean;
+}
+
+const INDEX = 'recorded_tables';
+const fresh: Entry[] = [];
+
+/**
+ * Writes down that a table holds what users record. Every business module does so for its own, so the question before
+ * a wipe knows of them all, whoever lists their packages.
+ */
+export function noteRecordedTable(table: LocalTable<any>): void {
+  if (fresh.push({ id: table.table, isFiles: table instanceof LocalFiles }) > 1) return;
+  queueMicrotask(() => new LocalTable<Entry>(INDEX).append(fresh.splice(0)).subscribe({ error: Velmor.error() }));
+}
+
+/** Whether any of them holds something that its server lacks. A table that was set aside as damaged may. */
+export async function isAnythingRecorded(): Promise<boolean> {
+  for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll()))
+    if (await firstValueFrom(new LocalTable(id).find((row) => !isFiles || !isSent(row)))) return true;
+  return (await Tables.app.damaged()).length > 0;
+}

@@ -1,0 +1,90 @@
+import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { IonDatetime } from '@ionic/angular/ion-datetime';
+import { BottomSheet } from '../bottom-sheet.component';
+import { DAY, today } from './date-range';
+
+const MONTH = 'YYYY-MM';
+
+/** Shows a day as "YYYY-MM-DD", or a month as "YYYY-MM", and opens a calendar to change it. */
+@Component({
+  selector: 'date-field',
+  imports: [BottomSheet, IonDatetime],
+  template: `
+    <button class="value" [class.placeholder]="!value" [attr.aria-label]="label" (click)="open()">
+      {{ value ? cut(value) : placeholder }}
+    </button>
+    @if (draft) {
+      <bottom-sheet [title]="label" (dismiss)="draft = undefined" (confirm)="answer(draft)">
+        @if (value && canClear) {
+          <button barButton (click)="answer(undefined)">清除</button>
+        }
+        <ion-datetime
+          locale="zh-CN"
+          size="cover"
+          [presentation]="isMonth ? 'month-year' : 'date'"
+          [firstDayOfWeek]="1"
+          [min]="min || undefined"
+          [max]="max || latest"
+          [value]="draft"
+          (ionChange)="draft = $any($event).detail.value ?? draft"
+        />
+      </bottom-sheet>
+    }
+  `,
+  styles: `
+    :host {
+      display: block;
+      min-width: 0;
+    }
+    .value {
+      width: 100%;
+      min-height: 44px;
+      border: 1px solid var(--line-strong);
+      border-radius: var(--radius);
+      background: var(--surface);
+      font-size: 15px;
+    }
+    .placeholder {
+      color: var(--text-faint);
+      font-size: 14px;
+    }
+    ion-datetime {
+      --background: var(--surface);
+      --wheel-fade-background-rgb: 255, 255, 255;
+      overflow-y: auto;
+    }
+  `,
+})
+export class DateField {
+  @Input() value?: string | null;
+  /** Names the field to a screen reader, and heads the calendar. */
+  @Input({ required: true }) label = '';
+  @Input() placeholder = '请选择';
+  @Input() min?: string | null;
+  @Input() max?: string | null;
+  @Input() isMonth = false;
+  /** False where a date is needed. */
+  @Input() canClear = true;
+  @Output() readonly valueChange = new EventEmitter<string | undefined>();
+
+  /** Set while the calendar is open. */
+  protected draft?: string;
+  /** Left to itself the calendar ends with this year. */
+  protected readonly latest = `${new Date().getFullYear() + 20}-12-31`;
+
+  protected open(): void {
+    const day = this.cut(this.value || today());
+    if (this.max && day > this.max) this.draft = this.cut(this.max);
+    else if (this.min && day < this.cut(this.min)) this.draft = this.cut(this.min);
+    else this.draft = day;
+  }
+
+  protected answer(date: string | undefined): void {
+    this.draft = undefined;
+    this.valueChange.emit(date && this.cut(date));
+  }
+
+  protected cut(date: string): string {
+    return date.slice(0, (this.isMonth ? MONTH : DAY).length);
+  }
+}

@@ -1,0 +1,82 @@
+/** A column of a report table. Its functions are asked once for each row, when rows or columns are set. */
+export interface ReportColumn<Row> {
+  title: string;
+  /** What a cell reads. */
+  text?: (row: Row, index: number) => string | number | null | undefined;
+  /** Instead of a text: the name of one of the host's `<ng-template reportCell="…" let-row>`. */
+  cell?: string;
+  /** In pixels. A table that is narrower than the screen stretches its columns. */
+  width?: number;
+  isLeftAligned?: boolean;
+  /** Shows the cell in red. */
+  warns?: (row: Row) => boolean;
+  /** Makes the cell a link. */
+  tap?: (row: Row) => void;
+  /** Where only some cells are links. */
+  canTap?: (row: Row) => boolean;
+}
+
+/** A head over several columns, or over further groups. */
+export interface ColumnGroup<Row> {
+  title: string;
+  columns: ReportColumns<Row>;
+}
+
+export type ReportColumns<Row> = readonly (ReportColumn<Row> | ColumnGroup<Row>)[];
+
+export interface Head {
+  title: string;
+  colspan: number;
+  rowspan: number;
+  /** Where it stays while the table scrolls sideways; only over frozen columns. */
+  left?: number;
+}
+
+export interface PlacedColumn<Row> extends ReportColumn<Row> {
+  width: number;
+  left?: number;
+}
+
+export interface TableLayout<Row> {
+  /** The rows of the table's head. */
+  heads: Head[][];
+  columns: PlacedColumn<Row>[];
+  width: number;
+}
+
+const USUAL_WIDTH = 88;
+
+/** Places the columns, of which the first `frozen` stay in sight. A group without columns is left out. */
+export function tableLayout<Row>(entries: ReportColumns<Row>, frozen: number): TableLayout<Row> {
+  const heads = Array.from({ length: depthOf(entries) }, (): Head[] => []);
+  const columns: PlacedColumn<Row>[] = [];
+  let width = 0;
+
+  const place = (entry: ReportColumns<Row>[number], level: number) => {
+    const first = columns.length;
+    const start = width;
+    if ('columns' in entry) for (const inner of entry.columns) place(inner, level + 1);
+    else {
+      columns.push({ ...entry, width: entry.width ?? USUAL_WIDTH, left: first < frozen ? start : undefined });
+      width += columns[first].width;
+    }
+    heads[level]?.push({
+      title: entry.title,
+      colspan: columns.length - first,
+      rowspan: 'columns' in entry ? 1 : heads.length - level,
+      left: columns.length <= frozen ? start : undefined,
+    });
+  };
+  for (const entry of entries) place(entry, 0);
+
+  return { heads: heads.map((row) => row.filter(({ colspan }) => colspan)), columns, width };
+}
+
+function depthOf<Row>(entries: ReportColumns<Row>): number {
+  const depths = entries.map((entry) => {
+    if (!('columns' in entry)) return 1;
+    const below = depthOf(entry.columns);
+    return below && below + 1;
+  });
+  return Math.max(0, ...depths);
+}
