@@ -140,6 +140,7 @@ addIcons({
   'qv-list': listOutline,
   'qv-locate': locateOutline,
   'qv-map': mapOutline,
+  'qv-gauge': speedometerOutline,
   'qv-mark': locationOutline,
   'qv-microphone': mic,
   'qv-option': optionsOutline,

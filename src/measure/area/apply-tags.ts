@@ -1,6 +1,8 @@
 import type { PersonalResponsibility, Responsibility } from '@app/api/v2/batch.model';
 import type { BatchSelection, SelectionTags } from '../select/batch-selection.model';
 
+export type UnitTag = 'contractor' | 'team' | 'subContractor';
+
 /**
  * Writes who answers into the batch and into the check's first library, down to its points. A missing tag leaves what
  * is stored, unless it is among the `cleared` ones.
@@ -8,7 +10,7 @@ import type { BatchSelection, SelectionTags } from '../select/batch-selection.mo
 export function applyTags(
   { batch, matter }: BatchSelection,
   { contractor, team, subContractor }: SelectionTags,
-  cleared: (keyof SelectionTags)[] = [],
+  cleared: UnitTag[] = [],
 ): void {
   const unit: Responsibility | false = (!!contractor || cleared.includes('contractor')) && {
     accountabilityUnitId: contractor?.id,

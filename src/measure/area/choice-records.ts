@@ -84,10 +84,9 @@ export class ChoiceRecords {
 /** Removes the business's checks in which nothing was measured. */
 export function removeEmptyMatters(local: LocalMeasure): Promise<void> {
   const pruning = { dropsEmptyPoints: dropsEmptyPoints(local) };
-  return removeMatters(
-    local,
-    (matter) => matter.batchType === local.batchType && !measuredMatter(matter, pruning).libraries.length,
-  );
+  const isEmpty = (matter: MatterRecord) =>
+    matter.batchType === local.batchType && !measuredMatter(matter, pruning).libraries.length;
+  return local.withTraces(() => removeMatters(local, isEmpty));
 }
 
 /** A batch goes with its last check. */

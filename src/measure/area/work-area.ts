@@ -11,6 +11,7 @@ import {
   type TemplateRef,
 } from '@angular/core';
 import type { Subscription } from 'rxjs';
+import { BatchType } from '@app/api/v2/batch.model';
 import { LibraryFlag, type LibraryTarget } from '@app/api/v2/library.model';
 import { RegionType } from '@app/api/v2/region.model';
 import { AuthService } from '@app/core/auth-service';
@@ -59,6 +60,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   showSearch = false;
   histories: RecentSelection[] = [];
 
+  @ViewChild('map') map?: { markers: unknown[] };
   @ViewChild('panel') private readonly panel!: SelectionPanel;
 
   protected records?: ChoiceRecords;
@@ -102,12 +104,26 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
     return this.workings.size > 0;
   }
 
+  get showsList(): boolean {
+    return this.hasListedParts && this.local.batchType === BatchType.ProcedureAcceptance;
+  }
+
+  get showsMap(): boolean {
+    return !this.hasListedParts && (this.local.config.map ?? !this.hasFlag(LibraryFlag.Forms));
+  }
+
   get showsForms(): boolean {
     return this.local.config.forms ?? this.hasFlag(LibraryFlag.Forms);
   }
 
   get showsChecks(): boolean {
-    return !!this.local.config.checks && !this.local.config.ignoreReview;
+    return !!this.checks && !!this.local.config.checks && !this.local.config.ignoreReview;
+  }
+
+  /** Why the area is empty. */
+  get hint(): string {
+    if (!this.data) return '请在上方选择要录入的内容';
+    return this.showsList || this.showsMap || this.showsForms || this.showsChecks ? '' : '当前选择没有可录入的内容';
   }
 
   /** Lets go of the choice without saving it: its tables have been changed by someone else. */
@@ -182,10 +198,6 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
 
   hasFlag(bit: number): boolean {
     return !!((this.event?.library.flags ?? 0) & bit);
-  }
-
-  get showsMap(): boolean {
-    return !this.hasListedParts && (this.local.config.map ?? !this.hasFlag(LibraryFlag.Forms));
   }
 
   /** The chosen region is one whose piles or anchors are picked from a list, not on the drawing. */

@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/batch.model';
 import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/library.model';
 import { RegionType, type Region } from '@app/api/v2/region.model';
+import { together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
@@ -25,12 +26,12 @@ class PresetTargetCtrl extends LibraryTargetCtrl {
 /** The preset points (预设点位) of a package: the places at which some targets are to be measured. */
 export class MeasurePointCtrl extends LocalMeasure {
   override readonly libraryTargetCtrl: LibraryTargetCtrl = new PresetTargetCtrl(this.checked);
-  readonly localMeasureGeo = new LocalMeasurePoints(
+  readonly localMeasureGeo = this.guarded(new LocalMeasurePoints(
     this.api,
     this.enterpriseId,
     this.regionId,
     Velmor.config.get('measure:point:checkextend'),
-  );
+  ));
 
   constructor(api: Api, enterpriseId: string, regionId: string) {
     super(api, enterpriseId, regionId, BatchType.Measurement, 'points', 0, RegionType.Room);
@@ -42,12 +43,16 @@ export class MeasurePointCtrl extends LocalMeasure {
     return [this.localMeasureGeo.upload(), this.measureGeo.download()];
   }
 
-  override hasOffline(): Observable<boolean> {
-    return this.localMeasureGeo.find().pipe(map(Boolean));
+  protected override holdings(): Observable<Holdings> {
+    return this.localMeasureGeo.find().pipe(map((point) => ({ ...together([]), hasReady: !!point })));
   }
 
-  override async clearBatchs(only?: 'sent'): Promise<void> {
-    await super.clearBatchs(only);
-    await firstValueFrom(only ? this.localMeasureGeo.removeSent() : this.localMeasureGeo.removeAll());
+  protected override async removeSent(): Promise<void> {
+    await firstValueFrom(this.localMeasureGeo.removeSent());
+  }
+
+  protected override async removeRecords(): Promise<void> {
+    await super.removeRecords();
+    await firstValueFrom(this.localMeasureGeo.removeAll());
   }
 }

@@ -10,6 +10,7 @@ import { LibraryTargetCtrl } from '../select/library-target-ctrl';
 import type { SelectionPath } from '../select/selection-path';
 import type { Task } from '../task-queue';
 import { accountability, type WorkDivision } from './accountability';
+import type { Holdings } from './local-biz-module';
 import { LocalMeasure } from './local-measure';
 import { measuredMatter } from './measured-matter';
 
@@ -63,11 +64,13 @@ export class LocalBiz1Measure extends LocalMeasure {
   }
 
   /** A choice in which nothing was measured is not worth an upload. */
-  override hasOffline(): Observable<boolean> {
+  protected override holdings(): Observable<Holdings> {
     const isWorth = this.libraries
       .findAll()
       .pipe(concatMap((libraries) => this.hasValidMatters((point) => needsNoValue(point, libraries))));
-    return super.hasOffline().pipe(concatMap((isRecorded) => (isRecorded ? isWorth : of(false))));
+    return super
+      .holdings()
+      .pipe(concatMap((held) => (held.hasReady ? isWorth.pipe(map((hasReady) => ({ ...held, hasReady }))) : of(held))));
   }
 
   private division(test?: (division: ProfessionDivision) => boolean): Observable<WorkDivision> {
