@@ -5,10 +5,11 @@ import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-mea
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { areaEntries } from './samples/area-entries';
 
 export default [
+  ...areaEntries,
   entry({
     name: 'offline-target-list',
     page: () => import('./packages/offline-target-list.page'),

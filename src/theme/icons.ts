@@ -66,6 +66,7 @@ import {
   settings,
   shareSocialOutline,
   shieldCheckmarkOutline,
+  speedometerOutline,
   statsChart,
   swapVerticalOutline,
   timeOutline,

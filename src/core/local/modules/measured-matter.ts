@@ -1,4 +1,4 @@
-import { PointKind, PointResult, type MatterRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
+import { PointKind, PointResult, type LibraryValueRecord, type MatterRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
 
 /** Points of this kind have no result, and are kept all the same. */
 const UNJUDGED_POINT = 100;
@@ -19,7 +19,12 @@ export function measuredMatter(matter: MatterRecord, { dropsEmptyPoints, only }:
       target && (only?.(target) ?? true) ? measuredTarget(target, dropsEmptyPoints) : [target],
     ),
   }));
-  return { ...matter, libraries: libraries.filter(({ targets }) => targets.length) };
+  return { ...matter, libraries: libraries.filter(holdsAnything) };
+}
+
+/** The form of a pile may be filled in before any of its steps is recorded. */
+export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): boolean {
+  return targets.length > 0 || !!libraryExtends?.some(({ fields }) => fields?.some(({ value }) => value));
 }
 
 function measuredTarget(target: TargetValueRecord, dropsEmptyPoints = false): TargetValueRecord[] {
