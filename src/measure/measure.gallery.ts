@@ -7,9 +7,11 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { areaEntries } from './samples/area-entries';
+import { entrySamples } from './samples/entry-samples';
 
 export default [
   ...areaEntries,
+  ...entrySamples,
   entry({
     name: 'offline-target-list',
     page: () => import('./packages/offline-target-list.page'),
