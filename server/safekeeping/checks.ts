@@ -16,7 +16,11 @@ export function checks(Packages: List, ...more: unknown[]): Store<LocalMeasure> 
 
     async record(module, number) {
       const region = { id: `${module.regionId}00001`, name: '1#楼' };
-      const [library, targets, role] = [{ id: `L${number}`, categoryId: `C${number}` }, [{ id: 'T' }], EnterpriseType.Construction];
+      const [library, targets, role] = [
+        { id: `L${number}`, categoryId: `C${number}` },
+        [{ id: 'T' }],
+        EnterpriseType.Construction,
+      ];
       const batch = module.newBatch(region, library, targets, role, null, number);
       const matter = module.newMatter(batch.id, region, library, targets, role, null, number);
       matter.checkedDate ??= new Date().toISOString();

@@ -111,7 +111,12 @@ export const tiles: Tile[] = [
     page: () => import('@app/measure/packages/safety-measure-project-list.page'),
     marks: ['b512'],
   },
-  { title: '预设点位', icon: 'qv-mark', page: () => import('@app/measure/preset/preset-points.page'), marks: ['points'] },
+  {
+    title: '预设点位',
+    icon: 'qv-mark',
+    page: () => import('@app/measure/preset/preset-points.page'),
+    marks: ['points'],
+  },
   {
     title: '工序验收',
     icon: 'qv-buildprint-c',

@@ -45,7 +45,10 @@ beforeEach(async () => {
     ],
   });
   local = new LocalBiz16384({} as Api, 'STUVK', STAGE);
-  area = Object.assign(TestBed.runInInjectionContext(() => new MeasureBatchsTagsComponent()), { local });
+  area = Object.assign(
+    TestBed.runInInjectionContext(() => new MeasureBatchsTagsComponent()),
+    { local },
+  );
   Object.assign(area, { panel });
 });
 
@@ -97,7 +100,9 @@ it('leaves the stored unit alone when it is no longer on offer', async () => {
   await choose('00001', { tags: { contractor: { id: 'U2', name: '鼎安' }, contractor_source: [] } });
   Velmor.events.emit('map:save:matters');
   expect(area.tags!.contractor).toBeUndefined();
-  expect([area.data!.batch, area.data!.matter.libraries[0]]).toMatchObject(Array(2).fill({ accountabilityUnitName: '宏筑' }));
+  expect([area.data!.batch, area.data!.matter.libraries[0]]).toMatchObject(
+    Array(2).fill({ accountabilityUnitName: '宏筑' }),
+  );
 });
 
 it('remembers the last two choices beside what others keep in that table', async () => {

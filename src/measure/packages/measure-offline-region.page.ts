@@ -141,7 +141,11 @@ export default class MeasureOfflineRegionPage implements OnInit, OnDestroy {
     const done = () => this.hasOffice();
     this.withoutChoice(() =>
       this.nav
-        .modal<unknown, Switch>(() => import('./measure-offline-projects.page'), { isPop: true }, { backdropDismiss: true })
+        .modal<unknown, Switch>(
+          () => import('./measure-offline-projects.page'),
+          { isPop: true },
+          { backdropDismiss: true },
+        )
         .pipe(defaultIfEmpty(undefined))
         .subscribe((answer) => {
           if (!answer) this.goOn();

@@ -26,12 +26,9 @@ class PresetTargetCtrl extends LibraryTargetCtrl {
 /** The preset points (预设点位) of a package: the places at which some targets are to be measured. */
 export class MeasurePointCtrl extends LocalMeasure {
   override readonly libraryTargetCtrl: LibraryTargetCtrl = new PresetTargetCtrl(this.checked);
-  readonly localMeasureGeo = this.guarded(new LocalMeasurePoints(
-    this.api,
-    this.enterpriseId,
-    this.regionId,
-    Velmor.config.get('measure:point:checkextend'),
-  ));
+  readonly localMeasureGeo = this.guarded(
+    new LocalMeasurePoints(this.api, this.enterpriseId, this.regionId, Velmor.config.get('measure:point:checkextend')),
+  );
 
   constructor(api: Api, enterpriseId: string, regionId: string) {
     super(api, enterpriseId, regionId, BatchType.Measurement, 'points', 0, RegionType.Room);

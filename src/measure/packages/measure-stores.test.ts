@@ -45,18 +45,37 @@ it('names the unit that can answer before others, with its own team', () => {
     ...{ type: 2, divideId, divideName: divideId, divideType, bId, professionId, regionId: STAGE },
   });
   const work = {
-    professions: [division('far'), division('sub'), division('main'), division('t1', 2, 'sub'), division('t2', 2, 'main')],
-    regions: [{ divideId: 'far', regionId: `${STAGE}00009` }, ...['sub', 'main'].map((divideId) => ({ divideId, regionId: STAGE }))],
+    professions: [
+      division('far'),
+      division('sub'),
+      division('main'),
+      division('t1', 2, 'sub'),
+      division('t2', 2, 'main'),
+    ],
+    regions: [
+      { divideId: 'far', regionId: `${STAGE}00009` },
+      ...['sub', 'main'].map((divideId) => ({ divideId, regionId: STAGE })),
+    ],
     libraries: [{ id: 'L', professionId: 'civil,steel' }],
     units: ['far', 'main'].map((id) => ({ id, partnerType: 1 })),
   };
-  const found = (libraryId: string, units = work.units) => Object.values(accountability({ libraryId, regionId: floor.id }, { ...work, units }));
-  expect([found('L'), found('L', []), found('other')]).toEqual([['main', 'main', 't2', 't2'], ['sub', 'sub', 't1', 't1'], []]);
+  const found = (libraryId: string, units = work.units) =>
+    Object.values(accountability({ libraryId, regionId: floor.id }, { ...work, units }));
+  expect([found('L'), found('L', []), found('other')]).toEqual([
+    ['main', 'main', 't2', 't2'],
+    ['sub', 'sub', 't1', 't1'],
+    [],
+  ]);
 });
 
 it('gives a safety measurement one batch, and a check for each day', () => {
   const local = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
-  const choice = [floor, { id: '00.00.00', categoryId: 'U1' } as LibraryRecord, [{ id: 'T', extend: '脚手架' } as LibraryTarget], 2] as const;
+  const choice = [
+    floor,
+    { id: '00.00.00', categoryId: 'U1' } as LibraryRecord,
+    [{ id: 'T', extend: '脚手架' } as LibraryTarget],
+    2,
+  ] as const;
   const ids = [1, 2].map((day) => {
     vi.setSystemTime(new Date(2025, 5, day));
     const [region, unit, targets, role] = choice;
@@ -65,21 +84,30 @@ it('gives a safety measurement one batch, and a check for each day', () => {
   expect([ids[0][0] === ids[1][0], ids[0][1] === ids[1][1]]).toEqual([true, false]);
 });
 
-it.each([[4, 1, false], [4, 2, true], [2, 2, false], [2, 3, true], [32, 1, true]])(
-  'limits the safety targets of formula %i: after %i, no more: %s',
-  (formula, count, isDisabled) => {
-    const { libraryTargetCtrl } = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
-    const target = { id: 'T', name: '', formula };
-    expect(libraryTargetCtrl.isDisabled(target, false, [[target], Array(count).fill(target)])).toBe(isDisabled);
-  },
-);
+it.each([
+  [4, 1, false],
+  [4, 2, true],
+  [2, 2, false],
+  [2, 3, true],
+  [32, 1, true],
+])('limits the safety targets of formula %i: after %i, no more: %s', (formula, count, isDisabled) => {
+  const { libraryTargetCtrl } = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
+  const target = { id: 'T', name: '', formula };
+  expect(libraryTargetCtrl.isDisabled(target, false, [[target], Array(count).fill(target)])).toBe(isDisabled);
+});
 
 it('sends groups of preset points whole, and keeps whole the one that changed meanwhile', async () => {
   Velmor.config.set({ 'measure:point:checkextend': true });
   const batchs = vi.fn((..._: unknown[]) => of(true));
   const local = new MeasurePointCtrl({ drawings: { batchs } } as unknown as Api, 'STUVK', STAGE);
   const table = local.localMeasureGeo;
-  const point = (id: string, group: string, extend: string) => ({ id, group, extend, geometry: '1,2', uniqueId: 'plan' });
+  const point = (id: string, group: string, extend: string) => ({
+    id,
+    group,
+    extend,
+    geometry: '1,2',
+    uniqueId: 'plan',
+  });
   await firstValueFrom(table.setGroup('a', [point('1', 'a', '5'), point('2', 'a', '')]));
   await firstValueFrom(table.setGroup('b', [point('3', 'b', '5')]));
   for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, []));

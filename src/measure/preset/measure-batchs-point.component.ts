@@ -127,7 +127,9 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
     this.hideLoading?.();
     this.isDrawn = isLoaded;
     if (!isLoaded) return toast('加载图纸失败');
-    const points = (this.data ?? []).filter((point, index, all) => all.findIndex(({ id }) => id === point.id) === index);
+    const points = (this.data ?? []).filter(
+      (point, index, all) => all.findIndex(({ id }) => id === point.id) === index,
+    );
     this.markers = points.map((point) => this.toMarker(point, 0));
   }
 
@@ -170,7 +172,14 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
   addMarker(latlng: [number, number]): void {
     const { partName, partIndex } = this.chooser;
     const { groupId: group, uniqueId } = this;
-    const point = { id: Velmor.uuid(), group, uniqueId, geometry: latlng.join(), extend: '', aliasName: partName[partIndex] };
+    const point = {
+      id: Velmor.uuid(),
+      group,
+      uniqueId,
+      geometry: latlng.join(),
+      extend: '',
+      aliasName: partName[partIndex],
+    };
     this.data!.push(point);
     this.markers.push(this.toMarker(point, 1));
     this.isModify = true;

@@ -90,12 +90,10 @@ export abstract class RegionFirstPanel extends SelectionPanel {
     this.offering?.unsubscribe();
     this.targets = [];
     if (!library) return;
-    this.offering = local.libraryCategoryCtrl
-      .getChildren(library, this.regionsSelected)
-      .subscribe({
-        next: () => (this.targets = local.libraries.getTargets(library) ?? []),
-        error: Velmor.error(() => toast('加载失败')),
-      });
+    this.offering = local.libraryCategoryCtrl.getChildren(library, this.regionsSelected).subscribe({
+      next: () => (this.targets = local.libraries.getTargets(library) ?? []),
+      error: Velmor.error(() => toast('加载失败')),
+    });
   }
 }
 

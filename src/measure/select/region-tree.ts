@@ -86,7 +86,9 @@ export function underSections(nodes: RegionNode[], sections: Section[]): RegionN
 /** The way down to a region, as far as the tree has it. It ends at the latest at a region of `lastType`. */
 export function pathToRegion(nodes: RegionNode[], regionId: string, lastType?: number): SelectionPath<RegionNode> {
   const leadsThere = (node: RegionNode): boolean =>
-    [SECTION_NODE, GROUP_NODE].includes(node.regionType) ? node.children.some(leadsThere) : regionId.startsWith(node.id);
+    [SECTION_NODE, GROUP_NODE].includes(node.regionType)
+      ? node.children.some(leadsThere)
+      : regionId.startsWith(node.id);
   const next = nodes.find(leadsThere);
   if (!next) return [];
   return [[next], ...(next.regionType === lastType ? [] : pathToRegion(next.children ?? [], regionId, lastType))];

@@ -37,12 +37,24 @@ function open<Panel extends SelectionPanel>(type: Type<Panel>, init?: SelectionI
   const rows = (table: object, list: object[]) => Object.assign(table, { findAll: () => of(list) });
   for (const table of [local.houseModel, local.houseDrawing]) rows(table, []);
   rows(local.regions, [building, basement, piles]);
-  rows(local.sections, [{ id: 'S', name: '一标段', regions: [building, basement, piles].map(({ id }) => ({ regionId: id })) }]);
+  rows(local.sections, [
+    { id: 'S', name: '一标段', regions: [building, basement, piles].map(({ id }) => ({ regionId: id })) },
+  ]);
   rows(local.drawings, [{ drawingId: 'plan', regionId: building.id }]);
   rows(local.libraries, libraries);
-  rows(local.libraries.categories, ['C1', 'C2'].map((id) => ({ id, name: id, children: [] })));
-  rows(local.constructionUser, ['U1', 'U2', 'U3'].map((id) => ({ id, name: id, partnerType: id === 'U1' ? 2 : 1 })));
-  rows(local.regionPartner, [{ id: 'U1', regions: [STAGE] }, { id: 'U2', regions: [piles.id] }, { id: 'U3', regions: [basement.id] }]);
+  rows(
+    local.libraries.categories,
+    ['C1', 'C2'].map((id) => ({ id, name: id, children: [] })),
+  );
+  rows(
+    local.constructionUser,
+    ['U1', 'U2', 'U3'].map((id) => ({ id, name: id, partnerType: id === 'U1' ? 2 : 1 })),
+  );
+  rows(local.regionPartner, [
+    { id: 'U1', regions: [STAGE] },
+    { id: 'U2', regions: [piles.id] },
+    { id: 'U3', regions: [basement.id] },
+  ]);
   local.config.checkedTarget = undefined;
 
   const panel = TestBed.runInInjectionContext(() => new type());

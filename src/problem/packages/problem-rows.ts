@@ -21,7 +21,9 @@ export interface ProblemRow {
 /** A row for each point of a check's first library; a check without one has its answers alone. */
 export function problemRows(batches: BatchRecord[], matters: ProblemMatter[], files: FileRecord[]): ProblemRow[] {
   // The safety measurement keeps its records in the tables of the safety inspection.
-  const known = new Set(batches.filter(({ batchType }) => batchType !== BatchType.SafetyMeasurement).map(({ id }) => id));
+  const known = new Set(
+    batches.filter(({ batchType }) => batchType !== BatchType.SafetyMeasurement).map(({ id }) => id),
+  );
   const photos = new Map([...files].reverse().map(({ group, url = '' }) => [group, url]));
 
   const toRow = (matter: ProblemMatter, point: Partial<TargetValuePoint>, targetId?: string, libraryId?: string) => ({

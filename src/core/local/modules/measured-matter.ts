@@ -1,4 +1,10 @@
-import { PointKind, PointResult, type LibraryValueRecord, type MatterRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
+import {
+  PointKind,
+  PointResult,
+  type LibraryValueRecord,
+  type MatterRecord,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
 
 /** Points of this kind have no result, and are kept all the same. */
 const UNJUDGED_POINT = 100;
@@ -28,7 +34,9 @@ export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): 
 }
 
 function measuredTarget(target: TargetValueRecord, dropsEmptyPoints = false): TargetValueRecord[] {
-  const values = target.values.filter((point) => point && !(dropsEmptyPoints && point.dataType === PointKind.Values && !point.values?.[0]));
+  const values = target.values.filter(
+    (point) => point && !(dropsEmptyPoints && point.dataType === PointKind.Values && !point.values?.[0]),
+  );
   const judged = values.filter(({ dataType, result }) => dataType === PointKind.Values && RESULTS.includes(result));
   const hasOthers = values.some(({ dataType }) => dataType === PointKind.Record || dataType === UNJUDGED_POINT);
   if (!judged.length && !hasOthers) return [];
