@@ -1,4 +1,4 @@
-import { Component, Input } from '@angular/core';
+import { Component } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Velmor } from '@app/core/velmor';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
@@ -14,9 +14,6 @@ import { ValueEntry } from './value-entry';
   providers: [{ provide: ValueEntry, useExisting: MeasureBatchsInputComponent }],
 })
 export class MeasureBatchsInputComponent extends ValueEntry {
-  /** The marker has just been placed. */
-  @Input() isNew = false;
-
   protected readonly sharesSecondary = true;
 
   override getClearText(): string {

@@ -22,6 +22,8 @@ const REBUILD_DELAY = 50;
 export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestroy {
   /** The editor shows the value cells in a popup at the marker. */
   @Input() popup = false;
+  /** The marker has just been placed; the first version takes no notice. */
+  @Input() isNew = false;
   /** The cursor has passed the marker's last value. */
   @Output() readonly complete = new EventEmitter<SelectedMarker>();
   /** Null when there is no marker. */
