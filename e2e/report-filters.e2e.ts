@@ -46,7 +46,8 @@ test('a pushed filter collects projects and months, and opens with them again', 
   await page.goto('/?gallery=filters/all');
   await button(page, '月度评分').click();
   await button(page, '项目选择').click();
-  for (const column of [0, 1, 2]) await page.locator('.sheet select-list').nth(column).locator('button').first().click();
+  for (const column of [0, 1, 2])
+    await page.locator('.sheet select-list').nth(column).locator('button').first().click();
   await confirmSheet(page);
   for (let twice = 0; twice < 2; twice++) {
     await button(page, '时间选择').click();

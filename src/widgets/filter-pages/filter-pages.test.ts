@@ -17,7 +17,10 @@ const nav = { close: vi.fn(), modal: () => of({ region: [[project]] }) };
 const answer = () => nav.close.mock.lastCall?.[0];
 
 function open<Page extends { ngOnInit(): void }>(kind: Type<Page>, params: Partial<Page> = {}): Page {
-  const page = Object.assign(TestBed.runInInjectionContext(() => new kind()), params);
+  const page = Object.assign(
+    TestBed.runInInjectionContext(() => new kind()),
+    params,
+  );
   page.ngOnInit();
   return page;
 }

@@ -7,7 +7,13 @@ it('spans heads of uneven depth, and freezes each column behind the widths befor
   const { heads, columns } = tableLayout(
     [
       { title: '部位', width: 100 },
-      { title: '批次', columns: [{ title: '分项', width: 70 }, { title: '号', width: 40 }] },
+      {
+        title: '批次',
+        columns: [
+          { title: '分项', width: 70 },
+          { title: '号', width: 40 },
+        ],
+      },
       { title: '没有结果', columns: [] },
       { title: '一期', columns: [{ title: '总数', columns: [{ title: '92' }] }, { title: '监理' }] },
     ],
