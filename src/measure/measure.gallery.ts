@@ -5,12 +5,13 @@ import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-mea
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { editorEntries } from './samples/editor-entries';
+import { areaEntries } from './samples/area-entries';
 import { entrySamples } from './samples/entry-samples';
 
 export default [
+  ...areaEntries,
   ...entrySamples,
   ...editorEntries,
   entry({
