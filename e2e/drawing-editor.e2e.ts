@@ -40,7 +40,9 @@ async function touch(page: Page, element: Locator, rest: number, down = 0): Prom
   await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
 }
 
-test('points take the colour of their values, and are found where they were left after the app has died', async ({ page }) => {
+test('points take the colour of their values, and are found where they were left after the app has died', async ({
+  page,
+}) => {
   await open(page, 'editor-values');
   await button(page, '测量点').tap();
   await place(page, 80, 330);
@@ -135,7 +137,9 @@ test('each point is judged by the secondary chosen at it, and "测量完成" out
   await expect(faces(page, '合格')).toHaveCount(1);
 });
 
-test('where only failures are marked, any tap places a point and a passing one is offered for discarding', async ({ page }) => {
+test('where only failures are marked, any tap places a point and a passing one is offered for discarding', async ({
+  page,
+}) => {
   await open(page, 'editor-marking');
   await place(page, 100, 400);
   await button(page, '取消').tap();

@@ -7,7 +7,8 @@ import { findChromium } from './find-chromium';
 const SLOWDOWN = 4;
 const POINTS = 9;
 
-if (spawnSync(process.execPath, ['scripts/run.mjs', 'build', '--gallery'], { stdio: 'inherit' }).status) process.exit(1);
+if (spawnSync(process.execPath, ['scripts/run.mjs', 'build', '--gallery'], { stdio: 'inherit' }).status)
+  process.exit(1);
 const server = await createApp();
 const address = await server.listen({ port: 0 });
 const browser = await chromium.launch({ executablePath: findChromium() });
@@ -38,7 +39,9 @@ async function measure(title: string, itemsAtPoint: number): Promise<void> {
       confirms.push(await timeKey(page, '确定'));
     }
   }
-  console.log(`${title}, CPU slowed ${SLOWDOWN} times: a digit ${summary(digits)}, the confirm key ${summary(confirms)}`);
+  console.log(
+    `${title}, CPU slowed ${SLOWDOWN} times: a digit ${summary(digits)}, the confirm key ${summary(confirms)}`,
+  );
   await page.close();
 }
 

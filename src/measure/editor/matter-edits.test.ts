@@ -23,7 +23,15 @@ beforeEach(() => {
 /** Two targets of at most 8, of which the first is chosen. */
 function measuring(formula = 2, floor = 'floor1', roleType = 2) {
   const [region, library] = [{ id: floor }, { id: 'walls' }];
-  const targets = ['chosen', 'other'].map((id): LibraryTarget => ({ id, name: id, formula, flags: 1, warpOperate: 2, warpValue: '8', maxRate: 1.5 }));
+  const targets = ['chosen', 'other'].map((id): LibraryTarget => ({
+    id,
+    name: id,
+    formula,
+    flags: 1,
+    warpOperate: 2,
+    warpValue: '8',
+    maxRate: 1.5,
+  }));
   const batch = local.newBatch(region, library);
   const matter = local.newMatter(batch.id, region, library, null, roleType);
   const entry = local.newLibraryValue(matter, region, library.id);

@@ -46,8 +46,15 @@ function selection(form = FORM, groups = ['', '管桩', '灌注桩']) {
 }
 
 describe('the form of a pile', () => {
-  const bind = (id: string, data: BatchSelection, found: Observable<Partial<LibraryExtendForm>[]> = of([]), whenUnread: 'none' | 'own' = 'own') =>
-    firstValueFrom(bindLibExtend(pile(id), data, { remoteLibraryExtend: { findAll: () => found } as never }, whenUnread));
+  const bind = (
+    id: string,
+    data: BatchSelection,
+    found: Observable<Partial<LibraryExtendForm>[]> = of([]),
+    whenUnread: 'none' | 'own' = 'own',
+  ) =>
+    firstValueFrom(
+      bindLibExtend(pile(id), data, { remoteLibraryExtend: { findAll: () => found } as never }, whenUnread),
+    );
 
   it('is its own, also after the region has become the pile before', async () => {
     const data = selection();
@@ -74,7 +81,12 @@ describe('the form of a pile', () => {
     vi.spyOn(console, 'warn').mockImplementationOnce(() => undefined);
     const data = selection();
     await bind('first', data);
-    await bind('second', data, throwError(() => new Error('unreadable')), whenUnread);
+    await bind(
+      'second',
+      data,
+      throwError(() => new Error('unreadable')),
+      whenUnread,
+    );
     expect(data.libExtend?.geomeryPointId).toBe(bound);
   });
 
@@ -87,7 +99,10 @@ describe('the form of a pile', () => {
 
 describe('the group of a marker', () => {
   it.each([
-    [['', 'A', ''], ['其它', 'A']],
+    [
+      ['', 'A', ''],
+      ['其它', 'A'],
+    ],
     [['A'], ['A']],
     [['', ''], undefined],
   ])('among %j is asked as %j, and cancelling chooses no marker', async (groups, asked) => {

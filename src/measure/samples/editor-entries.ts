@@ -42,16 +42,29 @@ export const editorEntries = [
   entry({ name: 'editor-presets', page: first, params: measuring(['室内净高偏差'], { prepare: addServerShapes }) }),
   entry({ name: 'editor-secondaries', page: current, params: measuring(['接缝高低差'], { prepare: withCamera }) }),
   entry({ name: 'editor-merged', page: current, params: measuring(['开间进深偏差']) }),
-  entry({ name: 'editor-search', page: current, params: () => searching().pipe(map((params) => ({ ...params, showSearch: true }))) }),
-  entry({ name: 'editor-marking', page: current, params: measuring(['表面平整度'], { prepare: (local) => (local.bsModel = 2) }) }),
+  entry({
+    name: 'editor-search',
+    page: current,
+    params: () => searching().pipe(map((params) => ({ ...params, showSearch: true }))),
+  }),
+  entry({
+    name: 'editor-marking',
+    page: current,
+    params: measuring(['表面平整度'], { prepare: (local) => (local.bsModel = 2) }),
+  }),
   entry({
     name: 'editor-crowded',
     page: first,
-    params: measuring(['截面尺寸偏差', '表面平整度', '垂直度'], { prepare: (local, data) => crowd(local, data, itemsAtPoint()) }),
+    params: measuring(['截面尺寸偏差', '表面平整度', '垂直度'], {
+      prepare: (local, data) => crowd(local, data, itemsAtPoint()),
+    }),
   }),
   entry({
     name: 'editor-piles',
     page: () => import('./choose-list.sample'),
-    params: measuring(['成孔验收', '钢筋笼安装', '接桩焊缝'], { packages: LocalBiz16384Packages, regionType: RegionType.Pile }),
+    params: measuring(['成孔验收', '钢筋笼安装', '接桩焊缝'], {
+      packages: LocalBiz16384Packages,
+      regionType: RegionType.Pile,
+    }),
   }),
 ];

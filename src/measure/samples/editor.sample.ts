@@ -11,7 +11,9 @@ import type { BatchSelection } from '../select/batch-selection.model';
   imports: [IonContent, MeasureBatchsMapComponent, PageHeader],
   template: `
     <page-header [title]="data.event.targets[0].name" />
-    <ion-content [scrollY]="false"><measure-batchs-map [data]="data" [local]="local" [showSearch]="showSearch" /></ion-content>
+    <ion-content [scrollY]="false">
+      <measure-batchs-map [data]="data" [local]="local" [showSearch]="showSearch" />
+    </ion-content>
   `,
 })
 export default class EditorSample {

@@ -8,9 +8,15 @@ import type { BatchSelection } from '../select/batch-selection.model';
 const flatten = (regions: Region[]): Region[] => regions.flatMap((one) => [one, ...flatten(one.children ?? [])]);
 
 /** Chooses targets by their names, on the first region of a type; with what was recorded for them before. */
-export async function chooseTargets(local: LocalMeasure, names: string[], type: number = RegionType.Floor): Promise<BatchSelection> {
+export async function chooseTargets(
+  local: LocalMeasure,
+  names: string[],
+  type: number = RegionType.Floor,
+): Promise<BatchSelection> {
   const region = flatten(await firstValueFrom(local.regions.findAll())).find(({ regionType }) => regionType === type)!;
-  const library = (await firstValueFrom(local.libraries.find((one) => one.targets.some(({ name }) => name === names[0]))))!;
+  const library = (await firstValueFrom(
+    local.libraries.find((one) => one.targets.some(({ name }) => name === names[0])),
+  ))!;
   const targets = library.targets.filter(({ name }) => names.includes(name));
   const drawing = DrawingTable.query(await firstValueFrom(local.drawings.findAll()), region);
   const batch = local.newBatch(region, library, targets, 2, null, 1);
@@ -51,7 +57,9 @@ export async function crowd(local: LocalMeasure, data: BatchSelection, itemsAtPo
   const uniqueId = data.drawingId!;
   const more = Array.from({ length: 20 - targets.length }, (_, index) => ({ id: `${library.id}9${index}` }));
   const entry = local.newLibraryValue(data.matter, region, library.id);
-  const items = [...targets, ...more].map(({ id }: Pick<LibraryTarget, 'id'>) => local.newTargetValue(entry, region, id));
+  const items = [...targets, ...more].map(({ id }: Pick<LibraryTarget, 'id'>) =>
+    local.newTargetValue(entry, region, id),
+  );
   for (const item of items) item.values = [];
 
   const places = Array.from({ length: 500 }, (_, index) => {
