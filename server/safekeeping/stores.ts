@@ -9,6 +9,7 @@ import { LocalBizTypePackages } from '../../src/core/local/modules/local-biz-typ
 import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-daily-check-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { rectification } from './rectification';
 import type { Store } from './store.model';
 
 /** One line for each store. Git merges this file by keeping both sides' lines, so an entry stays on one line. */
@@ -22,5 +23,7 @@ export const stores: Record<string, Store> = {
   'monthly safety inspection': checks(LocalBiz512Packages),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
   'procedure acceptance': checks(LocalBiz16384Packages),
+  'rectification: actions': rectification('action'),
+  'rectification: assignments': rectification('assignment'),
   'safety problems': checks(LocalBiz512ProblemPackages),
 };
