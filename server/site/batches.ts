@@ -1,4 +1,11 @@
-import { BatchType, PointKind, PointResult, type BatchRecord, type MatterRecord, type PersonalResponsibility } from '../../src/api/v2/batch.model';
+import {
+  BatchType,
+  PointKind,
+  PointResult,
+  type BatchRecord,
+  type MatterRecord,
+  type PersonalResponsibility,
+} from '../../src/api/v2/batch.model';
 import { EnterpriseType } from '../../src/api/v2/enterprise.model';
 import type { LibraryTarget } from '../../src/api/v2/library.model';
 import type { RectifyRecord } from '../../src/api/v2/problem.model';

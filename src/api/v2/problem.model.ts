@@ -29,7 +29,13 @@ export const RectifyStatus = {
 export const ProblemStatus = { All: 0, Open: 1, Submitted: 2, Closed: 3, Overdue: 4 } as const;
 
 /** Who raised a problem. The codes above 8 are the developer's levels. */
-export const PartyRoleType = { Supervision: 1, Construction: 2, ThirdParty: 4, Subcontractor: 5, Developer: 8 } as const;
+export const PartyRoleType = {
+  Supervision: 1,
+  Construction: 2,
+  ThirdParty: 4,
+  Subcontractor: 5,
+  Developer: 8,
+} as const;
 
 /** How grave a problem is that was marked online. */
 export const MarkLevel = { Exemplary: 1, Common: 2, Serious: 4 } as const;

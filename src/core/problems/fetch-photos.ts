@@ -34,4 +34,5 @@ function keep(files: LocalFiles, group: string, answer: FileRecord[]): Observabl
 }
 
 /** Without the server's address a record would count as one that waits for its upload. */
-const onServer = (file: FileRecord) => (isOnServer(file) ? file : { ...file, url: `/api/v2/files/${file.uniqueId}/content` });
+const onServer = (file: FileRecord) =>
+  isOnServer(file) ? file : { ...file, url: `/api/v2/files/${file.uniqueId}/content` };

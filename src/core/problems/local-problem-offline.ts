@@ -77,7 +77,9 @@ export class LocalProblemOffline extends LocalBizModule {
   /** The problems of a building or of the whole stage, each once, as they were downloaded. */
   problems(buildingId?: string): Observable<ProblemResult[]> {
     return (buildingId ? of([buildingId]) : this.partIds()).pipe(
-      concatMap((ids) => (ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]))),
+      concatMap((ids) =>
+        ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
+      ),
       map((parts) => {
         const known = new Set<string>();
         return parts.flat().filter(({ id }) => !known.has(id) && known.add(id));

@@ -9,7 +9,9 @@ export const problemGroup = ({ groupId, rectifyRecords }: ProblemResult): string
 
 /** The photos of the user's next step; of a step that is recorded already, those that it names. */
 export function replyGroup({ id, rectifyRecords }: ProblemResult, pending?: { records: RectifyRecord[] }): string {
-  return recordGroup(pending?.records[0]) || `corebatch-result-log-${id}-${rectifyRecords?.length ?? 0}_${Velmor.user?.id}`;
+  return (
+    recordGroup(pending?.records[0]) || `corebatch-result-log-${id}-${rectifyRecords?.length ?? 0}_${Velmor.user?.id}`
+  );
 }
 
 /** The groups of a problem and of all its steps. */
