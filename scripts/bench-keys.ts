@@ -28,37 +28,39 @@ async function measure(title: string, itemsAtPoint: number): Promise<void> {
   await page.locator('.qv-marker').nth(499).waitFor({ timeout: 120_000 });
   await page.waitForTimeout(2000);
   await page.evaluate(`{
-    window.durations = [];
-    const note = (list) => durations.push(...list.getEntriesByName('click').map(({ duration }) => duration));
+    window.taps = [];
+    window.slow = [];
+    addEventListener('click', ({ target, timeStamp }) => taps.push({ key: target.textContent.trim(), timeStamp }), true);
+    const note = (list) => slow.push(...list.getEntriesByName('click'));
     new PerformanceObserver(note).observe({ type: 'event', durationThreshold: ${FASTEST} });
   }`);
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 
-  const [digits, confirms]: number[][] = [[], []];
   for (let point = 0; point < POINTS; point++) {
     await page.touchscreen.tap(40 + 35 * point, 330);
     await page.locator('keyboard').waitFor();
     await page.waitForTimeout(1000);
     const [nine, confirm] = [await middleOf(page, '9'), await middleOf(page, '确定')];
-    await page.evaluate('durations.length = 0');
     // Three items are entered side by side; the last confirm key ends the point.
-    for (let item = 0; item < 3; item++) {
-      digits.push(await timeKey(page, nine));
-      confirms.push(await timeKey(page, confirm));
+    for (const { x, y } of [nine, confirm, nine, confirm, nine, confirm]) {
+      await page.touchscreen.tap(x, y);
+      // The pace of a practised thumb: a key may meet the writing that the one before has begun.
+      await page.waitForTimeout(300);
     }
   }
+  await page.waitForTimeout(1000);
+  const [digits, confirms] = [await timesOf(page, '9'), await timesOf(page, '确定')];
   console.log(
     `${title}, CPU slowed ${SLOWDOWN} times: a digit ${summary(digits)}, the confirm key ${summary(confirms)}`,
   );
   await page.close();
 }
 
-/** At the pace of a practised thumb, so that a key may meet the writing that the one before has begun. */
-async function timeKey(page: Page, { x, y }: { x: number; y: number }): Promise<number> {
-  await page.touchscreen.tap(x, y);
-  await page.waitForTimeout(300);
-  return page.evaluate<number>(`Math.max(${FASTEST}, ...durations.splice(0))`);
+function timesOf(page: Page, key: string): Promise<number[]> {
+  return page.evaluate(`taps
+    .filter(({ key }) => key === '${key}')
+    .map(({ timeStamp }) => slow.find(({ startTime }) => Math.abs(startTime - timeStamp) < 1)?.duration ?? ${FASTEST})`);
 }
 
 async function middleOf(page: Page, key: string) {
