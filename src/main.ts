@@ -4,7 +4,6 @@ import { CoreModule, OfflineModelModule } from './core/core.module';
 import { provideIonic } from './core/provide-ionic';
 import { AppRootComponent } from './desktop/start/app-root.component';
 import { loadSettings, settings } from './settings';
-import './theme/icons';
 
 async function start(): Promise<void> {
   await loadSettings();
