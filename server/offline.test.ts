@@ -15,12 +15,15 @@ import type { LocalBizModule } from '../src/core/local/modules/local-biz-module'
 import { LocalBizTypePackages } from '../src/core/local/modules/local-biz-type-packages';
 import { LocalBiz16384Packages } from '../src/core/local/modules/local-biz16384-packages';
 import type { LocalPackages } from '../src/core/local/modules/local-packages';
+import type { LocalTaskPackages } from '../src/core/local/modules/local-task-packages';
 import type { PackageRegion } from '../src/core/local/modules/package.model';
+import { isAnythingRecorded } from '../src/core/local/recorded-tables';
 import { Tables } from '../src/core/local/tables';
 import { Velmor } from '../src/core/velmor';
 import { VelmorEvent } from '../src/core/velmor-event';
 import { Http } from '../src/platform/http';
 import { createApp } from './app';
+import { actions } from './safekeeping/actions';
 import { people, tokenOf } from './site/people';
 
 const result = <T>(stream: Observable<T>) => firstValueFrom(stream);
@@ -302,8 +305,90 @@ it('sends the picket checks that have ended and keeps the one that runs', async 
   for (const table of [module.matters, module.files]) expect(await ids(table)).toEqual([running]);
   expect(await ids(module.localMatterAndRegion)).toEqual([`place-${running}`]);
   expect(await ids(module.batchs)).toEqual([batch.id]);
+  expect([await result(module.hasOffline()), await result(module.hasOfflineAndStash())]).toEqual([false, true]);
   expect((await result(api.files.query(`biz16${batch.id}`, true))).map(({ id }) => id)).toEqual([checks[0].id]);
 
   await module.clearBatchs();
   for (const table of [module.matters, module.files, module.localMatterAndRegion]) expect(await ids(table)).toEqual([]);
+});
+
+it('deletes with a package what is put aside in it, photos included', async () => {
+  const module = packages.getItem((await download()).id);
+  await check(module, '00001');
+  await result(module.stashMatters.append(await result(module.matters.removeAll())));
+  await result(module.stashBatchs.append(await result(module.batchs.removeAll())));
+  await result(module.localGeo.removeAll());
+  expect([await result(module.hasOffline()), await result(module.hasOfflineAndStash())]).toEqual([false, true]);
+
+  await result(packages.clearItem(module.regionId));
+  expect([await onPhone(module), await isAnythingRecorded()]).toEqual([[0, 0, 0, 0], false]);
+});
+
+it('knows of a damaged table of records until its package is deleted', async () => {
+  const module = packages.getItem((await download()).id);
+  await Tables.app.files.write(`data/${module.matters.table}.bin`, new Blob(['[{"id":']));
+  expect([await isAnythingRecorded(), await result(module.hasOfflineAndStash())]).toEqual([true, true]);
+  expect(await (await upload({ id: module.regionId, name: '一期' }, packages)).isDamaged()).toBe(true);
+
+  await result(packages.clearItem(module.regionId));
+  expect(await isAnythingRecorded()).toBe(false);
+});
+
+it('says how many drawings a download lacks', async () => {
+  const { fetch } = globalThis;
+  const failed = new Set<string>();
+  const told: string[] = [];
+  const stop = Velmor.events.on('message:toast', ({ message }) => told.push(message), {});
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
+    url.includes('/content') ? (failed.add(url.split('?')[0]), noAnswer()) : fetch(url, init),
+  );
+  await download().finally(() => vi.stubGlobal('fetch', fetch));
+  await download();
+  stop!();
+  expect(told).toEqual([`有${failed.size}张图纸未能下载，请稍后刷新离线包`]);
+});
+
+it('keeps the tasks of one region apart in a list of tasks', async () => {
+  const store = actions('as a list');
+  const tasks = store.packages(api, 'STUVK') as LocalTaskPackages<LocalBizModule, string>;
+  const shown = async () =>
+    (await lastValueFrom(tasks.list())).map(({ entry, sourceId = 'server', offline }) => [entry, sourceId, offline]);
+  const [first, second] = await lastValueFrom(tasks.list());
+  for (const task of [second, first]) await finished<void>((ok, fail) => tasks.download([], task, ok, fail));
+  await store.record(tasks.getItem('STUVK010010000100001', 'second'), 1);
+  expect(await shown()).toEqual([
+    ['first', 'local', false],
+    ['second', 'local', true],
+  ]);
+
+  await result(tasks.clearItem(first.id));
+  expect(await shown()).toEqual([
+    ['second', 'local', true],
+    ['first', 'server', false],
+  ]);
+});
+
+it('gives up a silent connection, later for a larger file, and names the form field as the record says', async () => {
+  const { files } = packages.getItem('STUVK010010000100001');
+  const file = { id: 'v', uniqueId: 'v', group: 'g', name: '录像.mp4', formField: 'file' };
+  await result(files.writeFile('v', new Uint8Array(16_000_000)));
+  await result(files.addOrUpdate(file));
+  const { fetch } = globalThis;
+  const ends: string[] = [];
+  const sent = await new Promise<FormData>((resolve) => {
+    vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+    vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
+      if (init?.body instanceof FormData) resolve(init.body);
+      return url.startsWith('http') ? new Promise(() => undefined) : fetch(url, init);
+    });
+    files.uploadFile(file).subscribe({ error: () => ends.push('video') });
+    api.regions.query('STUVK').subscribe({ error: () => ends.push('table') });
+  });
+  await vi.advanceTimersByTimeAsync(900_000);
+  const early = [...ends];
+  await vi.advanceTimersByTimeAsync(300_000);
+  vi.useRealTimers();
+  vi.stubGlobal('fetch', fetch);
+  expect([early, ends]).toEqual([['table'], ['table', 'video']]);
+  expect([...sent.keys()]).toEqual(['id', 'group', 'name', 'file']);
 });

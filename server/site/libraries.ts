@@ -78,11 +78,14 @@ const completeTarget = (target: TargetPlan, libraryId: string, index: number): L
   singleGroup: 1,
   childMerge: 0,
   childCount: 0,
-  secondaries: [],
   flags: 0,
   options: 0,
   tags: '',
   ...target,
+  secondaries: (target.secondaries ?? []).map((secondary) => {
+    const { warpOperate, warpValue, maxRate, formula } = target;
+    return { warpOperate, warpValue, maxRate, formula, singleGroup: '1', ...secondary };
+  }),
   id: childId(libraryId, index),
   libraryId,
 });

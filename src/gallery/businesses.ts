@@ -8,6 +8,7 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   map: () => import('@app/map/map.gallery'),
   media: () => import('@app/media/media.gallery'),
   gallery: () => import('./gallery.gallery'),
+  filters: () => import('@app/widgets/filter-pages/filter-pages.gallery'),
   widgets: () => import('@app/widgets/widgets.gallery'),
   measure: () => import('@app/measure/measure.gallery'),
   problem: () => import('@app/problem/problem.gallery'),

@@ -112,6 +112,7 @@ export class MapService {
       ...options,
     });
     followSize(made);
+    stopWhenRemoved(made);
     const { gcj02Tiles, bd09Tiles } = settings.maps;
     const address =
       gd || !(tx || wx || ignore)
@@ -191,6 +192,7 @@ export class MapService {
       ...options,
     });
     followSize(made);
+    stopWhenRemoved(made);
     const isLocal = hasQualities && !drawing.online;
     const result = new DrawingMap(made, raster, drawing, isLocal ? 'smooth' : 'lossless');
     if (isLocal) this.addQualityButton(result);
@@ -225,6 +227,11 @@ export class MapService {
   private load(work: () => Promise<unknown>): Observable<true> {
     return defer(work).pipe(map(() => true as const));
   }
+}
+
+/** The library ends a zoom by a timer, which would look for the panes of a map that has gone. */
+function stopWhenRemoved(map: L.Map): void {
+  map.on('unload', () => Object.assign(map, { _animatingZoom: false }));
 }
 
 /** The map's element may get its size late, or another one when the phone is turned. */

@@ -30,3 +30,12 @@ it.each([
 ])('the first key %j turns 12 into %j', (key, result) => {
   expect(typeKey('12', key, true)).toBe(result);
 });
+
+it.each([
+  [{ replacesLoneMinus: true }, '+/- 5', '5'],
+  [{ replacesLoneMinus: true }, '5 +/- 5', '-55'],
+  [{ ignoresSignOfEmpty: true }, '+/-', ''],
+  [{ ignoresSignOfEmpty: true }, '3 +/-', '-3'],
+])('with %j, %s gives %j', (rules, keys, result) => {
+  expect(keys.split(' ').reduce((typed, key) => typeKey(typed, key, false, rules), '')).toBe(result);
+});

@@ -1,6 +1,8 @@
+import { LibraryFlag } from '../../../src/api/v2/library.model';
 import { RegionType } from '../../../src/api/v2/region.model';
 import type { Checks } from '../libraries';
-import { atMost, control, judged, within } from './target-plans';
+import { batchSizeForm, pileForm } from './forms';
+import { atMost, control, judged, step, within } from './target-plans';
 
 const { Building, Floor, Room, Basement, Pile, FoundationPit, Outdoor, Landscaping } = RegionType;
 const inside = Building | Floor | Room | Basement;
@@ -27,6 +29,19 @@ export const acceptanceChecks: Checks[] = [
             name: '钢筋笼制作安装',
             scope: ground,
             targets: [judged('主筋规格、数量符合设计', control), within(-10, 10, '主筋间距偏差')],
+          },
+          {
+            name: '桩基施工记录',
+            scope: Pile,
+            flags: LibraryFlag.Forms | LibraryFlag.ExtendForms,
+            form: pileForm,
+            targets: [
+              step('灌注桩', '成孔验收', 1),
+              step('灌注桩', '钢筋笼安装', 2),
+              step('灌注桩', '混凝土灌注', 1),
+              step('管桩', '接桩焊缝', 1),
+              step('管桩', '终压记录', 1),
+            ],
           },
         ],
       },
@@ -56,6 +71,7 @@ export const acceptanceChecks: Checks[] = [
           {
             name: '模板安装',
             scope: inside,
+            form: batchSizeForm,
             targets: [
               judged('支架稳固，立杆间距符合方案', control),
               judged('接缝严密，板面清理干净'),

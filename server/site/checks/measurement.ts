@@ -1,6 +1,6 @@
 import { RegionType } from '../../../src/api/v2/region.model';
 import type { Checks } from '../libraries';
-import { atMost, control, within } from './target-plans';
+import { atMost, control, judged, secondaries, within } from './target-plans';
 
 const { Building, Floor, Room, Basement } = RegionType;
 
@@ -50,6 +50,33 @@ export const measurementChecks: Checks[] = [
         targets: [
           atMost(4, '地面表面平整度', { tags: '精装' }),
           atMost(10, '地面水平度极差', { formula: 32, singleGroup: 5 }),
+        ],
+      },
+      {
+        name: '房间尺寸与观感',
+        aliasName: '房间',
+        scope: Floor | Room,
+        targets: [
+          atMost(4, '饰面平整度', secondaries({ name: '普通抹灰' }, { name: '高级抹灰', warpValue: '3' })),
+          atMost(3, '接缝高低差', {
+            formula: 16,
+            ...secondaries(
+              { name: '墙砖', warpValue: '0.5', singleGroup: '2' },
+              { name: '地砖', warpValue: '1', singleGroup: '2/3' },
+              { name: '石材', singleGroup: '3' },
+            ),
+          }),
+          atMost(10, '吊顶水平度极差', { formula: 64, singleGroup: 3, singleGroup2: '3/5' }),
+          atMost(10, '窗台标高极差', { formula: 4, singleGroup: 3 }),
+          within(-20, 20, '室内净高偏差', { formula: 4096, singleGroup: 3 }),
+          within(-15, 15, '开间进深偏差', {
+            formula: 4096,
+            childMerge: 1,
+            ...secondaries({ name: '开间', singleGroup: '2' }, { name: '进深', singleGroup: '2' }),
+          }),
+          judged('渗漏', { formula: 8192, qualifiedRate: 100 }),
+          judged('空鼓', { formula: 8192, ...secondaries({ name: '墙面' }, { name: '地面' }) }),
+          judged('裂缝', { formula: 8192, childMerge: 1, ...secondaries({ name: '顶棚' }, { name: '墙面' }) }),
         ],
       },
     ],

@@ -1,4 +1,4 @@
-import { TargetKind } from '../../../src/api/v2/library.model';
+import { TargetKind, type TargetSecondary } from '../../../src/api/v2/library.model';
 import type { TargetPlan } from '../libraries';
 
 /** Passed or failed by eye. */
@@ -25,3 +25,14 @@ export const within = (from: number, to: number, name: string, more: Partial<Tar
 });
 
 export const control = { target: TargetKind.Control };
+
+/** The kinds of a target, each with the target's tolerance and one value unless it says otherwise. */
+export const secondaries = (...kinds: TargetSecondary[]) => ({ secondaries: kinds, childCount: kinds.length });
+
+/** A step in making one type of pile, shown by so many photos. */
+export const step = (pileType: string, name: string, photos: number): TargetPlan => ({
+  name,
+  formula: 512,
+  extend: pileType,
+  flags: photos,
+});

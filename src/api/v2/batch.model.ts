@@ -117,6 +117,8 @@ export interface MatterRecord {
   options?: string | number;
   libraryId?: string;
   libraryName?: string;
+  /** False once "测量完成" has been taken back. */
+  _better?: boolean;
 }
 
 export interface LibraryValueRecord extends Responsibility {
@@ -155,6 +157,8 @@ export interface TargetValueRecord extends Responsibility {
   values: TargetValuePoint[];
   regionName?: string;
   problemLevel?: number | null;
+  /** Marked with "测量完成". */
+  _well?: boolean;
 }
 
 export interface TargetValuePoint extends PersonalResponsibility {

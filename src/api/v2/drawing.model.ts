@@ -19,4 +19,7 @@ export interface DrawingGeometry {
   aliasName?: string;
   /** The value given to a preset point. */
   extend?: string;
+  /** 1 a measuring point, 2 a camera point, 3 a line or an area. */
+  dataType?: number;
+  orderNo?: number;
 }

@@ -64,6 +64,7 @@ export interface UnitDivision {
   id: string;
   name: string;
   aliasName?: string;
+  contractCode?: string;
   regions: string[];
   division: Division[];
 }

@@ -135,7 +135,7 @@ export class LocalTable<Row = any> {
     return this.findAll(test, true, suffix).pipe(catchError(() => of([])));
   }
 
-  private renewed(server: Observable<Row[]>, test?: Filter<Row> | null, suffix?: KeySuffix): Observable<Row[]> {
+  protected renewed(server: Observable<Row[]>, test?: Filter<Row> | null, suffix?: KeySuffix): Observable<Row[]> {
     // Of the site that is asked for: the user may have gone on to another one when the answer comes.
     const isReplaced = this.filter(test);
     const store = (rows: Row[]) => this.local.exchange(isReplaced, rows, suffix).subscribe({ error: Velmor.error() });

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Feature } from 'geojson';
-import { EMPTY, map, startWith, Subject, switchMap } from 'rxjs';
+import { EMPTY, Subject, map, startWith, switchMap } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { Project } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -16,6 +16,7 @@ import { projectShapes } from '@app/map/home/project-shapes';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 import { MapLayout2Directive } from '@app/map/layout/map-layout.directive';
 import { MapRefDirective } from '@app/map/layout/map-ref.directive';
+import { listen } from '@app/widgets/listen';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 const COMPANY_ID = 10;
@@ -80,10 +81,11 @@ export default class AppHome2Component implements OnDestroy {
     )
     .subscribe((projects) => this.show(projects.flatMap(toMarker)));
 
-  private readonly stopListening = Velmor.events.on('back', () => this.backRefresh(), this);
+  constructor() {
+    listen('back', () => this.backRefresh());
+  }
 
   ngOnDestroy(): void {
-    this.stopListening?.();
     this.following.unsubscribe();
   }
 

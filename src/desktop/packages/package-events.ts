@@ -12,7 +12,7 @@ import { packageLists } from './package-lists';
 import { placeSpotCheck } from './spot-check';
 
 /** An event with which other pages ask for work on a region whose package is on the phone. */
-export interface PackageEvent {
+export interface PackageEvent<Page = any> {
   name: string;
   isMeant: (event: any) => boolean;
   /** The business's name in the package lists. */
@@ -20,12 +20,15 @@ export interface PackageEvent {
   /** What the user reads when the package is not on the phone. */
   missing: string;
   /** The page that opens. Without one nothing listens: `page: () => import('@app/…')`. */
-  page?: PageSource<any>;
-  toParams: (event: any, stage: PackageRegion, packages: LocalPackages) => Promise<object>;
+  page?: PageSource<Page>;
+  toParams: (event: any, stage: PackageRegion, packages: LocalPackages) => Promise<NoInfer<Partial<Page>>>;
 }
 
+/** Checks the parameters against the page. */
+const packageEvent = <Page>(event: PackageEvent<Page>): PackageEvent => event;
+
 export const packageEvents: PackageEvent[] = [
-  {
+  packageEvent({
     name: 'measure:check:batch',
     isMeant: ({ batchType }) => batchType === BatchType.ProcedureAcceptance,
     business: 'b16384',
@@ -35,14 +38,14 @@ export const packageEvents: PackageEvent[] = [
       const tree = await firstValueFrom(packages.getItem(id).regions.findAll());
       return { region: { id }, init: placeSpotCheck(event, tree) };
     },
-  },
-  {
+  }),
+  packageEvent({
     name: 'msg:item:click',
     isMeant: ({ action }) => action === 'problemoff',
     business: 'bOffline',
     missing: '未在问题关闭中下载本离线包数据',
     toParams: async (event, region) => ({ region, init: event }),
-  },
+  }),
 ];
 
 /** The parameters of the page that the event asks for; nothing when it is not meant, or the package not on the phone. */

@@ -4,6 +4,7 @@ import { Api } from '@app/api/api';
 import { AppConfig } from '@app/core/app-config';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { LocalBizType } from '@app/core/local/modules/local-biz-type';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { Tables } from '@app/core/local/tables';
@@ -29,6 +30,12 @@ const module = () => new LocalBiz16384Packages({} as Api, 'MIRNA').getItem(stage
 it.each<[string, () => LocalTable | undefined, boolean]>([
   ['only a package', () => undefined, false],
   ['a record of another site', () => module().batchs, true],
+  ['a photo alone', () => module().files, true],
+  [
+    'a record of a business that no list names',
+    () => new LocalBizType({} as Api, 'MIRNA', stage, 3).localLocationInfo,
+    true,
+  ],
   ['a stashed record', () => module().stashBatchs, true],
   ['a photo that did not get through', () => new LocalFiles(null, 'STUVK', 'video-thumb'), true],
 ])('%s', async (_, table, isAsked) => {

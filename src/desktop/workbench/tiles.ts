@@ -14,12 +14,15 @@ export interface Viewer {
   patrolsHazards: boolean;
 }
 
+type CheckedParams = { readonly isChecked: never };
+
 export interface Tile {
   title: string;
   icon: string;
   /** What a tap opens. The tile shows as soon as it has a page: `page: () => import('@app/…')`. */
   page?: PageSource<any>;
-  params?: object;
+  /** A tile that has some is written `withParams({ … })`. */
+  params?: CheckedParams;
   /** The records that are entered there: until entry-pages.ts names their page, the tile stays hidden. */
   entry?: number;
   /** For whom the tile is; for everybody when left out. */
@@ -29,6 +32,11 @@ export interface Tile {
   /** Counts the matters that wait for the user's approval. */
   hasCount?: boolean;
 }
+
+/** Checks the parameters against the page. */
+const withParams = <Page>(
+  tile: Omit<Tile, 'page' | 'params'> & { page?: PageSource<Page>; params: NoInfer<Partial<Page>> },
+) => tile as unknown as Tile;
 
 /** Sets of role types, as the sums of their codes. */
 const BUILDERS = 2 | 8 | 16 | 32 | 64 | 128;
@@ -55,20 +63,20 @@ export const tiles: Tile[] = [
   { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
   { title: '班前教育', icon: 'qv-aqch', isFor: hasAnyRole(BUILDERS), marks: ['edu'] },
   { title: '专项检查', icon: 'qv-handlens-c', marks: ['seczx'] },
-  {
+  withParams({
     title: '安全纠察',
     icon: 'qv-picket',
     params: { type: 16 },
     isFor: ({ isPicket }) => isPicket,
     marks: ['threeLevel16'],
-  },
-  {
+  }),
+  withParams({
     title: '安全巡查',
     icon: 'qv-patrol',
     params: { type: 64 },
     isFor: ({ isPatrol }) => isPatrol,
     marks: ['threeLevel64'],
-  },
+  }),
   { title: '公告通知', icon: 'qv-zghf', isFor: ({ readsInstructions }) => readsInstructions },
   { title: '起重机械拆除确认', icon: 'qv-dismantle', isFor: hasAnyRole(BUILDERS) },
   {

@@ -3,5 +3,6 @@ import { entryPages } from '@app/widgets/offline/entry-pages';
 
 const { Measurement, ProcedureAcceptance, DailyInspection, SafetyInspection, SafetyAcceptance } = BatchType;
 
-for (const type of [Measurement, ProcedureAcceptance, DailyInspection, SafetyInspection, SafetyAcceptance])
-  entryPages[type] ??= () => import('./sample-entry.page');
+const types: number[] = [Measurement, ProcedureAcceptance, DailyInspection, SafetyInspection, SafetyAcceptance];
+
+for (const type of types) entryPages[type] ??= () => import('./sample-entry.page');

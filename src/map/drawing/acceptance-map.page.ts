@@ -2,11 +2,13 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/batch.model';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { AcceptancePileListComponent } from './acceptance-pile-list.component';
 import { PileDrawingDirective } from './pile-drawing.directive';
@@ -15,7 +17,7 @@ import type { Pile } from '@app/api/v2/pile.model';
 /** The piles of one row of the check summary. A tap on a pile shows it on its drawing. */
 @Component({
   selector: 'acceptance-map',
-  imports: [AcceptancePileListComponent, IonButton, IonContent, IonIcon, PageHeader, PileDrawingDirective],
+  imports: [AcceptancePileListComponent, IonButton, IonContent, IonIcon, LoadState, PageHeader, PileDrawingDirective],
   template: `
     <page-header title="原位标注图" (back)="close()">
       <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
@@ -26,7 +28,12 @@ import type { Pile } from '@app/api/v2/pile.model';
       <div class="page">
         <div class="region">{{ navData?.regionName }}</div>
         <div class="body">
-          <acceptance-pile-list [hidden]="showMap" [markers]="markers" (onSelected)="onSelected($event)" />
+          <load-state [of]="markers" />
+          <acceptance-pile-list
+            [hidden]="showMap || markers.isEmpty"
+            [markers]="markers.value"
+            (onSelected)="onSelected($event)"
+          />
           @if (showMap && pile) {
             <div id="map" [pile-drawing]="pile"></div>
           }
@@ -63,23 +70,20 @@ export default class AcceptanceMapComponent implements OnInit {
   /** The row of the report. */
   navData?: { regionId: string; libraryId: string; regionName?: string };
   showMap = false;
-  markers: Pile[] = [];
   pile?: Pile;
 
   private readonly nav = inject(Navigator);
   private readonly api = inject(Api);
-  private readonly dialogs = inject(Dialogs);
+
+  readonly markers = loader(() => {
+    const { regionId, libraryId } = this.navData!;
+    return this.api.batchs
+      .getRegionPointInfo(Velmor.enterpriseId, BatchType.ProcedureCheck, regionId)
+      .pipe(map((piles: Pile[]) => piles.filter((pile) => pile.libraryId === libraryId)));
+  }, []);
 
   ngOnInit(): void {
-    const { navData } = this;
-    if (!navData) return;
-    this.api.batchs
-      .getRegionPointInfo(Velmor.enterpriseId, BatchType.ProcedureCheck, navData.regionId)
-      .pipe(this.dialogs.loading())
-      .subscribe({
-        next: (piles: Pile[]) => (this.markers = piles.filter(({ libraryId }) => libraryId === navData.libraryId)),
-        error: Velmor.error(() => this.dialogs.toast('加载失败')),
-      });
+    if (this.navData) this.markers.load();
   }
 
   onSelected(pile: Pile): void {

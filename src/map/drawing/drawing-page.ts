@@ -116,7 +116,7 @@ export abstract class DrawingPage<Marker extends PageMarker> implements OnDestro
   protected abstract tappedDrawing(latlng: [number, number]): void;
 
   /** The marker has been dragged, and its `latlng` is the new place. */
-  protected abstract moved(marker: Marker): void;
+  protected abstract moved(marker: Marker, from: [number, number]): void;
 
   /** The marker has left `markers`. */
   protected deleted(_marker: Marker): void {}
@@ -153,8 +153,9 @@ export abstract class DrawingPage<Marker extends PageMarker> implements OnDestro
     const marker = this.markers.find((one) => one.id === id);
     if (!marker) return;
     if (this.isOnDrawing(latlng)) {
+      const from = marker.latlng;
       marker.latlng = latlng;
-      this.moved(marker);
+      this.moved(marker, from);
     } else marker.tag.mk?.setLatLng(marker.latlng);
   }
 }

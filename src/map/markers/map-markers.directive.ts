@@ -153,6 +153,13 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     });
   }
 
+  /** Moves the view where the marker is out of sight, or has less than `minHeight` below it. */
+  showClear({ latlng }: IMapMarker): void {
+    const { map } = this.map!;
+    const padding = { paddingTopLeft: [20, 20], paddingBottomRight: [20, this.minHeight] } as L.PanInsideOptions;
+    this.zone.runOutsideAngular(() => map.panInside(latlng, padding));
+  }
+
   /** Also one that waits for the map to make room. */
   closePopup(popup: L.Popup): void {
     if (this.opening === popup) this.opening = undefined;
@@ -196,7 +203,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     else if (this.picLoaded) this.renderOnDrawing();
   }
 
-  /** Keeps the view within bounds, or within those given before, and a thumb's width around them. */
+  /** Keeps the view within bounds, or within those given before, and a thumb's width around them; below, `minHeight`. */
   fixBounds(bounds?: L.LatLngBoundsExpression): void {
     const { map, raster } = this.map!;
     if (bounds) this.limits = raster.latLngBounds(bounds as L.LatLngBoundsLiteral);
@@ -208,7 +215,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     const { lat, lng } = this.limits.getSouthWest();
     map.setMaxBounds([
       [corner.lat + margin, corner.lng + margin],
-      [lat - margin, lng - margin],
+      [lat - margin * (1 + this.minHeight / 160), lng - margin],
     ]);
   }
 
@@ -299,7 +306,8 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       if (layer) group.addLayer(layer);
     }
     this.timers.later(150, () => {
-      if (!this.frame(group.getBounds())) this.fixBounds(WHOLE_DRAWING);
+      this.fixBounds(WHOLE_DRAWING);
+      this.frame(group.getBounds());
     });
   }
 

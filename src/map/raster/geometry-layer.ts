@@ -5,6 +5,8 @@ import type { Feature, Geometry } from 'geojson';
 export interface ShapeOptions extends L.PathOptions {
   /** The outline keeps its own style and is not drawn dashed. */
   show?: boolean;
+  /** Percent of the work on an area that is done. */
+  progres?: number;
   icon?: L.Icon | L.IconOptions;
 }
 

@@ -1,9 +1,9 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, forkJoin, type Observable, type Subscription } from 'rxjs';
+import { concatMap, forkJoin, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/engineering.model';
 import { ProjectStatus, RegionType, type Project, type Region } from '@app/api/v2/region.model';
@@ -11,28 +11,27 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
+import { sender } from '@app/widgets/sender';
 import type { PickedLocation } from '../position/picked-location.model';
 
 type Engineering = Pick<Region, 'sourceId'> & { id: string | null; name: string | null };
 
-/** What is being chosen with the project picker. */
-const Choice = { Project: 1, Engineering: 2 } as const;
-
 /** Corrects where a project lies, and keeps the list of an engineering's construction sites. */
 @Component({
   selector: 'site-editor',
-  imports: [FormsModule, IonButton, IonContent, IonFooter, PageHeader],
+  imports: [FormsModule, IonButton, IonContent, IonFooter, LoadState, PageHeader],
   templateUrl: './site-editor.page.html',
 })
-export default class SiteEditorPage implements OnInit, OnDestroy {
+export default class SiteEditorPage implements OnInit {
   projects: Region[] = [];
   selectProjectItem?: Region;
   project: Partial<Project> & { extend: NonNullable<Project['extend']> } = { extend: {} };
   selectEngineeringItem: Engineering = { id: null, name: null };
   sites: EngineeringSite[] = [];
-  type: number = Choice.Project;
   /** The project is reported as a whole and has no sites of its own. */
   isWhole = true;
 
@@ -40,10 +39,11 @@ export default class SiteEditorPage implements OnInit, OnDestroy {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   /** What is being fetched for the last choice. */
-  private loading?: Subscription;
+  private request!: Observable<unknown>;
+  readonly fetched = loader(() => this.request);
+  private readonly sending = sender();
 
   ngOnInit(): void {
-    Velmor.events.on('selectProject', (entry: Region) => this.selectProject(entry), this);
     const types = RegionType.Project | RegionType.Stage;
     this.load(
       this.api.regions.query(
@@ -56,38 +56,29 @@ export default class SiteEditorPage implements OnInit, OnDestroy {
       ),
       (projects) => {
         this.projects = projects;
-        this.type = Choice.Project;
         if (projects.length === 1) this.selectProject(projects[0]);
       },
     );
   }
 
-  ngOnDestroy(): void {
-    Velmor.events.un('selectProject', undefined, this);
-    this.loading?.unsubscribe();
-  }
-
   selProject(): void {
-    this.type = Choice.Project;
-    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects });
+    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects }).subscribe((entry) => this.selectProject(entry));
   }
 
   selEngineering(): void {
-    this.type = Choice.Engineering;
-    openPicker(this.nav, 'ProjectSelectPage', { data: this.selectProjectItem?.children ?? [] });
+    const data = this.selectProjectItem?.children ?? [];
+    openPicker(this.nav, 'ProjectSelectPage', { data }).subscribe((entry) => this.selectEngineering(entry));
   }
 
   selectProject(entry: Region): void {
-    if (this.type === Choice.Engineering) this.selectEngineering(entry);
-    else
-      this.load(this.api.regions.projectsGet(Velmor.enterpriseId, entry.id), (project) => {
-        this.selectProjectItem = entry;
-        this.project = { ...project, extend: project.extend ?? {} };
-        this.isWhole = entry.extend?.extends === 1;
-        this.selectEngineeringItem = { id: null, name: null };
-        this.sites = [];
-        if (!this.isWhole && entry.children.length === 1) this.selectEngineering(entry.children[0]);
-      });
+    this.load(this.api.regions.projectsGet(Velmor.enterpriseId, entry.id), (project) => {
+      this.selectProjectItem = entry;
+      this.project = { ...project, extend: project.extend ?? {} };
+      this.isWhole = entry.extend?.extends === 1;
+      this.selectEngineeringItem = { id: null, name: null };
+      this.sites = [];
+      if (!this.isWhole && entry.children.length === 1) this.selectEngineering(entry.children[0]);
+    });
   }
 
   /** Where the project lies. */
@@ -126,20 +117,17 @@ export default class SiteEditorPage implements OnInit, OnDestroy {
   submit(): void {
     const missing = this.findMissing();
     if (missing) return toast(missing);
+    const texts = { done: '保存成功！', failed: '保存失败，请重试！' };
     this.dialogs
       .confirm('确认保存？')
-      .pipe(concatMap(() => forkJoin(this.writes()).pipe(this.dialogs.loading())))
-      .subscribe({
-        next: () => {
-          toast('保存成功！');
-          this.nav.close();
-        },
-        error: Velmor.error(() => toast('保存失败，请重试！')),
-      });
+      .pipe(concatMap(() => this.sending.run(() => forkJoin(this.writes()), texts)))
+      .subscribe(() => this.nav.close());
   }
 
   close(): void {
-    this.dialogs.confirm('数据未保存，是否确认放弃？', { header: '放弃录入' }).subscribe(() => this.nav.close());
+    this.dialogs
+      .confirm('数据未保存，是否确认放弃？', { header: '放弃录入', isDestructive: true })
+      .subscribe(() => this.nav.close());
   }
 
   private selectEngineering(entry: Region): void {
@@ -171,10 +159,8 @@ export default class SiteEditorPage implements OnInit, OnDestroy {
 
   /** Fetches for the newest choice only. */
   private load<T>(answer: Observable<T>, use: (answer: T) => void): void {
-    this.loading?.unsubscribe();
-    this.loading = answer
-      .pipe(this.dialogs.loading())
-      .subscribe({ next: use, error: Velmor.error(() => toast('加载失败，请重试！')) });
+    this.request = answer.pipe(tap(use));
+    this.fetched.load();
   }
 }
 

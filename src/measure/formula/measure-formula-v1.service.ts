@@ -8,7 +8,7 @@ export const MeasureFormulaV1Service = new InjectionToken<MeasureFormulaService>
     new MeasureFormulaService({
       flagAllowsEmpty: true,
       hasPassMarkers: false,
-      bySecondary: false,
+      bySecondary: true,
       selectedBy: 'first',
     }),
 });

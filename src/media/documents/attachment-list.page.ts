@@ -1,9 +1,7 @@
-import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonRefresher } from '@ionic/angular/ion-refresher';
-import { IonRefresherContent } from '@ionic/angular/ion-refresher-content';
-import { combineLatest, finalize, type Subscription } from 'rxjs';
+import { combineLatest, map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { AuthService } from '@app/core/auth-service';
@@ -11,8 +9,10 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { PullRefresh } from '@app/widgets/pull-refresh.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { LocalDoc, type DocumentCategory } from './local-doc';
@@ -20,56 +20,30 @@ import { LocalDoc, type DocumentCategory } from './local-doc';
 /** The enterprise's library of documents. What was fetched to the phone opens without a network. */
 @Component({
   selector: 'attachment-list',
-  imports: [
-    EmptyState,
-    IonButton,
-    IonContent,
-    IonRefresher,
-    IonRefresherContent,
-    PageHeader,
-    SearchFilterPipe,
-    VelmorSearchbarComponent,
-  ],
+  imports: [IonButton, IonContent, LoadState, PageHeader, PullRefresh, SearchFilterPipe, VelmorSearchbarComponent],
   templateUrl: './attachment-list.page.html',
 })
-export default class AttachmentListPage implements OnInit, OnDestroy {
-  categories: DocumentCategory[] = [];
+export default class AttachmentListPage implements OnInit {
   search = '';
-  isLoaded = false;
   /** By id. */
   readonly opened = new Set<string>();
   readonly downloaded = new Set<string>();
 
-  @ViewChild(IonRefresher) private readonly refresher!: IonRefresher;
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly library = new LocalDoc(inject(Api), Velmor.config.get('partyId'), inject(AuthService));
-  private loading?: Subscription;
+
+  readonly categories = loader(
+    () =>
+      combineLatest([this.library.query(), this.library.files.findAll()]).pipe(
+        tap(([, files]) => files.forEach(({ id }) => this.downloaded.add(id))),
+        map(([categories]) => categories),
+      ),
+    [],
+  );
 
   ngOnInit(): void {
-    this.refresh();
-  }
-
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-  }
-
-  refresh(): void {
-    this.loading?.unsubscribe();
-    this.loading = combineLatest([this.library.query(), this.library.files.findAll()])
-      .pipe(
-        finalize(() => {
-          this.isLoaded = true;
-          void this.refresher?.complete();
-        }),
-      )
-      .subscribe({
-        next: ([categories, files]) => {
-          this.categories = categories;
-          for (const { id } of files) this.downloaded.add(id);
-        },
-        error: Velmor.error(),
-      });
+    this.categories.load();
   }
 
   toggle({ id }: DocumentCategory): void {
@@ -77,12 +51,12 @@ export default class AttachmentListPage implements OnInit, OnDestroy {
   }
 
   isAll(): boolean {
-    return this.categories.every(({ id }) => this.opened.has(id));
+    return this.categories.value.every(({ id }) => this.opened.has(id));
   }
 
   openAll(): void {
     if (this.isAll()) this.opened.clear();
-    else for (const { id } of this.categories) this.opened.add(id);
+    else for (const { id } of this.categories.value) this.opened.add(id);
   }
 
   download({ id }: FileRecord): void {

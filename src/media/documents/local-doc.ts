@@ -1,4 +1,4 @@
-import { concatMap, map, type Observable } from 'rxjs';
+import { catchError, concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { LibraryType } from '@app/api/v2/library.model';
@@ -29,7 +29,7 @@ export class LocalDoc extends LocalTable<DocumentCategory> {
     this.files = new LocalFiles(api, enterpriseId, 'doc-files');
   }
 
-  /** The categories that the user may see: first those on the phone, then the server's. */
+  /** The categories that the user may see: first those on the phone, then the server's. Fails when neither has any. */
   query(): Observable<DocumentCategory[]> {
     const { api, enterpriseId } = this;
     const categories = api.libraries.categories(enterpriseId, LibraryType.Document).pipe(
@@ -46,7 +46,10 @@ export class LocalDoc extends LocalTable<DocumentCategory> {
         ),
       ),
     );
-    return this.offlineFirst(categories);
+    return this.findAll(null, true).pipe(
+      catchError(() => of([])),
+      concatMap((kept) => (kept.length ? this.offlineFirst(categories) : this.renewed(categories))),
+    );
   }
 
   private isShown(extend?: string): boolean {

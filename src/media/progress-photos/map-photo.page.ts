@@ -66,7 +66,7 @@ export default class MapPhotoPage {
           .filter(({ geometry }) => geometry.includes('camera'))
           .map((shape) => ({ ...shape, file: groups.has(this.groupOf(shape)) }));
       },
-      error: Velmor.error(),
+      error: Velmor.error(() => this.dialogs.toast('加载失败')),
     });
   }
 

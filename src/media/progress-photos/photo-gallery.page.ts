@@ -2,10 +2,11 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { map } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { FilesModule } from '../files/files-module';
 import { PlayPhotoComponent } from './play-photo.component';
@@ -19,7 +20,7 @@ interface Album {
 /** The photos of a camera point that wait for the upload, by the day on which they were added. */
 @Component({
   selector: 'photo-gallery',
-  imports: [EmptyState, IonButton, IonContent, IonIcon, PageHeader, PlayPhotoComponent],
+  imports: [IonButton, IonContent, IonIcon, LoadState, PageHeader, PlayPhotoComponent],
   template: `
     <page-header title="待上传照片">
       <ion-button aria-label="关闭" (click)="backToTab()">
@@ -27,12 +28,11 @@ interface Album {
       </ion-button>
     </page-header>
     <ion-content>
-      @for (album of source; track album.key) {
+      @for (album of source.value; track album.key) {
         <div class="sub-title">{{ album.key }}</div>
         <play-photo [source]="album.photos" [local]="module" />
-      } @empty {
-        <empty-state text="暂无照片" icon="qv-picture" />
       }
+      <load-state [of]="source" empty="暂无照片" icon="qv-picture" />
     </ion-content>
   `,
 })
@@ -44,21 +44,23 @@ export default class PhotoGalleryPage implements OnInit {
   /** Further photos, after the waiting ones. */
   imgs: FileRecord[] = [];
 
-  source: Album[] = [];
   /** The table with the photos that are shown. */
   module!: FilesModule;
 
   private readonly nav = inject(Navigator);
 
+  readonly source = loader(
+    () =>
+      this.module.files
+        .findAll(({ group }) => group === this.group)
+        .pipe(map((photos) => albumsOf([...photos, ...this.imgs]))),
+    [],
+  );
+
   ngOnInit(): void {
-    const { local, isEpc, group } = this;
+    const { local, isEpc } = this;
     this.module = isEpc ? { files: local.epcUp!, api: local.api } : local;
-    this.module.files
-      .findAll((photo) => photo.group === group)
-      .subscribe({
-        next: (photos) => (this.source = albumsOf([...photos, ...this.imgs])),
-        error: Velmor.error(),
-      });
+    this.source.load();
   }
 
   backToTab(): void {

@@ -2,21 +2,26 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { map } from 'rxjs';
 import type { Recorder, Recording } from '@app/api/v2/recorder.model';
 import { VideoPlatform, type Period } from '@app/api/video-platform';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { spanOf } from './recorder-days';
 
 type ListedRecording = Recording & { takeTime1: string; duration2: string };
 
+function listed(recording: Recording): ListedRecording {
+  const { startDate, endDate } = spanOf(recording);
+  return { ...recording, takeTime1: startDate, duration2: endDate };
+}
+
 /** What a person's recorder recorded in a period. */
 @Component({
   selector: 'camera-playback',
-  imports: [EmptyState, FormsModule, IonButton, IonContent, PageHeader],
+  imports: [FormsModule, IonButton, IonContent, LoadState, PageHeader],
   template: `
     <page-header [title]="personnel.name" />
     <ion-content>
@@ -27,7 +32,7 @@ type ListedRecording = Recording & { takeTime1: string; duration2: string };
         <ion-button size="small" [disabled]="!time.startDate || !time.endDate" (click)="query()">查询</ion-button>
       </div>
       <div class="list">
-        @for (recording of recordings; track $index) {
+        @for (recording of recordings.value; track $index) {
           <div class="row">
             <span class="text">
               <time>{{ recording.takeTime1 }} -</time>
@@ -38,9 +43,7 @@ type ListedRecording = Recording & { takeTime1: string; duration2: string };
           </div>
         }
       </div>
-      @if (isLoaded && !recordings.length) {
-        <empty-state text="该时段没有录像" icon="qv-video-surveillance" />
-      }
+      <load-state [of]="recordings" empty="该时段没有录像" icon="qv-video-surveillance" />
     </ion-content>
   `,
   styles: `
@@ -69,31 +72,20 @@ export default class CameraPlaybackPage implements OnInit {
   personnel!: Recorder;
   time!: Period;
 
-  recordings: ListedRecording[] = [];
-  isLoaded = false;
-
   private readonly platform = inject(VideoPlatform);
-  private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
+
+  readonly recordings = loader(
+    () => this.platform.recordings(this.personnel, this.time).pipe(map((all) => all.map(listed))),
+    [],
+  );
 
   ngOnInit(): void {
     this.query();
   }
 
   query(): void {
-    this.platform
-      .recordings(this.personnel, this.time)
-      .pipe(this.dialogs.loading())
-      .subscribe({
-        next: (recordings) => {
-          this.isLoaded = true;
-          this.recordings = recordings.map((recording) => {
-            const { startDate, endDate } = spanOf(recording);
-            return { ...recording, takeTime1: startDate, duration2: endDate };
-          });
-        },
-        error: Velmor.error(() => this.dialogs.toast('加载失败')),
-      });
+    this.recordings.load();
   }
 
   gotoVideo(item: ListedRecording): void {

@@ -2,12 +2,12 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { Subscription } from 'rxjs';
+import { map } from 'rxjs';
 import type { RecorderEngineering, RecorderProject } from '@app/api/v2/recorder.model';
 import { VideoPlatform } from '@app/api/video-platform';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { MoreRows } from '@app/widgets/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
@@ -16,13 +16,22 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
 /** The projects whose people carry video recorders, each with its engineerings. */
 @Component({
   selector: 'safety-video-project',
-  imports: [IonButton, IonContent, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
+  imports: [
+    IonButton,
+    IonContent,
+    LoadState,
+    MoreRows,
+    PageHeader,
+    SearchFilterPipe,
+    SlicePipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header title="工程选择">
       <velmor-searchbar belowTitle (outPut)="search = $event" />
     </page-header>
     <ion-content>
-      @let found = project | searchFilter: search : ['projectName'];
+      @let found = project.value | searchFilter: search : ['projectName'];
       <div class="list">
         @for (one of found | slice: 0 : more.shown; track one.projectId) {
           @let isOpen = one === opened;
@@ -30,16 +39,18 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
             <span class="text">{{ one.projectName }}</span>
           </button>
           @if (isOpen) {
-            @for (engineering of engineeringList; track engineering.gcid) {
+            @for (engineering of engineeringList.value; track engineering.gcid) {
               <div class="row engineering">
                 <span class="text">{{ engineering.gcmc }}</span>
                 <ion-button size="small" fill="outline" (click)="goto(engineering)">查看</ion-button>
               </div>
             }
+            <load-state [of]="engineeringList" empty="暂无工程" />
           }
         }
       </div>
       <more-rows #more [of]="found.length" />
+      <load-state [of]="project" [isEmpty]="!found.length" />
     </ion-content>
   `,
   styles: `
@@ -49,38 +60,28 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
   `,
 })
 export default class SafetyVideoProjectPage implements OnInit {
-  project: RecorderProject[] = [];
   opened?: RecorderProject;
-  engineeringList: RecorderEngineering[] = [];
   search = '';
 
   private readonly platform = inject(VideoPlatform);
-  private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
-  private loading?: Subscription;
+
+  readonly project = loader(
+    () => this.platform.projects({ pageSize: 10000, currPage: 1 }).pipe(map(({ records }) => records)),
+    [],
+  );
+  readonly engineeringList = loader(() => this.platform.engineerings(this.opened!.projectId), []);
 
   ngOnInit(): void {
-    this.platform
-      .projects({ pageSize: 10000, currPage: 1 })
-      .pipe(this.dialogs.loading())
-      .subscribe({ next: ({ records }) => (this.project = records), error: (failure) => this.fail(failure) });
+    this.project.load();
   }
 
   expand(project: RecorderProject): void {
-    this.loading?.unsubscribe();
     this.opened = project;
-    this.engineeringList = [];
-    this.loading = this.platform
-      .engineerings(project.projectId)
-      .subscribe({ next: (all) => (this.engineeringList = all), error: (failure) => this.fail(failure) });
+    this.engineeringList.load();
   }
 
   goto(item: RecorderEngineering): void {
     this.nav.push(() => import('./camera-staff.page'), { item });
-  }
-
-  private fail(failure: unknown): void {
-    Velmor.error()(failure);
-    this.dialogs.toast('加载失败');
   }
 }

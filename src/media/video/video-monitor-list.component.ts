@@ -10,7 +10,8 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { isOnline, playerCameras } from './player-cameras';
 import { VideoMonitorPlayService } from './video-monitor-play.service';
@@ -18,7 +19,7 @@ import { VideoMonitorPlayService } from './video-monitor-play.service';
 /** The cameras of a project: a page of its own, or with `projects` a part of another one. */
 @Component({
   selector: 'video-monitor-list',
-  imports: [EmptyState, IonContent, IonIcon, NgTemplateOutlet, PageHeader],
+  imports: [IonContent, IonIcon, LoadState, NgTemplateOutlet, PageHeader],
   template: `
     @if (projects) {
       <ng-container [ngTemplateOutlet]="cameras" />
@@ -28,7 +29,7 @@ import { VideoMonitorPlayService } from './video-monitor-play.service';
     }
     <ng-template #cameras>
       <div class="list">
-        @for (camera of videos; track camera.camersId) {
+        @for (camera of videos.value; track camera.camersId) {
           @if (isOnline(camera)) {
             <button class="row arrow" (click)="goCamera(camera)">
               <ion-icon name="qv-video-surveillance"></ion-icon>
@@ -41,9 +42,7 @@ import { VideoMonitorPlayService } from './video-monitor-play.service';
           }
         }
       </div>
-      @if (!videos.length) {
-        <empty-state />
-      }
+      <load-state [of]="videos" />
     </ng-template>
   `,
 })
@@ -53,7 +52,6 @@ export default class VideoMonitorListComponent implements OnInit {
   item?: VideoProject;
 
   project!: VideoProject;
-  videos: OnlineCamera[] = [];
   readonly isOnline = isOnline;
 
   private readonly api = inject(Api);
@@ -61,6 +59,11 @@ export default class VideoMonitorListComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly player = inject(VideoMonitorPlayService);
+
+  readonly videos = loader<OnlineCamera[]>(() => {
+    const { partyId } = this.auth.current()?.enterprise ?? {};
+    return this.api.sourceExtension.queryOnlineVideo(partyId, null, this.project.engSourceID);
+  }, []);
 
   /** Where the camera platforms are. The player can do without. */
   private readonly parameters = this.api.systems._queryParameters(settings.city, 'VideoProvider').pipe(
@@ -73,21 +76,14 @@ export default class VideoMonitorListComponent implements OnInit {
 
   ngOnInit(): void {
     this.project = (this.item ?? this.projects)!;
-    const { partyId } = this.auth.current()?.enterprise ?? {};
-    this.api.sourceExtension
-      .queryOnlineVideo(partyId, null, this.project.engSourceID)
-      .pipe(this.dialogs.loading())
-      .subscribe({
-        next: (cameras) => (this.videos = cameras),
-        error: Velmor.error(() => this.dialogs.toast('加载失败')),
-      });
+    this.videos.load();
   }
 
   /** Each picture that is taken in the player opens a page for enforcement by it. */
   goCamera(camera: OnlineCamera): void {
     this.parameters
       .pipe(
-        map((parameters) => playerCameras(this.videos, parameters)),
+        map((parameters) => playerCameras(this.videos.value, parameters)),
         switchMap((list) =>
           this.player.play(
             list.findIndex(({ id }) => id === camera.camersId),

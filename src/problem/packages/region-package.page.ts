@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { filter, forkJoin, type Subscription } from 'rxjs';
+import { filter, forkJoin, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/batch.model';
 import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
@@ -13,6 +13,8 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
@@ -24,7 +26,7 @@ import { narrowed, problemRows, type ProblemRow } from './problem-rows';
 /** The problems recorded in one region, waiting for their upload or put aside. */
 @Component({
   selector: 'region-package',
-  imports: [IonButton, IonContent, IonFooter, IonIcon, PackageProgress, PageHeader],
+  imports: [IonButton, IonContent, IonFooter, IonIcon, LoadState, PackageProgress, PageHeader],
   templateUrl: './region-package.page.html',
   styleUrl: './region-package.page.css',
 })
@@ -36,7 +38,6 @@ export default class RegionPackagePage implements OnInit {
   data: ProblemRow[] = [];
   stashCache: ProblemRow[] = [];
   hasLocal = false;
-  isLoaded = false;
 
   local!: LocalBizProblems;
   locals!: LocalPackages<LocalBizProblems>;
@@ -45,7 +46,8 @@ export default class RegionPackagePage implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly transfers = inject(PackageTransfers);
   private readonly destroyed = inject(DestroyRef);
-  private loading?: Subscription;
+
+  readonly records = loader(() => this.read());
 
   ngOnInit(): void {
     this.locals = problemPackages(this.batchType, this.api);
@@ -56,11 +58,11 @@ export default class RegionPackagePage implements OnInit {
         filter((model) => model === this.locals.model),
         takeUntilDestroyed(this.destroyed),
       )
-      .subscribe(() => this.load());
+      .subscribe(() => this.records.reload());
   }
 
   ionViewWillEnter(): void {
-    this.load();
+    this.records.reload();
   }
 
   get progress(): string | undefined {
@@ -73,7 +75,7 @@ export default class RegionPackagePage implements OnInit {
     this.local = this.locals.getItem(region.id);
     this.data = [];
     this.stashCache = [];
-    this.isLoaded = false;
+    this.records.clear();
   }
 
   /** Opens a recorded problem, or a new one. */
@@ -96,7 +98,7 @@ export default class RegionPackagePage implements OnInit {
     const { batchType } = this;
     this.nav
       .modal(() => import('./region-package-list.page'), { batchType, isPop: true }, { backdropDismiss: true })
-      .subscribe({ next: (region: OpenedRegion) => this.setParams(region), complete: () => this.load() });
+      .subscribe({ next: (region: OpenedRegion) => this.setParams(region), complete: () => this.records.reload() });
   }
 
   reflash(): void {
@@ -121,26 +123,23 @@ export default class RegionPackagePage implements OnInit {
     this.nav.push(entryPages[this.batchType]!, { local, region, data });
   }
 
-  private load(): void {
+  private read(): Observable<unknown> {
     const { batchsEx, mattersEx, files } = this.local;
-    this.loading?.unsubscribe();
-    this.loading = forkJoin([
+    return forkJoin([
       this.local.hasOffline(),
       files.findAll(),
       batchsEx.local.findAll(),
       mattersEx.local.findAll(),
       batchsEx.cache.findAll(),
       mattersEx.cache.findAll(),
-    ]).subscribe({
-      next: ([hasLocal, photos, batches, matters, stashedBatches, stashedMatters]) => {
+    ]).pipe(
+      tap(([hasLocal, photos, batches, matters, stashedBatches, stashedMatters]) => {
         this.hasLocal = hasLocal;
         // A move to or from the stash that was cut off may have parted a check from its batch.
         const all = [...batches, ...stashedBatches];
         this.data = problemRows(all, matters, photos);
         this.stashCache = problemRows(all, stashedMatters, photos);
-        this.isLoaded = true;
-      },
-      error: Velmor.error(() => toast('加载失败')),
-    });
+      }),
+    );
   }
 }

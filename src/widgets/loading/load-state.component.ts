@@ -15,7 +15,7 @@ import { PagedLoader } from './paged-loader';
   imports: [EmptyState, InReach, IonButton, IonSpinner],
   template: `
     @if (of.isFailed) {
-      @if (of.isEmpty) {
+      @if (showsNothing) {
         <empty-state role="alert" text="加载失败" icon="qv-danger">
           <ion-button fill="outline" (click)="of.retry()">重试</ion-button>
         </empty-state>
@@ -25,14 +25,14 @@ import { PagedLoader } from './paged-loader';
           <ion-button size="small" fill="outline" (click)="of.retry()">重试</ion-button>
         </div>
       }
-    } @else if (of.isLoading && (!of.hasAnswer || paged?.hasMore)) {
-      <div class="line" [class.alone]="of.isEmpty" role="status">
+    } @else if (isWaiting) {
+      <div class="line" [class.alone]="showsNothing" role="status">
         <ion-spinner aria-hidden="true"></ion-spinner>
         正在加载...
       </div>
     } @else if (paged?.hasMore) {
       <div class="line"><span class="reach" [lookAgainFor]="of.value" (inReach)="paged!.more()"></span></div>
-    } @else if (of.state !== 'idle' && (isEmpty ?? of.isEmpty)) {
+    } @else if (of.state !== 'idle' && showsNothing) {
       @if (empty) {
         <empty-state [text]="empty" [icon]="icon"><ng-content /></empty-state>
       }
@@ -80,6 +80,16 @@ export class LoadState {
   @Input() isEmpty?: boolean;
   /** Stands below the last row. */
   @Input() end = '';
+
+  get showsNothing(): boolean {
+    return this.isEmpty ?? this.of.isEmpty;
+  }
+
+  /** Rows that are asked for again need no spinner. */
+  get isWaiting(): boolean {
+    const { isRunning, hasAnswer } = this.of;
+    return isRunning && (!hasAnswer || this.showsNothing || !!this.paged?.hasMore);
+  }
 
   get paged(): PagedLoader<unknown> | undefined {
     return this.of instanceof PagedLoader ? this.of : undefined;

@@ -6,7 +6,8 @@ import type { Refresher } from '../pull-refresh.component';
 
 /**
  * Holds what a page loads. Only the newest request is heard, and none after the page has gone; so whatever follows from
- * an answer belongs into the request's `map` or `tap`. `<load-state>` shows how it stands.
+ * an answer belongs into the request's `map` or `tap`. A request may answer several times, and it ends.
+ * `<load-state>` shows how it stands.
  */
 export class Loader<Value> {
   value: Value;
@@ -39,6 +40,11 @@ export class Loader<Value> {
 
   get isReady(): boolean {
     return this.state === 'ready';
+  }
+
+  /** More may come: the phone's copy answers first, the server later. */
+  get isRunning(): boolean {
+    return !!this.running && !this.running.closed;
   }
 
   /** There is nothing to show: no value, or a list without rows. */
@@ -80,7 +86,12 @@ export class Loader<Value> {
     // Set before subscribing: an answer that comes at once may already lead to the next question.
     const running = (this.running = new Subscription());
     this.state = 'loading';
-    const answers = defer(request).pipe(finalize(() => pull?.complete()));
+    const answers = defer(request).pipe(
+      finalize(() => {
+        running.unsubscribe();
+        pull?.complete();
+      }),
+    );
     running.add(
       answers.subscribe({
         next: (answer) => {

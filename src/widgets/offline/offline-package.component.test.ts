@@ -1,4 +1,4 @@
-import { Injector, runInInjectionContext } from '@angular/core';
+import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { of } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { AppConfig } from '@app/core/app-config';
@@ -16,6 +16,7 @@ it('fills a list that is opened while a download runs, and leaves it alone until
   const injector = Injector.create({
     providers: [
       { provide: PackageTransfers, useValue: transfers },
+      { provide: DestroyRef, useValue: { onDestroy: () => () => undefined } },
       { provide: Dialogs, useValue: {} },
       { provide: NetworkService, useValue: {} },
     ],

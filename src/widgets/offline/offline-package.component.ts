@@ -4,25 +4,15 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import {
-  catchError,
-  concatMap,
-  filter,
-  finalize,
-  forkJoin,
-  map,
-  of,
-  switchMap,
-  type Observable,
-  type Subscription,
-} from 'rxjs';
+import { catchError, concatMap, filter, forkJoin, map, of, switchMap, tap, type Observable } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/modules/package.model';
 import { NetworkService, NetworkState } from '@app/core/network-service';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '../empty-state.component';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import type { Refresher } from '../pull-refresh.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
@@ -40,12 +30,12 @@ export interface ShownProject extends PackageProject {
 @Component({
   selector: 'offline-package',
   imports: [
-    EmptyState,
     IonButton,
     IonItem,
     IonItemOption,
     IonItemOptions,
     IonItemSliding,
+    LoadState,
     PackageProgress,
     SearchFilterPipe,
     VelmorSearchbarComponent,
@@ -59,8 +49,6 @@ export class OfflinePackageComponent implements OnDestroy {
 
   projectList: ShownProject[] = [];
   search = '';
-  /** Also before the first reload: nobody knows yet that the list is empty. */
-  loading = true;
   /** What the user is asked about before it happens. */
   readonly isWarning: { refresh?: boolean; upload?: boolean; delete?: boolean } = Velmor.config.get(
     'project-list-warning',
@@ -72,20 +60,27 @@ export class OfflinePackageComponent implements OnDestroy {
   private readonly network = inject(NetworkService);
   private offline: ShownProject[] = [];
   private online: ShownProject[] = [];
-  private reloading?: Subscription;
   private readonly following = this.transfers.ended
     .pipe(filter((model) => model === this.local.model))
-    .subscribe(() => this.reload());
+    .subscribe(() => this.projects.reload());
+
+  readonly projects = loader(
+    () =>
+      this.query().pipe(
+        switchMap((projects, index) => this.marked(index ? projects : [...projects, ...this.offeredBefore(projects)])),
+        tap((projects) => this.show(projects)),
+      ),
+    [],
+  );
 
   ngOnDestroy(): void {
     this.following.unsubscribe();
-    this.reloading?.unsubscribe();
   }
 
   /** A list that is shown stays as it is while a download runs, and follows when it ends. */
   doRefresh(refresher?: Refresher): void {
     if (this.projectList.length && this.transfers.isDownloading(this.local)) refresher?.complete();
-    else this.reload(refresher);
+    else this.projects.reload(refresher);
   }
 
   getOffline(): ShownProject[] {
@@ -146,7 +141,7 @@ export class OfflinePackageComponent implements OnDestroy {
       .pipe(concatMap(() => this.discard(region)))
       .subscribe({
         next: () => {
-          this.reload();
+          this.projects.reload();
           Velmor.events.emit('offline:refresh', {});
         },
         error: Velmor.error(() => toast('删除失败')),
@@ -170,20 +165,6 @@ export class OfflinePackageComponent implements OnDestroy {
     this.projectList = projects;
     this.offline = projects.filter(isLocal);
     this.online = projects.filter((project) => !isLocal(project));
-  }
-
-  private reload(refresher?: Refresher): void {
-    this.reloading?.unsubscribe();
-    this.loading = true;
-    this.reloading = this.query()
-      .pipe(
-        switchMap((projects, index) => this.marked(index ? projects : [...projects, ...this.offeredBefore(projects)])),
-        finalize(() => {
-          this.loading = false;
-          refresher?.complete();
-        }),
-      )
-      .subscribe({ next: (projects) => this.show(projects), error: Velmor.error(() => toast('加载失败')) });
   }
 
   /** The server's projects stay in sight until it answers anew. */

@@ -74,6 +74,13 @@ describe('a recorded batch', () => {
     expect([await ids(module.stashBatchs), await ids(module.files)]).toEqual([[], []]);
   });
 
+  it('is dropped without points as if it were deleted', async () => {
+    const { module, records, id, core } = await record(false);
+    await firstValueFrom(module.files.addOrUpdate({ id: 'p', uniqueId: 'p', group: `biz16384-att-${id}-2`, name: '' }));
+    await records.dropEmpty();
+    expect([await core(), await firstValueFrom(module.hasOfflineAndStash())]).toEqual([[], false]);
+  });
+
   it('stays when it cannot be put aside', async () => {
     const { module, records, item, id, core } = await record(false);
     vi.spyOn(module.stashBatchs, 'addOrUpdate').mockReturnValue(throwError(() => new Error('disk full')));
@@ -90,13 +97,19 @@ it('deletes one measured target after the other, and the batch with the last', a
   const batch = module.newBatch(building, library);
   const matter = module.newMatter(batch.id, building, library);
   const value = module.newLibraryValue(matter, building, 'L');
-  for (const target of ['T1', 'T2']) module.newTargetValue(value, building, target);
+  for (const id of ['T1', 'T2']) {
+    module.newTargetValuePoint(module.newTargetValue(value, building, id), 'shared', `photos-${id}`);
+    await firstValueFrom(module.files.addOrUpdate({ id, uniqueId: id, group: `photos-${id}`, name: '' }));
+  }
+  await firstValueFrom(module.localGeo.addOrUpdate({ id: 'shared', uniqueId: 'floor', group: 'g', geometry: '1,1' }));
   await firstValueFrom(module.batchs.addOrUpdate(batch));
   await firstValueFrom(module.matters.addOrUpdate(matter));
 
   const left = async () => (await records.list()).data.flatMap(({ targets }) => targets.map(({ id }) => id));
   await records.delete({ id: 'T1', regionId: building.id, target: '', lib: '', num: 0 });
   expect([await left(), refreshed.mock.calls.length]).toEqual([['T2'], 0]);
+  expect([await ids(module.files), await ids(module.localGeo)]).toEqual([['T2'], ['shared']]);
   await records.delete({ id: 'T2', regionId: building.id, target: '', lib: '', num: 0 });
   expect([await left(), await ids(module.batchs), refreshed.mock.calls.length]).toEqual([[], [], 1]);
+  expect(await firstValueFrom(module.hasOffline())).toBe(false);
 });

@@ -7,7 +7,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { concatMap, defer, tap, type Observable } from 'rxjs';
 import type { PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
 import { toast } from '@app/core/toast';
-import { EmptyState } from '../empty-state.component';
+import { LoadState } from '../loading/load-state.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import { OfflinePackageComponent, type ShownProject } from './offline-package.component';
@@ -17,12 +17,12 @@ import { PackageProgress } from './package-progress.component';
 @Component({
   selector: 'upload-package',
   imports: [
-    EmptyState,
     IonButton,
     IonItem,
     IonItemOption,
     IonItemOptions,
     IonItemSliding,
+    LoadState,
     PackageProgress,
     SearchFilterPipe,
     VelmorSearchbarComponent,

@@ -3,10 +3,11 @@ import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { finalize, type Observable } from 'rxjs';
+import { tap, type Observable } from 'rxjs';
 import { ChoiceMark } from '../choice-mark.component';
 import { EmptyState } from '../empty-state.component';
-import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { PickerPage } from '../picker/picker.page';
@@ -30,6 +31,7 @@ interface Line {
     IonButton,
     IonContent,
     IonIcon,
+    LoadState,
     MoreRows,
     PageHeader,
     SlicePipe,
@@ -53,15 +55,13 @@ export default class MemberPickerPage extends PickerPage<Member> {
   /** 1 shows the people by units, 2 those who are picked. */
   currTab = 1;
   currProBoxExpand = true;
-  isLoading = true;
   lines: Line[] = [];
+  readonly loaded = loader(() => this.people.pipe(tap((sections) => this.show(sections))));
 
   private readonly filter = new SearchFilterPipe();
 
   override ngOnInit(): void {
-    this.people
-      .pipe(finalize(() => (this.isLoading = false)))
-      .subscribe({ next: (sections) => this.show(sections), error: loadFailed() });
+    this.loaded.load();
   }
 
   get hasBox(): boolean {

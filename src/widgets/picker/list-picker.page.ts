@@ -2,11 +2,11 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { finalize, type Observable } from 'rxjs';
+import { of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ChoiceMark } from '../choice-mark.component';
-import { EmptyState } from '../empty-state.component';
-import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { PinyinService } from '../search/pinyin.service';
@@ -17,11 +17,11 @@ import type { SelectableItem } from './selectable-item.model';
 /** Picks from a list of records. `openPicker` knows it under several names, each with its own fields set. */
 @Component({
   selector: 'list-picker',
-  imports: [ChoiceMark, EmptyState, IonButton, IonContent, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
+  imports: [ChoiceMark, IonButton, IonContent, LoadState, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header [title]="title">
       @if (!answersAtOnce) {
-        <ion-button (click)="ok()">确定</ion-button>
+        <ion-button [disabled]="!records.hasAnswer" (click)="ok()">确定</ion-button>
       }
       <velmor-searchbar belowTitle (outPut)="outs($event)"></velmor-searchbar>
     </page-header>
@@ -39,13 +39,10 @@ import type { SelectableItem } from './selectable-item.model';
               <choice-mark [checked]="item.checked" [several]="muti" />
             }
           </button>
-        } @empty {
-          @if (!isLoading) {
-            <empty-state></empty-state>
-          }
         }
       </div>
       <more-rows #more [of]="items.length"></more-rows>
+      <load-state [of]="records" [isEmpty]="!items.length" />
     </ion-content>
   `,
 })
@@ -61,26 +58,16 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
 
   /** What the search shows. */
   items: Item[] = [];
-  isLoading = false;
 
   private readonly api = inject(Api);
   private readonly pinyin = inject(PinyinService);
   private search = '';
 
+  readonly records = loader(() => (this.load?.(this.api) ?? of(this.data)).pipe(tap((items) => this.show(items))));
+
   override ngOnInit(): void {
     super.ngOnInit();
-    this.items = this.data;
-    if (!this.load) return;
-    this.isLoading = true;
-    this.load(this.api)
-      .pipe(finalize(() => (this.isLoading = false)))
-      .subscribe({
-        next: (items) => {
-          this.data = items;
-          this.outs(this.search);
-        },
-        error: loadFailed(),
-      });
+    this.records.load();
   }
 
   outs(text: string): void {
@@ -97,5 +84,10 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
 
   textOf(item: Item): string | undefined {
     return this.wordsOf(item).find(Boolean);
+  }
+
+  private show(items: Item[]): void {
+    this.data = items;
+    this.outs(this.search);
   }
 }

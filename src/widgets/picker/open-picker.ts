@@ -3,6 +3,7 @@ import type { Navigator } from '@app/core/navigator';
 import { dialogPickers } from '../dialog/dialog-pickers';
 import { peoplePickers } from '../people/people-pickers';
 import { projectPickers } from '../project/project-pickers';
+import { filterPickers } from '../report-filter/filter-pickers';
 import type { SelectCtrl, TreeItem, TreeSelection } from '../tree/select-ctrl';
 import type { KeyValueOption } from './key-value-option.model';
 import { modal, pushed, type NamedPicker, type OptionalModal } from './named-picker';
@@ -86,6 +87,7 @@ const pickers = {
   ...peoplePickers,
   ...projectPickers,
   ...dialogPickers,
+  ...filterPickers,
 };
 
 export type PickerName = keyof typeof pickers;

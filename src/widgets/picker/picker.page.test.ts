@@ -73,13 +73,13 @@ describe('picking from a list', () => {
     expect(close).toHaveBeenCalledWith([people[0], people[2]]);
   });
 
-  it('publishes its event before it closes without a result', () => {
+  it('publishes its event and also answers its opener', () => {
     const { page, close } = open({ data: people, selectIds: 7, event: 'selectSupply' });
     const heard = vi.fn(() => expect(close).not.toHaveBeenCalled());
     Velmor.events.on('selectSupply', heard);
     page.ok();
     expect(heard).toHaveBeenCalledWith([people[1]]);
-    expect(close).toHaveBeenCalledWith();
+    expect(close).toHaveBeenCalledWith([people[1]]);
   });
 
   it('answers the tapped record itself when nothing is confirmed', () => {

@@ -3,16 +3,15 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { finalize } from 'rxjs';
+import { map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
 import { ProjectStatus, type Project } from '@app/api/v2/region.model';
 import { AuthService } from '@app/core/auth-service';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator, type PageSource } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '../empty-state.component';
-import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { openPicker } from '../picker/open-picker';
@@ -30,7 +29,7 @@ const HIGHEST_PARTNER_ROLE = 4;
 /** The projects under construction, of one company when it is given. */
 @Component({
   selector: 'company-project-list',
-  imports: [SlicePipe, IonButton, IonContent, IonIcon, EmptyState, MoreRows, PageHeader],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MoreRows, PageHeader, SlicePipe],
   template: `
     <page-header title="首页">
       <ion-button aria-label="刷新" (click)="refresh()">
@@ -47,17 +46,14 @@ const HIGHEST_PARTNER_ROLE = 4;
     </page-header>
     <ion-content>
       <div class="list">
-        @for (project of listitem | slice: 0 : more.shown; track project.id) {
+        @for (project of listitem.value | slice: 0 : more.shown; track project.id) {
           <button class="row arrow" (click)="gocompanydetail(project)">
             <span class="text">{{ project.aliasName || project.name }}</span>
           </button>
-        } @empty {
-          @if (loaded) {
-            <empty-state></empty-state>
-          }
         }
       </div>
-      <more-rows #more [of]="listitem.length"></more-rows>
+      <more-rows #more [of]="listitem.value.length"></more-rows>
+      <load-state [of]="listitem" />
     </ion-content>
   `,
 })
@@ -68,14 +64,19 @@ export default class CompanyProjectListPage implements OnInit {
   mapPage!: PageSource<any>;
 
   data!: Company;
-  listitem: Project[] = [];
-  loaded = false;
 
   private readonly nav = inject(Navigator);
   private readonly api = inject(Api);
-  private readonly dialogs = inject(Dialogs);
   private readonly auth = inject(AuthService);
   readonly isDeveloper = this.auth.getRoleType() > HIGHEST_PARTNER_ROLE;
+
+  readonly listitem = loader(
+    () =>
+      this.api.regions
+        .projects(Velmor.enterpriseId, undefined, 'extends', ProjectStatus.UnderConstruction)
+        .pipe(map((projects) => projects.filter((project) => this.isListed(project)))),
+    [],
+  );
 
   ngOnInit(): void {
     const { id, name, aliasName } = this.auth.current()!.enterprise;
@@ -87,22 +88,7 @@ export default class CompanyProjectListPage implements OnInit {
   }
 
   refresh(): void {
-    this.loaded = false;
-    this.api.regions
-      .projects(Velmor.enterpriseId, undefined, 'extends', ProjectStatus.UnderConstruction)
-      .pipe(
-        this.dialogs.loading(),
-        finalize(() => (this.loaded = true)),
-      )
-      .subscribe({
-        next: (projects) => {
-          this.listitem = projects.filter(
-            ({ id, extend, status }) =>
-              extend && status === ProjectStatus.UnderConstruction && id.startsWith(this.item?.id ?? ''),
-          );
-        },
-        error: loadFailed(),
-      });
+    this.listitem.reload();
   }
 
   gocompanydetail(project: Project): void {
@@ -120,5 +106,9 @@ export default class CompanyProjectListPage implements OnInit {
       if (id.length <= 10) this.nav.push(CompanyProjectListPage, { item, projectPage, mapPage });
       else if (id.length <= 15) this.nav.root.push(projectPage, { project: item, type: 'list' });
     });
+  }
+
+  private isListed({ id, extend, status }: Project): boolean {
+    return !!extend && status === ProjectStatus.UnderConstruction && id.startsWith(this.item?.id ?? '');
   }
 }

@@ -2,13 +2,12 @@ import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { finalize, forkJoin } from 'rxjs';
+import { forkJoin, map, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '../empty-state.component';
-import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { PinyinService } from '../search/pinyin.service';
@@ -18,7 +17,7 @@ import { companyEntries, type CompanyEntry } from './company-entries';
 /** Finds a company or a project of the site. `openPicker` knows it under two names. */
 @Component({
   selector: 'search-company',
-  imports: [SlicePipe, IonButton, IonContent, EmptyState, MoreRows, PageHeader, VelmorSearchbarComponent],
+  imports: [IonButton, IonContent, LoadState, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="搜索" [hasBack]="false">
       <ion-button startButtons (click)="nav.close()">取消</ion-button>
@@ -30,13 +29,10 @@ import { companyEntries, type CompanyEntry } from './company-entries';
           <button class="row" (click)="nav.close(entry)">
             <span class="text">{{ entry.fullName }}</span>
           </button>
-        } @empty {
-          @if (!isLoading) {
-            <empty-state></empty-state>
-          }
         }
       </div>
       <more-rows #more [of]="items.length"></more-rows>
+      <load-state [of]="markers" [isEmpty]="!items.length" />
     </ion-content>
   `,
 })
@@ -45,37 +41,36 @@ export default class CompanySearchPage implements OnInit {
   isOwnOnly = false;
 
   items: CompanyEntry[] = [];
-  isLoading = true;
 
   protected readonly nav = inject(Navigator);
   private readonly api = inject(Api);
-  private readonly dialogs = inject(Dialogs);
   private readonly pinyin = inject(PinyinService);
-  private markers: CompanyEntry[] = [];
+  private search = '';
+
+  readonly markers = loader(() => this.entries().pipe(tap((entries) => (this.items = this.found(entries)))), []);
 
   ngOnInit(): void {
+    this.markers.load();
+  }
+
+  outs(text: string): void {
+    this.search = text;
+    this.items = this.found(this.markers.value);
+  }
+
+  private entries(): Observable<CompanyEntry[]> {
     const { enterpriseId, user } = Velmor;
-    forkJoin([
+    const ownId = this.isOwnOnly ? user!.enterprise.id : undefined;
+    return forkJoin([
       this.api.enterprises.query(enterpriseId, undefined, undefined, true),
       this.api.regions.projects(enterpriseId, undefined, 'extends'),
-    ])
-      .pipe(
-        this.dialogs.loading(),
-        finalize(() => (this.isLoading = false)),
-      )
-      .subscribe({
-        next: ([enterprises, projects]) => {
-          const ownId = this.isOwnOnly ? user!.enterprise.id : undefined;
-          this.items = this.markers = companyEntries(enterprises, projects, ownId);
-        },
-        error: loadFailed(),
-      });
+    ]).pipe(map(([enterprises, projects]) => companyEntries(enterprises, projects, ownId)));
   }
 
   /** Ignores spaces, which keyboards put between the initials, and upper and lower case. */
-  outs(text: string): void {
-    const query = text.replace(/\s/g, '').toLowerCase();
-    this.items = this.markers.filter(({ name, fullName }) =>
+  private found(entries: CompanyEntry[]): CompanyEntry[] {
+    const query = this.search.replace(/\s/g, '').toLowerCase();
+    return entries.filter(({ name, fullName }) =>
       [name, fullName].some((words) => words.toLowerCase().includes(query) || this.pinyin.isIn(words, query)),
     );
   }

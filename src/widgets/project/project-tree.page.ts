@@ -1,14 +1,13 @@
 import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { finalize } from 'rxjs';
+import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator, type PageSource } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '../empty-state.component';
-import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { MoreRows } from '../more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
@@ -28,13 +27,13 @@ export interface ChosenStage extends Region {
 /** Picks a stage (工程) among the site's projects. `openPicker` knows it under several names. */
 @Component({
   selector: 'project-tree',
-  imports: [EmptyState, IonContent, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
+  imports: [IonContent, LoadState, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="工程选择">
       <velmor-searchbar belowTitle (outPut)="search = $event"></velmor-searchbar>
     </page-header>
     <ion-content>
-      @let projects = project | searchFilter: search;
+      @let projects = project.value | searchFilter: search;
       <div class="list">
         @for (group of projects | slice: 0 : more.shown; track group.id) {
           <button class="row fold" [attr.aria-expanded]="!!group.expand" (click)="expand(group)">
@@ -47,13 +46,10 @@ export interface ChosenStage extends Region {
               </button>
             }
           }
-        } @empty {
-          @if (!isLoading) {
-            <empty-state></empty-state>
-          }
         }
       </div>
       <more-rows #more [of]="projects.length"></more-rows>
+      <load-state [of]="project" [isEmpty]="!projects.length" />
     </ion-content>
   `,
   styles: `
@@ -69,24 +65,21 @@ export default class ProjectTreePage implements OnInit {
   /** Opens for the chosen stage, which gets an id made of the ids at its source. Without it the stage is the answer. */
   next?: PageSource<any>;
 
-  project: Project[] = [];
   search = '';
-  isLoading = true;
 
   private readonly nav = inject(Navigator);
   private readonly api = inject(Api);
-  private readonly dialogs = inject(Dialogs);
 
-  ngOnInit(): void {
+  readonly project = loader<Project[]>(() => {
     const status = this.withProject ? ProjectStatus.UnderConstruction : undefined;
     const fields = this.withProject ? 'members,extends' : undefined;
-    this.api.regions
+    return this.api.regions
       .query(Velmor.enterpriseId, undefined, RegionType.Project | RegionType.Stage, undefined, status, fields)
-      .pipe(
-        this.dialogs.loading(),
-        finalize(() => (this.isLoading = false)),
-      )
-      .subscribe({ next: (projects) => this.show(projects), error: loadFailed() });
+      .pipe(tap((projects) => this.leadOn(projects)));
+  }, []);
+
+  ngOnInit(): void {
+    this.project.load();
   }
 
   expand(project: Project): void {
@@ -104,8 +97,7 @@ export default class ProjectTreePage implements OnInit {
     this.nav.close(stage);
   }
 
-  private show(projects: Region[]): void {
-    this.project = projects;
+  private leadOn(projects: Region[]): void {
     if (!this.next) return;
     for (const project of projects) {
       project.id = project.sourceId!;

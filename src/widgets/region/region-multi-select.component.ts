@@ -1,13 +1,12 @@
 import { SlicePipe } from '@angular/common';
 import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { finalize } from 'rxjs';
+import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '../choice-mark.component';
-import { EmptyState } from '../empty-state.component';
-import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { MoreRows } from '../more-rows.component';
 import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
@@ -19,20 +18,15 @@ interface CheckedRegion extends Region {
 /** A panel that picks several of the site's stages under construction. Fills the height that it is given. */
 @Component({
   selector: 'region-multi-select',
-  imports: [ChoiceMark, EmptyState, IonSpinner, MoreRows, SlicePipe, VelmorSearchbarComponent],
+  imports: [ChoiceMark, LoadState, MoreRows, SlicePipe, VelmorSearchbarComponent],
   template: `
     <div class="sheet-bar">
       <button (click)="selectCancel()">取消</button>
-      <button (click)="selectOK()">确定</button>
+      <button [disabled]="!stages.hasAnswer" (click)="selectOK()">确定</button>
     </div>
     <velmor-searchbar (outPut)="personSch = $event; filter()"></velmor-searchbar>
     <div class="rows">
-      @if (loading) {
-        <div class="row">
-          <ion-spinner></ion-spinner>
-          正在加载……
-        </div>
-      } @else {
+      @if (stages.hasAnswer) {
         <button class="row" [disabled]="!found.length" (click)="all()">
           <span class="text">全选</span>
           <choice-mark [checked]="found.length > 0 && isAll()" [several]="true" />
@@ -47,11 +41,10 @@ interface CheckedRegion extends Region {
             </span>
             <choice-mark [checked]="region.checked" [several]="true" />
           </button>
-        } @empty {
-          <empty-state></empty-state>
         }
       }
       <more-rows #more [of]="found.length"></more-rows>
+      <load-state [of]="stages" [isEmpty]="!found.length" />
     </div>
   `,
   styles: `
@@ -74,22 +67,23 @@ export class RegionMultiSelectPage implements OnInit {
   personSch = '';
   /** What the search shows. */
   found: CheckedRegion[] = [];
-  loading = true;
 
   private readonly api = inject(Api);
   private readonly pinyin = inject(PinyinService);
 
-  ngOnInit(): void {
+  readonly stages = loader(() =>
     this.api.regions
       .query(Velmor.enterpriseId, undefined, RegionType.Stage, undefined, ProjectStatus.UnderConstruction)
-      .pipe(finalize(() => (this.loading = false)))
-      .subscribe({
-        next: (regions) => {
+      .pipe(
+        tap((regions) => {
           this.regions = regions;
           this.filter();
-        },
-        error: loadFailed(),
-      });
+        }),
+      ),
+  );
+
+  ngOnInit(): void {
+    this.stages.load();
   }
 
   filter(): void {

@@ -11,14 +11,15 @@ import {
   type OnChanges,
   type OnInit,
 } from '@angular/core';
-import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { finalize, map, of, tap, type Observable, type Subscription } from 'rxjs';
+import { map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { typesBelow } from '@app/api/region-ids';
 import { RegionType, STAGE_WORKS } from '@app/api/v2/region.model';
 import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '../choice-mark.component';
 import { loadFailed } from '../load-failed';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 
 /** A company or a region. */
 export interface RegionNode {
@@ -42,18 +43,13 @@ export interface RegionChoice {
 /** Picks regions of one level of the enterprise's tree, from as many branches as the user likes. */
 @Component({
   selector: 'region-tree-select',
-  imports: [ChoiceMark, IonSpinner],
+  imports: [ChoiceMark, LoadState],
   template: `
     <div class="sheet-bar">
       <button (click)="onSelectPosition()">取消选择</button>
-      <button [disabled]="loading" (click)="onRegionOK()">确认选择</button>
+      <button [disabled]="!tree.hasAnswer" (click)="onRegionOK()">确认选择</button>
     </div>
-    @if (loading) {
-      <div class="row">
-        <ion-spinner></ion-spinner>
-        正在加载……
-      </div>
-    }
+    <load-state [of]="tree" [isEmpty]="!regions.length" />
     <div #columns class="columns">
       @for (column of regions; track column; let position = $index) {
         <div [class.last]="position > 0 && $last">
@@ -78,9 +74,6 @@ export interface RegionChoice {
       display: flex;
       flex-direction: column;
       background: var(--surface);
-    }
-    .sheet-bar button:disabled {
-      color: var(--text-faint);
     }
     .last {
       flex-basis: 55%;
@@ -119,19 +112,21 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   path: RegionNode[] = [];
   /** In the order in which they were ticked. */
   multi: RegionNode[] = [];
-  loading = true;
 
   @ViewChild('columns') private readonly columns!: ElementRef<HTMLElement>;
   private readonly api = inject(Api);
   private readonly injector = inject(Injector);
-  private tree?: Subscription;
   /** The companies stand in two columns. */
   private hasRegionalCompanies = false;
   /** Answers that arrive after a newer tap are dropped. */
   private taps = 0;
 
+  readonly tree = loader(() =>
+    this.api.enterprises.query(Velmor.enterpriseId, '', '', true).pipe(tap((enterprises) => this.show(enterprises))),
+  );
+
   ngOnInit(): void {
-    if (!this.tree) this.load();
+    if (this.tree.state === 'idle') this.load();
   }
 
   ngOnChanges(): void {
@@ -190,24 +185,18 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   }
 
   private load(): void {
-    this.tree?.unsubscribe();
     this.taps++;
     this.multi = [];
     this.path = [];
     this.regions = [];
-    this.loading = true;
-    this.tree = this.api.enterprises
-      .query(Velmor.enterpriseId, '', '', true)
-      .pipe(finalize(() => (this.loading = false)))
-      .subscribe({
-        next: (enterprises) => {
-          const [top] = enterprises;
-          const companies = enterprises.length === 1 && top.children?.length ? top.children : enterprises;
-          this.hasRegionalCompanies = !!companies[0]?.children?.length;
-          if (companies.length) this.regions = [companies];
-        },
-        error: loadFailed(),
-      });
+    this.tree.load();
+  }
+
+  private show(enterprises: RegionNode[]): void {
+    const [top] = enterprises;
+    const companies = enterprises.length === 1 && top.children?.length ? top.children : enterprises;
+    this.hasRegionalCompanies = !!companies[0]?.children?.length;
+    if (companies.length) this.regions = [companies];
   }
 
   /** What was loaded stays with its node. */

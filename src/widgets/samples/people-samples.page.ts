@@ -1,5 +1,5 @@
 import { JsonPipe } from '@angular/common';
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
@@ -14,8 +14,6 @@ import type { PartnerTables } from '../people/partner-people';
 import type { ProjectTables } from '../people/project-people';
 import { openPicker, type PickerName, type PickerParams } from '../picker/open-picker';
 import type { SelectableItem } from '../picker/selectable-item.model';
-
-const ANSWERS = ['selectSupply', 'selectCheckMen', 'memberSupply', 'names', 'selectProject', 'selectStage'];
 
 /** As many people as a large site has. */
 function crowd(): Member[] {
@@ -37,7 +35,7 @@ function crowd(): Member[] {
 /** The pickers of units, people and projects, with the partners of the sample site in place of an offline package. */
 @Component({
   selector: 'people-samples',
-  imports: [JsonPipe, IonContent, PageHeader],
+  imports: [IonContent, JsonPipe, PageHeader],
   template: `
     <page-header title="单位与人员"></page-header>
     <ion-content>
@@ -71,15 +69,13 @@ function crowd(): Member[] {
     }
   `,
 })
-export default class PeopleSamplesPage implements OnInit, OnDestroy {
+export default class PeopleSamplesPage implements OnInit {
   fields: { name: string; open: (ids: string) => Observable<SelectableItem[]>; picked: SelectableItem[] }[] = [];
   samples: { label: string; open: () => Observable<unknown> }[] = [];
   answer: unknown = null;
 
   private readonly nav = inject(Navigator);
   private readonly api = inject(Api);
-
-  private readonly stopListening = ANSWERS.map((event) => Velmor.events.on(event, (answer) => this.show(answer), this));
 
   ngOnInit(): void {
     this.api.regions.query(Velmor.enterpriseId).subscribe((projects) => {
@@ -95,10 +91,6 @@ export default class PeopleSamplesPage implements OnInit, OnDestroy {
         ([units, people]) => (this.samples = this.list(local, projects, units, people)),
       );
     });
-  }
-
-  ngOnDestroy(): void {
-    for (const stop of this.stopListening) stop?.();
   }
 
   namesOf(items: SelectableItem[]): string {

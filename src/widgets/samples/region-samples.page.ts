@@ -7,7 +7,7 @@ import { AcceptanceScreenComponent } from '../filter/acceptance-screen.component
 import { PageHeader } from '../page-header.component';
 import { RegionMultiSelectPage } from '../region/region-multi-select.component';
 import { RegionTreeSelectComponent, type RegionChoice } from '../region/region-tree-select.component';
-import { TargetRegionSelectComponent } from '../region/target-region-select.component';
+import { TargetRegionSelectComponent } from '../report-filter/target-region-select.component';
 import { TabComponent } from '../tabs/tab.component';
 import { TabsetComponent } from '../tabs/tabset.component';
 import type { TreeFilter } from '../tree/tree-select-screen.component';

@@ -1,6 +1,6 @@
-import { Component, EventEmitter, Input, Output, type OnDestroy, type OnInit } from '@angular/core';
-import { Velmor } from '@app/core/velmor';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { ChoiceMark } from '../choice-mark.component';
+import { listen } from '../listen';
 import { ItemLabelComponent } from './item-label.component';
 import type { SelectCtrl, TreeItem } from './select-ctrl';
 
@@ -17,7 +17,7 @@ import type { SelectCtrl, TreeItem } from './select-ctrl';
     </button>
   `,
 })
-export class SelectItemComponent implements OnInit, OnDestroy {
+export class SelectItemComponent {
   @Input({ required: true }) ctrl!: SelectCtrl;
   @Input({ required: true }) item!: TreeItem;
   @Input() isSelected = false;
@@ -25,14 +25,8 @@ export class SelectItemComponent implements OnInit, OnDestroy {
   /** The state that the tap asks for. */
   @Output() readonly selectedChange = new EventEmitter<boolean>();
 
-  private stopListening?: () => void;
-
-  ngOnInit(): void {
-    this.stopListening = Velmor.events.on('select-item:select', (payload) => this.doClick(payload), this);
-  }
-
-  ngOnDestroy(): void {
-    this.stopListening?.();
+  constructor() {
+    listen('select-item:select', (payload) => this.doClick(payload));
   }
 
   click(isSelected: boolean): void {

@@ -13,7 +13,7 @@ export interface TreeFilter {
   selectItem?: TreeChip[];
 }
 
-/** A block of a filter page: a row that opens a tree, and what was picked there as chips. */
+/** A block of a filter page: a row that opens a tree, and what was picked there as chips. Its content stands above the tree. */
 @Component({
   selector: 'acceptance-screen',
   imports: [BottomSheet, SelectTreeComponent, TreeChipsComponent],
@@ -37,6 +37,7 @@ export interface TreeFilter {
       <tree-chips [chips]="data.selectItem" (remove)="clearItem($event)"></tree-chips>
       @if (display) {
         <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
+          <ng-content />
           <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl ?? rules"></select-tree>
         </bottom-sheet>
       }
@@ -50,6 +51,8 @@ export class TreeSelectScreenComponent {
   @Input() isQuiet = false;
   /** The title stands in the row, before the label. */
   @Input() isInline = false;
+  /** A chip is named by its record's `fullName`. */
+  @Input() showsFullNames = false;
   /** All chips, whenever the tree closes or a chip is removed. */
   @Output() readonly selectComplelted = new EventEmitter<TreeChip[]>();
 
@@ -73,10 +76,14 @@ export class TreeSelectScreenComponent {
   }
 
   /** Adds to what was chosen before. */
-  filter({ regions }: { regions: TreeChip[] }): void {
+  filter({ regions }: { regions: (TreeChip & { fullName?: string })[] }): void {
     const chips = (this.data!.selectItem ??= []);
-    for (const { id, name, aliasName, regionId } of regions)
-      if (!chips.some((chip) => chip.id == id)) chips.push({ id, name, aliasName, regionId });
+    for (const { id, name, aliasName, fullName, regionId } of regions) {
+      if (chips.some((chip) => chip.id == id)) continue;
+      chips.push(
+        this.showsFullNames && fullName ? { id, name: fullName, regionId } : { id, name, aliasName, regionId },
+      );
+    }
     this.cancel();
   }
 

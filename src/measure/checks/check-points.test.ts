@@ -1,5 +1,5 @@
 import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import { displayTitle, setPointValue } from './check-row';
+import { displayTitle, setPointValue } from './check-points';
 
 it.each([
   ['主体>主体>模板', '主体>模板'],

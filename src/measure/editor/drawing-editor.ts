@@ -1,0 +1,369 @@
+import {
+  Directive,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  ViewChild,
+  inject,
+  type OnChanges,
+  type SimpleChanges,
+} from '@angular/core';
+import type L from 'leaflet';
+import { concatMap, filter, type Subscription } from 'rxjs';
+import { BatchType } from '@app/api/v2/batch.model';
+import { LibraryFlag } from '@app/api/v2/library.model';
+import { Dialogs } from '@app/core/dialogs';
+import { notSaved } from '@app/core/local/local-table';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import type { MapOperateEvent } from '@app/map/markers/map-marker.model';
+import { ValueEntry } from '../entry/value-entry';
+import type { ValueEntryChange, ValueEntryRow } from '../entry/value-entry.model';
+import { TargetFormula } from '../formula/measure-codes';
+import type { MeasureFormulaService } from '../formula/measure-formula.service';
+import { bindLibExtend } from '../points/bind-lib-extend';
+import { MarkerKind, type PointMarker } from '../points/point-marker.model';
+import { chooseGroup, selectMarker } from '../points/target-groups';
+import { newMarker } from '../points/to-map-marker';
+import type { BatchSelection } from '../select/batch-selection.model';
+import { centreOf } from './drawn-shapes';
+import { allPass, checkLeaving, needsPopup } from './entry-rules';
+import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
+import { MeasuredDrawing } from './measured-drawing';
+import { deleteUnusedGeometry, storeMatter } from './store-matter';
+
+type Place = [latitude: number, longitude: number];
+
+export const INCOMPLETE = '当前录入点数据录入不完整，是否丢弃？';
+
+/** Records measurements on a drawing: places points, has their values entered, judges them, and writes the matter. */
+@Directive()
+export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges {
+  /** Offers to find a point by its name. */
+  @Input() showSearch = false;
+  /** A point has become current. */
+  @Output() readonly selected = new EventEmitter<BatchSelection>();
+  /** The matter has been saved. */
+  @Output() readonly valueChanged = new EventEmitter<BatchSelection>();
+  /** Whether the values of a point are being entered. */
+  @Output() readonly workingChanged = new EventEmitter<boolean>();
+
+  @ViewChild(ValueEntry) input?: ValueEntry;
+  @ViewChild('picker', { read: ElementRef }) private readonly picker!: ElementRef<HTMLElement>;
+
+  value?: ValueEntryChange | null;
+  isPopup = false;
+  isNew = false;
+  isAllWell = false;
+  readonly defaultResult = 1;
+
+  protected abstract readonly formulas: MeasureFormulaService;
+  protected tools: string[] = [];
+  private readonly dialogs = inject(Dialogs);
+  private readonly nav = inject(Navigator);
+  /** The value popup goes with any tap. The popup of a long press takes the tap, and goes with the second. */
+  private popupGoes: 'with-tap' | 'at-second-tap' | 'at-next-tap' = 'with-tap';
+  private announcing?: Subscription;
+
+  ngOnChanges({ data }: SimpleChanges): void {
+    if (!data) return;
+    this.timers.clear();
+    this.announcing?.unsubscribe();
+    this.closePopup();
+    if (this.marker) this.timers.later(0, () => this.workingChanged.emit(false));
+    this.value = undefined;
+    this.load();
+    if (!this.data) return;
+
+    const { mark, camera = Velmor.config.get('measure:batchs:camera') } = this.local.config;
+    this.tools = [mark && !this.hasFlag(LibraryFlag.ExtendForms) ? 'pie' : [], camera ? 'camera' : []].flat();
+    if (!this.tools.includes(this.toolbar.current)) this.toolbar.current = '';
+    this.isPopup = needsPopup(this.data.event.targets[0]);
+    this.isAllWell = isAllWell(this.data);
+  }
+
+  override ngOnDestroy(): void {
+    super.ngOnDestroy();
+    this.announcing?.unsubscribe();
+    if (this.marker) this.workingChanged.emit(false);
+  }
+
+  /** Every tap places a point, and passing points need no entry. */
+  get isMarking(): boolean {
+    return !this.version.isFirst && this.local.bsModel === 2;
+  }
+
+  /** The marker whose values are entered. A camera point is current only to be moved or deleted. */
+  get entered(): PointMarker | undefined {
+    return this.marker?.dataType === MarkerKind.Camera ? undefined : this.marker;
+  }
+
+  override operate(event: MapOperateEvent): void {
+    if (event.cmd !== 'click') return super.operate(event);
+    this.cancelEdit();
+    this.leave(() => this.operateClick(event));
+  }
+
+  override operateClick(event: MapOperateEvent): void {
+    this.release();
+    if (this.popup && this.popupGoes === 'at-second-tap') this.popupGoes = 'at-next-tap';
+    else super.operateClick(event);
+  }
+
+  override current(marker?: PointMarker): void {
+    this.isNew = this.isMarking && !!marker?.tag.isNew;
+    delete marker?.tag.isNew;
+    if (this.marker && this.marker !== marker) this.closePopup();
+    super.current(marker);
+  }
+
+  override press(event: Event, marker: PointMarker): void {
+    event.preventDefault();
+    this.closePopup();
+    this.cancelEdit();
+    this.isNew = false;
+    this.setCurrent(marker);
+    this.workingChanged.emit(true);
+    if (marker.tag.layer) marker.latlng = centreOf(marker.tag.layer);
+    this.popupGoes = 'at-second-tap';
+    this.offerActions(marker);
+  }
+
+  override moveMarker(): void {
+    if (this.pressMarker?.tag.point) toast('非新录入位置，不能修改');
+    else super.moveMarker();
+  }
+
+  override editing(marker?: PointMarker): PointMarker | undefined {
+    if (!marker) return super.editing();
+    marker.status.editing = true;
+    this.getMarkerResult(marker);
+    const putDown = (latlng: Place) => this.operate({ cmd: 'move', marker: { id: marker.id, latlng, status: {} } });
+    if (marker.tag.layer) this.shapes?.offerHandle(marker, (place) => this.zone.run(() => putDown(place)));
+    return super.editing(marker);
+  }
+
+  override cancelEdit(marker = this.editing()): PointMarker | undefined {
+    if (!super.cancelEdit(marker)) return undefined;
+    this.shapes?.removeHandle();
+    this.getMarkerResult(marker!);
+    return marker;
+  }
+
+  override removeMarker(): void {
+    const pressed = this.pressMarker;
+    this.cancelEdit();
+    this.closePopup();
+    this.pressMarker = undefined;
+    this.setCurrent();
+    if (pressed && this.markers.includes(pressed)) this.deleted(pressed);
+    this.workingChanged.emit(false);
+  }
+
+  /** Deletes the current point. */
+  removePoint(): void {
+    this.pressMarker = this.marker;
+    this.removeMarker();
+  }
+
+  inputsChanged(change: ValueEntryChange | null): void {
+    this.value = change;
+    if (!change) return;
+    const { formulas, cacheTargets, defaultResult, marker } = this;
+    if (marker?.tag.measure && this.passesPresets()) this.passUnmeasuredPresets(change.inputs);
+    for (const input of change.inputs)
+      for (const point of [...input.values])
+        formulas.setResult(point, input.target, input, false, cacheTargets, defaultResult, marker);
+    this.recolour();
+  }
+
+  inputsComplete(): void {
+    this.leave(() => this.release());
+  }
+
+  saveMatters(strict = false): void {
+    const { data, local, formulas, defaultResult, marker } = this;
+    if (!data?.matter) return;
+    judgeMatter(data, { formulas, defaultResult, marker, strict });
+    this.isAllWell = isAllWell(data);
+    this.recolour();
+    if (local.config.saveBatchsAndMatter) storeMatter(local, data.matter).subscribe({ error: notSaved() });
+    this.valueChanged.emit(data);
+  }
+
+  /** 1 is "测量完成"; any other code takes it back. */
+  setAllokOrfail(code: number): void {
+    if (code === 1) setAllWell(this.data, this.local);
+    else undoAllWell(this.data);
+    this.saveMatters();
+  }
+
+  /** Whether the preset points that have no value yet count as passed. */
+  protected abstract passesPresets(): boolean;
+
+  /** The rows of the current point; none while the entry still shows the one before. */
+  protected get rows(): ValueEntryRow[] {
+    return this.input?.inputs.filter(({ value }) => value.geomeryPointId === this.entered?.id) ?? [];
+  }
+
+  protected askToDiscard(message: string, then?: () => void): void {
+    const { marker } = this;
+    const ok = this.toolbar.current === 'task' ? '丢弃新增' : '丢弃';
+    this.dialogs
+      .confirm(message, { header: '是否丢弃？', ok, cancel: '继续录入', isDestructive: true })
+      .subscribe(() => {
+        if (marker !== this.marker) return;
+        this.removePoint();
+        then?.();
+      });
+  }
+
+  protected override setCurrent(marker?: PointMarker): void {
+    this.announcing?.unsubscribe();
+    super.setCurrent(marker);
+    this.recolour();
+  }
+
+  protected override chosen(marker: PointMarker): void {
+    const { data, local, formula } = this;
+    this.pressMarker = undefined;
+    this.workingChanged.emit(formula !== TargetFormula.PassFail && formula !== TargetFormula.PointPassFail);
+    this.announcing = bindLibExtend(marker, data, local, 'none')
+      .pipe(concatMap(() => chooseGroup(marker, data.event.targets, this.dialogs, this.uniqueId)))
+      .subscribe(() => {
+        selectMarker(marker, data, this.cacheTargets);
+        this.selected.emit(data);
+      });
+    this.showEntry(marker);
+  }
+
+  protected override tappedMarker(marker: PointMarker): void {
+    if (marker.dataType === MarkerKind.Camera) this.addCamera(marker);
+    else this.current(marker);
+  }
+
+  protected tappedDrawing(latlng: Place): void {
+    const kind = this.formula === TargetFormula.Photo ? MarkerKind.Camera : MarkerKind.Point;
+    if (this.toolbar.current === 'pie' || this.isMarking) this.place('pie', this.markerAt(latlng, kind));
+    else if (this.toolbar.current === 'camera') this.place('camera', this.markerAt(latlng, MarkerKind.Camera));
+  }
+
+  protected drawn(layer: L.Polyline): void {
+    const marker = this.markerAt(centreOf(layer), MarkerKind.Drawn);
+    marker.tag.layer = layer;
+    marker.tag.geo.geometry = JSON.stringify(layer.toGeoJSON());
+    this.leave(() => {
+      this.release();
+      this.place('line', marker);
+    });
+  }
+
+  protected moved(marker: PointMarker, from: Place): void {
+    const [lat, lng] = marker.latlng.map(String);
+    const geometry = this.shapes?.shift(marker, from) ?? `${lat},${lng}`;
+    this.local.localGeo.addOrUpdateInvoke(Object.assign(marker.tag.geo, { geometry, uniqueId: this.uniqueId }));
+    for (const point of pointsAt(this.data.matter, marker.id)) Object.assign(point, { lat, lng });
+    this.saveMatters();
+    this.rateRefresh();
+    // The map overlooks the tap that ends a drag only as long as the marker can be dragged.
+    this.timers.later(10, () => this.cancelEdit(marker));
+    if (marker === this.entered) this.showEntry(marker);
+  }
+
+  protected override deleted(marker: PointMarker): void {
+    const { data, local } = this;
+    dropPoints(data, marker.id);
+    if (!marker.tag.point) {
+      this.markers = this.markers.filter((one) => one !== marker);
+      if (!marker.tag.layer || local.batchType !== BatchType.ProcedureAcceptance) this.shapes?.remove(marker);
+    }
+    this.saveMatters();
+    deleteUnusedGeometry(local, data.matter, marker.id).subscribe({ error: notSaved() });
+    this.rateRefresh();
+  }
+
+  /** Goes on from the current point, unless that needs more values or the user wants to keep at it. */
+  private leave(goOn: () => void): void {
+    const leaving = checkLeaving(this.formulas, this.rows, this.local.checkfull);
+    if (leaving === 'incomplete' && !this.popup) {
+      toast('当前录入点数据录入不完整');
+      this.current(this.marker);
+    } else if (leaving === 'incomplete' || leaving === 'half') this.askToDiscard(INCOMPLETE, goOn);
+    else if (leaving === 'empty') {
+      this.removePoint();
+      if (this.version.isFirst) goOn();
+    } else if (this.isMarking && this.entered && allPass(this.rows))
+      this.askToDiscard('合格点不需要录入，是否丢弃？', goOn);
+    else goOn();
+  }
+
+  private release(): void {
+    if (this.popupGoes === 'with-tap') this.closePopup();
+    if (!this.marker) return;
+    this.setCurrent();
+    this.workingChanged.emit(false);
+  }
+
+  /** Brings the point clear of the keys, and opens its values beside it. */
+  private showEntry(marker: PointMarker): void {
+    this.map.showClear(marker);
+    if (!this.isPopup) return;
+    this.timers.later(400, () => {
+      if (marker !== this.marker) return;
+      this.closePopup();
+      this.popupGoes = 'with-tap';
+      this.popup = this.map.popup(marker, this.picker.nativeElement);
+    });
+  }
+
+  private markerAt(latlng: Place, dataType: number): PointMarker {
+    const { uniqueId, loGroupId: group, targetText: text } = this;
+    const geo = { id: Velmor.uuid(), uniqueId, group, geometry: latlng.join(','), aliasName: text, dataType };
+    return newMarker(latlng, dataType, uniqueId, { type: 'task', geo, text, isNew: true });
+  }
+
+  private place(tool: string, marker: PointMarker): void {
+    const { data, local } = this;
+    local
+      .whenAddPoint(tool, marker, data.matter, data.targetValues, data.event.targets)
+      .pipe(filter((isAllowed) => isAllowed && data === this.data))
+      .subscribe({
+        next: () => {
+          if (tool !== 'camera') return this.addMarker(marker);
+          marker.drawingId = data.drawingId;
+          marker.tag.type = 'camera';
+          this.addCamera(marker);
+        },
+        error: Velmor.error(),
+      });
+  }
+
+  private addMarker(marker: PointMarker): void {
+    this.local.localGeo.addOrUpdateInvoke(marker.tag.geo);
+    this.append(marker);
+  }
+
+  /** Opens the record of a camera point. A new one reaches the drawing only with its record. */
+  private addCamera(marker: PointMarker): void {
+    const { data, local } = this;
+    if (local.aqStatus) return;
+    this.nav
+      .modal(() => import('../point-records/measure-point-record.page'), { local, marker, data })
+      .pipe(filter(Boolean))
+      .subscribe(() => {
+        if (!this.markers.includes(marker)) this.addMarker(marker);
+        this.saveMatters();
+      });
+  }
+
+  private passUnmeasuredPresets(rows: ValueEntryRow[]): void {
+    for (const { target } of rows) {
+      const points = this.cacheTargets.find(({ targetId }) => targetId === target.id)?.values ?? [];
+      const measured = new Set(points.map(({ geomeryPointId }) => geomeryPointId));
+      for (const { id, latlng } of this.markers.filter(({ id, tag }) => tag.measure && !measured.has(id)))
+        points.push(this.input!.newTargetValue(target, 1, 0, id, String(latlng[0]), String(latlng[1])));
+    }
+  }
+}

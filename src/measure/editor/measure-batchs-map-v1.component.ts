@@ -1,0 +1,23 @@
+import { Component, inject } from '@angular/core';
+import { MeasureBatchsInputV1Component } from '../entry/measure-batchs-input-v1.component';
+import { MeasureFormulaV1Service } from '../formula/measure-formula-v1.service';
+import { DrawingEditor } from './drawing-editor';
+import { EDITOR_PARTS } from './editor-parts';
+import { FIRST_EDITOR } from './editor-version';
+
+/** The drawing editor of the actual measurement (实测实量). */
+@Component({
+  selector: 'measure-batchs-map',
+  imports: [EDITOR_PARTS, MeasureBatchsInputV1Component],
+  templateUrl: './drawing-editor.html',
+  styleUrl: './drawing-editor.css',
+  host: { class: 'first' },
+})
+export class MeasureBatchsMapV1Component extends DrawingEditor {
+  protected readonly version = FIRST_EDITOR;
+  protected readonly formulas = inject(MeasureFormulaV1Service);
+
+  protected passesPresets(): boolean {
+    return true;
+  }
+}

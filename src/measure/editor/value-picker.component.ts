@@ -1,0 +1,37 @@
+import { Component, ElementRef, Input, inject, type AfterViewChecked } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { PointResult } from '@app/api/v2/batch.model';
+import type { ValueEntry } from '../entry/value-entry';
+import type { ValueEntryChange } from '../entry/value-entry.model';
+
+/** The values of the current point as cells, and its secondaries to choose from. A tap moves the entry's cursor. */
+@Component({
+  selector: 'value-picker',
+  imports: [IonIcon],
+  templateUrl: './value-picker.component.html',
+  styleUrl: './value-picker.component.css',
+  host: { '[class.cells]': 'hasCells' },
+})
+export class ValuePicker implements AfterViewChecked {
+  @Input({ required: true }) entry!: ValueEntry;
+  @Input() value?: ValueEntryChange | null;
+  /** Without them it offers only the secondaries. */
+  @Input() hasCells = true;
+  /** Secondaries go by their short names where they have one. */
+  @Input() hasAliases = true;
+
+  protected readonly Result = PointResult;
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private cursor?: Element | null;
+
+  /** The cursor stays in sight where there are more cells than fit. */
+  ngAfterViewChecked(): void {
+    const cursor = this.host.querySelector<HTMLElement>('.editing');
+    if (cursor && cursor !== this.cursor) this.host.scrollTop = cursor.offsetTop - this.host.clientHeight / 2;
+    this.cursor = cursor;
+  }
+
+  setPopupList(): void {
+    this.entry.isList = !this.entry.isList;
+  }
+}

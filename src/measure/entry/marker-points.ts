@@ -1,0 +1,70 @@
+import { PointKind, PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { Velmor } from '@app/core/velmor';
+import { isNumber } from '../formula/deviation';
+import { TargetFormula } from '../formula/measure-codes';
+import { wholeNumber } from '../formula/read-number';
+import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
+
+/** The formulas whose stored points take the last design value while they have none. */
+export const TAKES_LAST_DESIGN: number[] = [
+  TargetFormula.PointsSpreadLimit,
+  TargetFormula.SecondariesSpread,
+  TargetFormula.PairAverage,
+  TargetFormula.TrimmedMean,
+];
+
+export function isPassFail(formula: number): boolean {
+  return formula === TargetFormula.PassFail || formula === TargetFormula.PointPassFail;
+}
+
+/** Null when the text is no number. */
+export function designValue(text: string): number | null {
+  const number = text.trim() ? wholeNumber(text.trim()) : NaN;
+  return isNumber(number) ? number : null;
+}
+
+/** An empty, passing point of a target at a marker. It is stored nowhere yet. */
+export function newPoint(
+  { batch, matter, event }: BatchSelection,
+  marker: SelectedMarker | null | undefined,
+  target: LibraryTarget,
+  position: number,
+): TargetValuePoint {
+  return {
+    id: `${position}-${Velmor.uuid()}`,
+    batchId: batch.id,
+    matterId: matter.id,
+    regionId: event.region.id,
+    libraryId: target.libraryId ?? event.library.id,
+    targetId: target.id,
+    geomeryPointId: marker?.id ?? '',
+    lat: marker?.latlng[0].toString(),
+    lng: marker?.latlng[1].toString(),
+    drawingId: marker?.drawingId,
+    dataType: PointKind.Values,
+    recordType: 1,
+    values: [],
+    result: PointResult.Pass,
+    description: '',
+    groupId: '',
+    groupIndex: 1,
+    compareValue: 0,
+  };
+}
+
+/**
+ * The group of a target's next point. Where consecutive markers form a group, it stays until it is full; elsewhere each
+ * marker is a group of its own.
+ */
+export function nextGroup(points: TargetValuePoint[], formula: number, targets: LibraryTarget[]): number {
+  const measured = points.filter(({ values }) => !values?.includes('well'));
+  const last = measured
+    .filter(({ values }) => !values || values.length === 1 || values.every(Boolean))
+    .reduce((highest, { groupIndex }) => Math.max(highest, groupIndex ?? 0), 0);
+  if (formula !== TargetFormula.MarkersSpread) return last + 1;
+
+  const size = Math.max(...targets.map(({ singleGroup }) => singleGroup ?? 0));
+  const isFull = measured.filter(({ groupIndex }) => groupIndex === last).length >= size;
+  return (isFull ? last + 1 : last) || 1;
+}

@@ -1,0 +1,283 @@
+import { Directive, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy } from '@angular/core';
+import { PointResult } from '@app/api/v2/batch.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Velmor } from '@app/core/velmor';
+import { typeKey } from '@app/widgets/keyboard-text';
+import { isNumber } from '../formula/deviation';
+import { TargetFormula } from '../formula/measure-codes';
+import type { SelectedMarker } from '../select/batch-selection.model';
+import { EntryRows } from './entry-rows';
+import { designValue, isPassFail } from './marker-points';
+import { blocksOf, slotCount } from './point-layout';
+import type { ValueEntryChange, ValueEntryRow } from './value-entry.model';
+
+/** A burst of changed inputs is followed by one rebuild. */
+const REBUILD_DELAY = 50;
+
+/**
+ * The entry of a marker's values: a cursor in its rows, the keys that write there and the moves that lead on. It judges
+ * and stores nothing: the drawing editor does so when it hears `changed` and `needSave`.
+ */
+@Directive()
+export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestroy {
+  /** The editor shows the value cells in a popup at the marker. */
+  @Input() popup = false;
+  /** The marker has just been placed; the first version takes no notice. */
+  @Input() isNew = false;
+  /** The cursor has passed the marker's last value. */
+  @Output() readonly complete = new EventEmitter<SelectedMarker>();
+  /** Null when there is no marker. */
+  @Output() readonly changed = new EventEmitter<ValueEntryChange | null>();
+  @Output() readonly needSave = new EventEmitter<boolean | undefined>();
+
+  /** The cursor: a row, a point of it, a slot of that; or, with `limitValue`, the row's design value. */
+  targetIndex = 0;
+  targetValueIndex = 0;
+  valueIndex = 0;
+  limitValue = false;
+  /** The next key replaces what stands at the cursor. */
+  currentFirstClick = true;
+  /** The editor's list of secondaries is open. */
+  isList = false;
+
+  protected readonly Formula = TargetFormula;
+  private readonly dialogs = inject(Dialogs);
+  private waiting?: ReturnType<typeof setTimeout>;
+  /** The design value as it is typed: its number alone would lose the point of "2." and the sign of "-". */
+  private designText = '';
+
+  ngOnChanges(): void {
+    clearTimeout(this.waiting);
+    this.waiting = setTimeout(() => this.rebuild(), REBUILD_DELAY);
+  }
+
+  ngOnDestroy(): void {
+    clearTimeout(this.waiting);
+  }
+
+  get isPassFail(): boolean {
+    return isPassFail(this.formula);
+  }
+
+  /** The strip has a cell for each target. */
+  get hasTargetCells(): boolean {
+    const { ValueCompare, MarkersSpread, ValuesCompare } = TargetFormula;
+    return this.formula === ValueCompare || this.formula === MarkersSpread || this.formula === ValuesCompare;
+  }
+
+  getClearText(): string {
+    return '';
+  }
+
+  /** Null confirms. */
+  onKey(key: string | null): void {
+    // A quick finger must not write into the marker that was just left.
+    if (this.waiting) this.rebuild();
+    if (!this.inputs.length) return;
+    if (key === null) this.confirm();
+    else this.type(key);
+  }
+
+  setTargetIndex(index: number): void {
+    const isPast = index >= this.inputs.length;
+    if (!isPast) this.targetIndex = Math.max(0, index);
+    const row = this.inputs[this.targetIndex];
+    this.limitValue = this.isLimitValue() && !(this.isDesignFixed() && isNumber(row?.value.limitValue));
+    this.targetValueIndex = Math.max(0, Math.min(this.targetValueIndex, (row?.values.length ?? 0) - 1));
+    this.valueIndex = 0;
+    this.moved(isPast);
+  }
+
+  setTargetValueIndex(index: number, exact = false): void {
+    const isPast = index >= (this.inputs[this.targetIndex]?.values.length ?? 0);
+    this.limitValue = false;
+    if (!isPast) this.targetValueIndex = exact ? index : Math.max(0, index);
+    this.moved(isPast);
+  }
+
+  /** `skipFilled` passes over one slot that holds a value already. */
+  setValueIndex(index: number, skipFilled = false): void {
+    const row = this.inputs[this.targetIndex];
+    if (!row) return;
+    const { target, value } = row;
+    this.limitValue = false;
+    this.valueIndex = Math.max(0, target.singleGroup ? index : closeGaps(value.values, index));
+
+    const count = Math.max(slotCount(target.singleGroup ?? 0, blocksOf(target, this.formula)), value.values.length);
+    if (target.singleGroup && this.valueIndex >= count) return this.setTargetIndex(this.targetIndex + 1);
+    const slots = this.slots();
+    if (skipFilled && slots[this.valueIndex]) return this.setValueIndex(this.valueIndex + 1);
+    slots[this.valueIndex] ??= '';
+    this.moved();
+  }
+
+  setTargetAndValueIndex(target: number, point: number, slot: number): void {
+    this.setTargetIndex(target);
+    this.setTargetValueIndex(point);
+    this.setValueIndex(slot);
+  }
+
+  setLimitValue(index: number): void {
+    if (this.isDesignFixed()) return;
+    this.setTargetIndex(index);
+    this.limitValue = true;
+    this.fireChagned();
+  }
+
+  /** Chooses the secondary that is measured. A target that has fewer keeps its own. */
+  setChildrenInfo(target: number, child: number): void {
+    this.chooseSecondary(this.sharesSecondary ? [...this.inputs.keys()] : [target], child);
+  }
+
+  /** Chooses how many values are measured. */
+  setChildrenInfoValue(target: number, option: number): void {
+    this.chooseCount(target, option, option === this.childrenInfo[target].valuesIndex);
+    this.restart();
+  }
+
+  setPointCount(count: number): void {
+    this.resizePoints(this.inputs[this.targetIndex], Math.max(1, count));
+    this.restart();
+  }
+
+  /** Flips a switch. Where a share of the points may fail, one failure is no burst. */
+  change({ target, value }: ValueEntryRow, event?: Event, slot = 0): void {
+    event?.stopPropagation();
+    const { Pass, Fail, Burst } = PointResult;
+    const failure = (target.qualifiedRate ?? 100) >= 100 ? Burst : Fail;
+    value.values[slot] = String(Number(value.values[slot] || Pass) === Pass ? failure : Pass);
+    this.autoSave();
+  }
+
+  /** Moves the marker to the next group, or to the one before. */
+  addOrminus(step: number): void {
+    this.groupIndex += step;
+    if (this.marker) Object.assign(this.marker.tag, { title: String(this.groupIndex), groupIndex: this.groupIndex });
+    for (const { value } of this.inputs) value.groupIndex = this.groupIndex;
+    this.autoSave();
+  }
+
+  /** Asks which secondary a switch is about. */
+  chooleSecondaries({ target, value }: ValueEntryRow, event: Event): void {
+    event.stopPropagation();
+    const choices = (target.secondaries ?? []).map(({ name }) => ({ text: name, value: name }));
+    this.dialogs.choose(choices, target.name).subscribe((name) => {
+      value.description = this.bindLastValue(target.id, name);
+      this.autoSave();
+    });
+  }
+
+  fireChagned(none = false): void {
+    if (none) return this.changed.emit(null);
+    this.rememberMergedDesigns();
+    const { formula, valueIndex, targetIndex, targetValueIndex, limitValue, inputs } = this;
+    this.changed.emit({ formula, valueIndex, targetIndex, targetValueIndex, limitValue, inputs });
+  }
+
+  autoSave(flag?: boolean): void {
+    this.needSave.emit(flag);
+  }
+
+  protected chooseSecondary(targets: number[], child: number): void {
+    this.isList = false;
+    for (const index of targets) {
+      const { children, childrenIndex } = this.childrenInfo[index];
+      this.chooseChild(index, child, child === childrenIndex || child >= children.length);
+    }
+    this.restart();
+  }
+
+  protected type(key: string): void {
+    const { target, value, values } = this.inputs[this.targetIndex];
+    const isFirstKey = this.currentFirstClick;
+    this.currentFirstClick = false;
+    if (this.isOnDesign()) {
+      this.designText = typeKey(isFirstKey ? String(value.limitValue || '') : this.designText, key, isFirstKey);
+      for (const point of values) point.limitValue = designValue(this.designText);
+      this.bindLastValue(target.id, this.designText);
+    } else {
+      const slots = this.slots();
+      const text = (slots[this.valueIndex] = typeKey(slots[this.valueIndex] ?? '', key, isFirstKey));
+      const isReference = this.formula === TargetFormula.ReferenceSpread && this.valueIndex === slots.length - 1;
+      if (isReference) this.bindLastValue(target.id, text);
+    }
+    this.fireChagned();
+  }
+
+  private confirm(): void {
+    const { formula } = this;
+    const after = (index: number) => (this.isOnDesign() ? 0 : index + 1);
+    if (formula === TargetFormula.ValueCompare || formula === TargetFormula.MarkersSpread)
+      this.setTargetIndex(after(this.targetIndex));
+    else if (this.isValuesInput())
+      this.setValueIndex(after(this.valueIndex), formula === TargetFormula.ReferenceSpread);
+    else if (this.isPointsInput()) this.setTargetValueIndex(after(this.targetValueIndex));
+    this.autoSave(true);
+  }
+
+  private rebuild(): void {
+    clearTimeout(this.waiting);
+    this.waiting = undefined;
+    const { data, marker } = this;
+    this.targetIndex = this.targetValueIndex = this.valueIndex = 0;
+    this.currentFirstClick = true;
+    this.isList = false;
+    if (marker && data?.event.region && data.event.targets?.length) {
+      this.openRows(data.event.targets, marker);
+      this.slots()[0] ??= '';
+      const hasDesign = !!marker.tag.extend || this.inputs.some(({ value }) => value.limitValue);
+      this.limitValue = this.isLimitValue() && !hasDesign;
+    } else {
+      this.inputs = [];
+      this.groupIndex = 1;
+    }
+    this.fireChagned(!this.inputs.length);
+    this.autoSave(true);
+  }
+
+  /** After the slots have changed. */
+  private restart(): void {
+    this.targetValueIndex = Math.min(this.targetValueIndex, this.inputs[this.targetIndex].values.length - 1);
+    this.setValueIndex(0);
+    this.autoSave(false);
+  }
+
+  private moved(isPastEnd = false): void {
+    this.currentFirstClick = true;
+    if (isPastEnd) this.complete.emit(this.marker ?? undefined);
+    else this.fireChagned();
+  }
+
+  private slots(): string[] {
+    const { value, values } = this.inputs[this.targetIndex];
+    return (values[this.targetValueIndex] ?? value).values;
+  }
+
+  /** The design values of merged secondaries are ordinary slots. */
+  private isOnDesign(): boolean {
+    return this.limitValue && !this.childrenInfo[0].merge;
+  }
+
+  /** A design value that was set in advance is not typed anew, unless the enterprise allows it. */
+  private isDesignFixed(): boolean {
+    return !Velmor.config.get('biz:limitValue:change') && !!this.marker?.tag.extend?.replace(',', '');
+  }
+
+  private rememberMergedDesigns(): void {
+    const [first] = this.inputs;
+    const blocks = first && blocksOf(first.target, this.formula);
+    if (!blocks?.head) return;
+    const slots = first.value.values;
+    this.lastValues1 = slots.filter((_, index) => index % (slots.length / blocks.count) === 0);
+  }
+}
+
+/** Takes the empty slots out of a point without a fixed number of them, all but the last; answers where a slot is then. */
+function closeGaps(slots: string[], index: number): number {
+  for (let slot = slots.length - 2; slot >= 0; slot--) {
+    if (slots[slot]) continue;
+    slots.splice(slot, 1);
+    if (slot <= index) index--;
+  }
+  return index;
+}

@@ -1,0 +1,146 @@
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { tap } from 'rxjs';
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { UnitDivision } from '@app/api/v2/partner.model';
+import { RegionType } from '@app/api/v2/region.model';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { ChoicePopoverPage } from '@app/widgets/popover/choice-popover.page';
+import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
+import { confirmRecord, findRecord, formOf, newRecord, type PointRecordForm } from './point-record';
+
+/** What a business lets the user choose; without them a record is a problem that must be put right. */
+const CameraFlag = { RecordType: 1, RectifyType: 2 } as const;
+
+const RECORD_TYPES = [
+  { text: '优秀做法', value: '1' },
+  { text: '问题项', value: '0' },
+];
+const RECTIFY_TYPES = [
+  { text: '选改项', value: '2' },
+  { text: '必改项', value: '4' },
+];
+
+/** What was found at a photo point. The matter changes only with 确定, which answers true; the opener saves it. */
+@Component({
+  selector: 'measure-point-record',
+  imports: [DaysSelectComponent, FormsModule, ImagesCameraComponent, IonButton, IonContent, IonFooter, PageHeader],
+  templateUrl: './measure-point-record.page.html',
+})
+export default class MeasurePointRecordPage implements OnInit {
+  local!: LocalMeasure;
+  marker!: Omit<SelectedMarker, 'tag'>;
+  data!: BatchSelection;
+
+  record!: TargetValuePoint;
+  form!: PointRecordForm;
+  isNew = false;
+  regionName = '';
+  readonly construtorUnits = loader(() => this.findUnits(), []);
+
+  protected readonly CameraFlag = CameraFlag;
+  @ViewChild(ImagesCameraComponent) private readonly camera!: ImagesCameraComponent;
+  @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private isCounted = false;
+
+  ngOnInit(): void {
+    const stored = findRecord(this.data, this.marker.id);
+    this.isNew = !stored;
+    this.record = stored ?? newRecord(this.data, this.marker, this.local.batchType);
+    this.form = formOf(this.record);
+    this.regionName = this.data.event.regionPath
+      .filter(({ regionType }) => regionType !== RegionType.Outdoor)
+      .map(({ name }) => name)
+      .join('');
+    this.construtorUnits.load();
+  }
+
+  get targetName(): string {
+    return this.data.event.targets.find(({ id }) => id === this.form.targetId)?.name ?? '';
+  }
+
+  get recordType(): string {
+    return RECORD_TYPES.find(({ value }) => value === this.form.danger)!.text;
+  }
+
+  get rectifyType(): string {
+    return RECTIFY_TYPES.find(({ value }) => value === this.form.danger1)!.text;
+  }
+
+  hasCameraFlag(bits: number): boolean {
+    return (this.local.config.cameraFlags & bits) === bits;
+  }
+
+  unitLabel({ name, contractCode }: Pick<UnitDivision, 'name' | 'contractCode'>): string {
+    return contractCode ? `${name}(${contractCode})` : name;
+  }
+
+  chooseTarget(): void {
+    const choices = this.data.event.targets.map(({ id, name }) => ({ text: name, value: id }));
+    this.dialogs.choose(choices, '检查项').subscribe((id) => (this.form.targetId = id));
+  }
+
+  /** Asks for one of the two types. */
+  dangerChange(type: 'danger' | 'danger1'): void {
+    const asked =
+      type === 'danger'
+        ? this.dialogs.choose(RECORD_TYPES, '记录类型')
+        : this.dialogs.choose(RECTIFY_TYPES, '整改类型');
+    asked.subscribe((value) => (this.form[type] = value));
+  }
+
+  chooseUnit(event: Event): void {
+    const units = this.construtorUnits.value;
+    if (!units.length) return toast('该部位没有可选的整改单位');
+    const items = units.map((unit) => ({ id: unit.id, name: this.unitLabel(unit) }));
+    this.dialogs
+      .popover(event, ChoicePopoverPage, { items, item: this.form.singleUnit })
+      .subscribe((chosen) => (this.form.singleUnit = units.find(({ id }) => id === chosen.id)));
+  }
+
+  openDaysSelect(): void {
+    this.days.open(this.form.timeLimit, '选择时限').subscribe(({ selected }) => (this.form.timeLimit = selected));
+  }
+
+  /** A record begins with its photo: a new one that gets none is given up. */
+  imageLen(count: number): void {
+    if (this.isCounted) return;
+    this.isCounted = true;
+    if (!count) this.camera.addPhoto((isTaken) => isTaken || (this.isNew && this.nav.close(false)));
+  }
+
+  ok(): void {
+    if (this.isNew && !this.camera.imgsContainer.length) return toast('请先拍照');
+    confirmRecord(this.data, this.record, this.form);
+    this.nav.close(true);
+  }
+
+  close(): void {
+    this.nav.close();
+  }
+
+  /** Those that answer for the region, for one above it or for a part of it. */
+  private findUnits() {
+    const { id } = this.data.event.region;
+    return this.local.regionPartner
+      .findAll(({ regions }) => !!regions?.some((other) => id.startsWith(other) || other.startsWith(id)))
+      .pipe(
+        tap((units) => {
+          const stored = this.form.singleUnit;
+          this.form.singleUnit = stored ? (units.find((unit) => unit.id === stored.id) ?? stored) : units[0];
+        }),
+      );
+  }
+}

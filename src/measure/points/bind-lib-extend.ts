@@ -1,0 +1,74 @@
+import { catchError, defer, map, of, type Observable } from 'rxjs';
+import { buildingOf } from '@app/api/region-ids';
+import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/batch.model';
+import { LibraryFlag } from '@app/api/v2/library.model';
+import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Velmor } from '@app/core/velmor';
+import type { BatchSelection } from '../select/batch-selection.model';
+import type { PointMarker } from './point-marker.model';
+
+/**
+ * Makes the marker's form the selection's `libExtend`: the one from the server, the one in the matter, or a new one.
+ * The form of the marker before never stays. While the server's forms can't be read, `whenUnread` decides.
+ */
+export function bindLibExtend(
+  marker: PointMarker,
+  data: BatchSelection,
+  { remoteLibraryExtend: table }: Pick<LocalMeasure, 'remoteLibraryExtend'>,
+  whenUnread: 'none' | 'own',
+): Observable<PointMarker> {
+  return defer(() => {
+    data.libExtend = undefined;
+    const { library } = data.event;
+    if (!library.form && !((library.flags ?? 0) & LibraryFlag.ExtendForms)) return of(undefined);
+
+    const part = table.split ? buildingOf(chosenRegionId(data)) : undefined;
+    return table
+      .findAll(({ geomeryPointId }) => geomeryPointId === marker.id, true, part)
+      .pipe(
+        map(([found]) => (found ? { ...found, online: '1' } : ownForm(marker, data))),
+        catchError((failure) => {
+          Velmor.error()(failure);
+          return of(whenUnread === 'own' ? ownForm(marker, data) : undefined);
+        }),
+      );
+  }).pipe(
+    map((form) => {
+      data.libExtend = form;
+      if (form?.aliasName) marker.tag.extend = form.aliasName;
+      return marker;
+    }),
+  );
+}
+
+export const chosenRegionId = ({ chosenRegion, event }: BatchSelection) => (chosenRegion ?? event.region).id;
+
+function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendForm | undefined {
+  const { library } = data.event;
+  const entry = data.matter.libraries.find(
+    ({ libraryId, regionId }) => libraryId === library.id && regionId === chosenRegionId(data),
+  );
+  if (!entry) return undefined;
+  const known = entry.libraryExtends?.find(({ geomeryPointId }) => geomeryPointId === id);
+  if (known) return known;
+
+  const fields = readFields(library.form);
+  const form = {
+    name: tag.text ?? '',
+    geomeryPointId: id,
+    finishedRate: tag.finishedRate,
+    type: 1,
+    fields: fields ?? [],
+  };
+  if (fields) (entry.libraryExtends ??= []).push(form);
+  return form;
+}
+
+function readFields(text?: string): LibraryExtendField[] | undefined {
+  try {
+    const fields = JSON.parse(text || '[]');
+    return Array.isArray(fields) ? fields : undefined;
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,52 @@
+import type L from 'leaflet';
+import type { DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { Region } from '@app/api/v2/region.model';
+import type { IMapMarker } from '@app/map/markers/map-marker.model';
+import type { StyledFeature } from '@app/map/raster/geometry-layer';
+
+/** What a marker stands for: its `dataType`. */
+export const MarkerKind = { Point: 1, Camera: 2, Drawn: 3, Shape: 4 } as const;
+
+export interface PointTag {
+  type: 'task' | 'camera';
+  geo: DrawingGeometry;
+  text?: string;
+  /** The number of its group, as text. */
+  title?: string;
+  groupIndex?: number;
+  /** The name of its group of targets, or its design values joined by ",". */
+  extend?: string;
+  /** It was not placed on this phone: it can't be moved, and stays when its values are deleted. */
+  point?: boolean;
+  /** A preset point of the measurement. */
+  measure?: boolean;
+  region?: Region;
+  orderNo?: number;
+  /** The area that the point stands for, drawn beneath it. */
+  mask?: StyledFeature;
+  /** A shape that has yet to become `layer`. */
+  geometry?: StyledFeature;
+  /** A line or an area. It is shown in place of the marker's element. */
+  layer?: L.Polyline;
+  /** Percent. */
+  finishedRate?: number;
+  isNew?: boolean;
+  removed?: boolean;
+  /** The classes of its shape and colour. */
+  r?: Record<string, boolean>;
+  /** The colour layer that it lies in. */
+  l1?: string;
+  /** How many of its targets are done: "3/4", and as a share. */
+  p1?: string;
+  share?: number;
+  /** In the choose list: it has values on this phone; "已完成" when the server has it complete. */
+  checked?: boolean;
+  tit?: string;
+}
+
+/** A measuring point, camera point, line or area; in the choose list a pile. */
+export interface PointMarker extends IMapMarker<PointTag> {
+  drawingId?: string;
+  dataType: number;
+  status: { selected: boolean; editing: boolean; current: boolean };
+}

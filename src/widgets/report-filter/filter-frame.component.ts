@@ -1,0 +1,28 @@
+import { Component, EventEmitter, Output } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { PageHeader } from '../page-header.component';
+
+/** The whole of a filter page around its blocks. Going back closes the page without an answer. */
+@Component({
+  selector: 'filter-frame',
+  imports: [IonButton, IonContent, IonFooter, PageHeader],
+  template: `
+    <page-header title="筛选" />
+    <ion-content><ng-content /></ion-content>
+    <ion-footer class="bottom-bar">
+      <ion-button fill="outline" (click)="cleared.emit()">重置</ion-button>
+      <ion-button (click)="confirm.emit()">确定</ion-button>
+    </ion-footer>
+  `,
+  styles: `
+    :host {
+      display: contents;
+    }
+  `,
+})
+export class FilterFrame {
+  @Output() readonly cleared = new EventEmitter<void>();
+  @Output() readonly confirm = new EventEmitter<void>();
+}

@@ -1,0 +1,177 @@
+import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Api } from '@app/api/api';
+import { EmptyState } from '../empty-state.component';
+import { loader } from '../loading/loader';
+import { textTail } from '../text-tail';
+import type { SelectCtrl, TreeSelection } from '../tree/select-ctrl';
+import { SelectTreeComponent } from '../tree/select-tree.component';
+import { FilterTrees } from './filter-trees';
+import { LoadedTree } from './loaded-tree.component';
+import { panelVariants, sumOfIds, type BusinessType, type PanelVariant } from './panel-variants';
+import { copyOf, getFullName, type FilterPaths } from './selection-path';
+
+export interface PanelResult extends Pick<FilterPaths, 'region' | 'targets'> {
+  /** The chosen businesses as a bit set, null for none. Only from a panel that offers some. */
+  types?: number | null;
+}
+
+const Tab = { None: -1, Regions: 0, Libraries: 1, Types: 2 } as const;
+
+/** Of all tabs together, in Latin letters. */
+const BAR_WIDTH = 34;
+
+/** The panel by which a report picks places, libraries (分项) and, in some variants, businesses. */
+@Component({
+  selector: 'sort-popover',
+  imports: [EmptyState, IonButton, IonIcon, LoadedTree, SelectTreeComponent],
+  template: `
+    <div class="nav-tabs">
+      @for (tab of tabs; track $index) {
+        <button [class.active]="selectedIndex === $index" (click)="select($index)">
+          {{ caption(tab.selected()) || tab.label }}
+          <ion-icon name="qv-triangle-down" />
+        </button>
+      }
+    </div>
+    @switch (selectedIndex) {
+      @case (Tab.Regions) {
+        <loaded-tree [of]="regions" [ctrl]="trees.regionsCtrl" [(selected)]="regionsSelected" />
+      }
+      @case (Tab.Libraries) {
+        <loaded-tree [of]="libraries" [ctrl]="trees.targetsCtrl" [(selected)]="targetsSelected" />
+      }
+      @case (Tab.Types) {
+        @if (!types.length) {
+          <empty-state />
+        }
+        <select-tree [nodes]="types" [ctrl]="typeCtrl" [(selected)]="typesSelected" />
+      }
+    }
+    @if (selectedIndex !== Tab.None) {
+      <div class="bottom-bar">
+        <ion-button fill="outline" (click)="selectCancel()">取消</ion-button>
+        <ion-button (click)="selectOK()">确定</ion-button>
+      </div>
+    }
+  `,
+  styles: `
+    :host {
+      display: flex;
+      flex-direction: column;
+      background: var(--surface);
+    }
+    .nav-tabs {
+      flex: none;
+    }
+    .nav-tabs button {
+      flex: 1 1 0;
+      padding-inline: 2px;
+      font-size: 15px;
+    }
+    ion-icon {
+      flex: none;
+    }
+  `,
+})
+export class TargetRegionSelectComponent implements OnInit {
+  @Input() variant: keyof typeof panelVariants = 'SortPopoverComponent';
+  /** The open tab. With -1 the panel is closed at first and after each answer, and a tap on a tab opens it. */
+  @Input() selectedIndex: number = Tab.Regions;
+  /** The business of the libraries, unless they follow the chosen ones. */
+  @Input() typeId = 1;
+  /** Nothing when the user cancels. */
+  @Output() readonly selectComplelted = new EventEmitter<PanelResult | undefined>();
+
+  readonly trees = new FilterTrees(inject(Api));
+  readonly regions = loader(() => this.trees.regions(), []);
+  readonly libraries = loader(() => this.trees.libraries(this.librariesOf), []);
+  readonly typeCtrl: SelectCtrl = { isMultiple: () => true, canSelect: () => true };
+  types: BusinessType[] = [];
+
+  regionsSelected: TreeSelection = [];
+  targetsSelected: TreeSelection = [];
+  typesSelected: TreeSelection<BusinessType> = [];
+
+  protected readonly Tab = Tab;
+  protected readonly tabs = [
+    { label: '部位选择', selected: () => this.regionsSelected },
+    { label: '分项', selected: () => this.targetsSelected },
+  ];
+
+  private rules: PanelVariant = {};
+  private isDialog = true;
+  private librariesOf?: number;
+  /** The three selections as they were last confirmed. */
+  private confirmed: (TreeSelection | undefined)[] = [];
+
+  ngOnInit(): void {
+    this.isDialog = this.selectedIndex !== Tab.None;
+    this.rules = panelVariants[this.variant]();
+    if (this.rules.types) {
+      this.types = this.rules.types.list;
+      this.tabs.push({ label: this.rules.types.label, selected: () => this.typesSelected });
+    }
+    this.librariesOf = this.rules.typeId ?? this.typeId;
+    this.regions.load();
+    this.libraries.load();
+  }
+
+  select(index: number): void {
+    if (index === this.selectedIndex) return;
+    if (this.rules.typeId !== undefined) this.followTypes(index, this.rules.typeId);
+    this.selectedIndex = index;
+  }
+
+  selectOK(): void {
+    this.confirmed = [this.regionsSelected, this.targetsSelected, this.typesSelected].map(copyOf);
+    this.answer({
+      region: copyOf(this.regionsSelected),
+      targets: copyOf(this.targetsSelected),
+      ...(this.rules.types && { types: sumOfIds(this.typesSelected[0]) || null }),
+    });
+  }
+
+  /** Back to what the report shows. */
+  selectCancel(): void {
+    this.restore();
+    this.answer(undefined);
+  }
+
+  /** For the host that drops its filter. */
+  clear(): void {
+    this.confirmed = [];
+    this.restore();
+  }
+
+  /** As much of the name as a tab has room for: a place is told by its end. */
+  protected caption(path: TreeSelection): string {
+    return textTail(getFullName(path), BAR_WIDTH / this.tabs.length);
+  }
+
+  /** No choice of libraries survives a change of the businesses. */
+  private followTypes(tab: number, allTypes: number): void {
+    const wanted = sumOfIds(this.typesSelected[0]) || allTypes;
+    const asksAgain = tab === Tab.Libraries && (!!this.typesSelected.length || wanted !== this.librariesOf);
+    if (tab === Tab.Types || asksAgain) this.targetsSelected = [];
+    if (!asksAgain) return;
+    this.librariesOf = wanted;
+    this.libraries.reload();
+  }
+
+  private restore(): void {
+    const [regions, targets, types] = this.confirmed.map((path) => path && copyOf(path));
+    this.regionsSelected = regions ?? [];
+    this.targetsSelected = targets ?? [];
+    this.typesSelected = types ?? [];
+    // A new first column closes the columns that the draft had opened.
+    this.regions.value = [...this.regions.value];
+    this.libraries.value = [...this.libraries.value];
+  }
+
+  private answer(result: PanelResult | undefined): void {
+    this.selectComplelted.emit(result);
+    this.selectedIndex = this.isDialog ? Tab.Regions : Tab.None;
+  }
+}
