@@ -12,7 +12,6 @@ test('the login needs less than 200 kB of script, which comes compressed and is 
   await page.waitForLoadState('networkidle');
 
   const sizes = scripts.map((script) => brotliCompressSync(readFileSync(`dist${new URL(script.url()).pathname}`)));
-  console.log(scripts.map((s,i)=>s.url()+' '+sizes[i].length+' '), sizes.reduce((sum, { length }) => sum + length, 0), (await Promise.all(scripts.map(async s=>(await s.request().sizes()).responseBodySize))).reduce((a,b)=>a+b)); //TMP
   expect(sizes.reduce((sum, { length }) => sum + length, 0)).toBeLessThan(200_000);
 
   const main = scripts.find((script) => script.url().includes('/main-'))!;

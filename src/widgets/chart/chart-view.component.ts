@@ -93,7 +93,7 @@ export class ChartView<Item = unknown> implements OnInit, OnChanges, OnDestroy {
   private draw(): void {
     const { tooltip, ...option } = this.option ?? {};
     // Painted, not put into the page: a name from the server can't become markup.
-    const painted = tooltip && { tooltip: { confine: true, ...tooltip, renderMode: 'richText' } };
+    const painted = tooltip && { tooltip: { confine: true, textStyle: { fontSize: 14, color: '#14202c' }, ...tooltip, renderMode: 'richText' } };
     this.chart?.setOption({ ...option, ...painted }, { notMerge: true });
   }
 }

@@ -1,3 +1,4 @@
+import type { DefaultLabelFormatterCallbackParams } from 'echarts';
 import { HeatmapChart, PieChart, ScatterChart } from 'echarts/charts';
 import type { HeatmapSeriesOption, PieSeriesOption, ScatterSeriesOption } from 'echarts/charts';
 import {
@@ -32,6 +33,9 @@ export type ChartOption = ComposeOption<
   | PieSeriesOption
   | ScatterSeriesOption
   | VisualMapComponentOption
-> & { tooltip?: TooltipComponentOption };
+> & {
+  /** Its text is plain. A template such as "{b}" would show "&" as "&amp;", so the formatter is a function. */
+  tooltip?: Omit<TooltipComponentOption, 'formatter'> & { formatter: (item: DefaultLabelFormatterCallbackParams) => string };
+};
 
 export { init };
