@@ -4,6 +4,8 @@ import { people, tokenOf } from '../server/site/people';
 
 export { expect };
 
+const HARMLESS = /GL Driver|Service Worker registration blocked by Playwright/;
+
 /** Each worker has a sample site of its own, since a site keeps what tests upload to it. */
 export const test = base.extend<{ complaints: string[] }, { site: string }>({
   site: [
@@ -32,7 +34,7 @@ export const test = base.extend<{ complaints: string[] }, { site: string }>({
 export async function prepare(page: Page): Promise<string[]> {
   const complaints: string[] = [];
   page.on('console', (message) => {
-    const isHarmless = !['error', 'warning'].includes(message.type()) || message.text().includes('GL Driver');
+    const isHarmless = !['error', 'warning'].includes(message.type()) || HARMLESS.test(message.text());
     if (!isHarmless) complaints.push(message.text());
   });
   page.on('pageerror', (error) => complaints.push(error.stack ?? String(error)));

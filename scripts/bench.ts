@@ -1,65 +1,42 @@
-import 'fake-indexeddb/auto';
-import { firstValueFrom } from 'rxjs';
-import type { Api } from '../src/api/api';
-import { AppConfig } from '../src/core/app-config';
-import { LocalFileStore } from '../src/core/local/local-file-store';
-import { LocalMeasure } from '../src/core/local/modules/local-measure';
-import { Tables } from '../src/core/local/tables';
-import { Velmor } from '../src/core/velmor';
-import { VelmorEvent } from '../src/core/velmor-event';
+import { cpus, loadavg } from 'node:os';
+import { chromium } from '@playwright/test';
+import { buildSync } from 'esbuild';
+import type * as Bench from './bench-page';
+import { findChromium } from './find-chromium';
 
-/** How a large region behaves: so many marks on its drawings, each with a measured point in one of the checks. */
-const MARKS = 50_000;
-const MARKS_A_ROOM = 10;
+/** Times the table store in a browser that is as slow as a cheap phone. */
+const SLOWDOWN = 4;
+declare const bench: typeof Bench;
 
-new VelmorEvent();
-Velmor.config = new AppConfig();
-const module = new LocalMeasure({} as Api, 'STUVK', 'STUVK010010000100001', 1, 'biz1', 1, 1);
-const library = { id: '00000000010000100001', name: '墙面' };
-const drawing = { drawingId: 'floor' };
-
-const roomOf = (number: number) => ({ id: module.regionId + String(number).padStart(10, '0') });
-const mark = (number: number) => ({
-  id: Velmor.uuid(),
-  uniqueId: drawing.drawingId,
-  group: module.getLocalGeoGroup(roomOf(Math.floor(number / MARKS_A_ROOM)), library, null, drawing, 0),
-  geometry: `-${70 + (number % 90)},${40 + (number % 160)}`,
-  aliasName: String(number),
+const { outputFiles } = buildSync({
+  entryPoints: ['scripts/bench-page.ts'],
+  bundle: true,
+  write: false,
+  globalName: 'bench',
 });
+const browser = await chromium.launch({ executablePath: findChromium() });
+const page = await browser.newPage();
+await page.route('**/*', (route) => route.fulfill({ contentType: 'text/html', body: '' }));
+await page.goto('http://localhost/');
+await page.addScriptTag({ content: outputFiles[0].text });
+const session = await page.context().newCDPSession(page);
 
-const marks = Array.from({ length: MARKS }, (_, number) => mark(number));
-const checks = Array.from({ length: MARKS / MARKS_A_ROOM }, (_, number) => {
-  const room = roomOf(number);
-  const matter = module.newMatter(Velmor.uuid(), room, library, null, 2, null, 1, 1);
-  const target = module.newTargetValue(module.newLibraryValue(matter, room, library.id), room, `${library.id}00001`);
-  for (const { id } of marks.slice(number * MARKS_A_ROOM, (number + 1) * MARKS_A_ROOM))
-    module.newTargetValuePoint(target, id, '', -70, 40, drawing.drawingId).values = ['3'];
-  return matter;
-});
-await firstValueFrom(module.localGeo.set(marks));
-await firstValueFrom(module.matters.set(checks));
-
-/** Opens the region like an app that has just started: new tables on the same files know nothing yet. */
-async function open() {
-  const tables = new Tables(Tables.app.files);
-  const localGeo = new LocalFileStore(module.localGeo.local.settings, tables);
-  const matters = new LocalFileStore(module.matters.local.settings, tables);
-  const start = performance.now();
-  const [rows] = await Promise.all([firstValueFrom(localGeo.findAll()), firstValueFrom(matters.findAll())]);
-  return { localGeo, rows, time: performance.now() - start };
+async function slowly<T>(work: () => Promise<T>): Promise<T> {
+  // What filling the tables has left behind is not the store's.
+  await session.send('HeapProfiler.collectGarbage');
+  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  return work().finally(() => session.send('Emulation.setCPUThrottlingRate', { rate: 1 }));
 }
 
-// The fastest of several times is the one that other programs have disturbed least.
-const openings = [await open(), await open(), await open(), await open()];
-const [{ localGeo, rows, time }] = openings.sort((one, other) => one.time - other.time);
-console.log(`Opening a region of ${rows.length} rows: ${Math.round(time)} ms`);
+const tell = (what: string, { first, usual, worst }: Bench.Stalls) =>
+  console.log(`${what} stalls the app for ${usual} ms (the first time ${first} ms, at worst ${worst} ms)`);
 
-let pause = 0;
-let last = performance.now();
-const watch = setInterval(() => {
-  pause = Math.max(pause, performance.now() - last);
-  last = performance.now();
-});
-await firstValueFrom(localGeo.addOrUpdate(mark(MARKS)));
-clearInterval(watch);
-console.log(`Adding one row keeps the app from answering for ${Math.round(pause)} ms at most`);
+console.log(`CPU slowed ${SLOWDOWN} times; load ${loadavg()[0].toFixed(1)} on ${cpus().length} cores`);
+await page.evaluate(() => bench.fillRegion(50_000));
+console.log(`Opening a region of 50,000 rows: ${await slowly(() => page.evaluate(() => bench.openRegion()))} ms`);
+tell('Adding one row to them', await slowly(() => page.evaluate(() => bench.addMarks())));
+for (const matters of [20, 100]) {
+  await page.evaluate((count) => bench.fillMatters(count, 500), matters);
+  tell(`Saving a matter of 500 points among ${matters}`, await slowly(() => page.evaluate(() => bench.saveMatters())));
+}
+await browser.close();

@@ -1,10 +1,20 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
+import { buildWorker } from './build-worker';
 
 /** Builds the app into dist/, unless it lies there already. With --gallery the page gallery is part of it. */
 const configuration = process.argv.includes('--gallery') ? 'production,gallery' : 'production';
-const sources = ['src', 'public', 'angular.json', 'package-lock.json', 'tsconfig.json', 'tsconfig.app.json'];
+const sources = [
+  'src',
+  'public',
+  'worker',
+  'scripts/build-worker.ts',
+  'angular.json',
+  'package-lock.json',
+  'tsconfig.json',
+  'tsconfig.app.json',
+];
 // Lies in the build's own folder, so that any other build removes it.
 const stamp = 'dist/.built-from';
 
@@ -18,6 +28,7 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== fingerprint) {
   const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1', ...process.env };
   const { status } = spawnSync(process.execPath, command, { stdio: 'inherit', env });
   if (status !== 0) process.exit(1);
+  buildWorker('dist');
   writeFileSync(stamp, fingerprint);
 }
 

@@ -2,8 +2,10 @@ import { createApp } from './app';
 import { people } from './site/people';
 
 const port = Number(process.env['PORT'] ?? 8100);
+// Its passwords are no secret: other machines reach it only when HOST says so.
+const host = process.env['HOST'] || 'localhost';
 const app = await createApp(console.log);
-await app.listen({ port, host: '0.0.0.0' });
+await app.listen({ port, host });
 
 console.log(`http://localhost:${port}\n`);
 for (const { userName, password, job } of people().all((person) => person.userName))

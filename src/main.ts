@@ -3,9 +3,14 @@ import { bootstrapApplication } from '@angular/platform-browser';
 import { CoreModule, OfflineModelModule } from './core/core.module';
 import { provideIonic } from './core/provide-ionic';
 import { AppRootComponent } from './desktop/start/app-root.component';
+import { reloadWithNewBuild, takeNewBuild } from './platform/kept-build';
+import { becomeOnlyTab } from './platform/only-tab';
 import { loadSettings, settings } from './settings';
 
 async function start(): Promise<void> {
+  reloadWithNewBuild();
+  await becomeOnlyTab();
+  await takeNewBuild();
   await loadSettings();
   await bootstrapApplication(AppRootComponent, {
     providers: [

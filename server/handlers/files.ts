@@ -15,6 +15,8 @@ function content({ uniqueId }: { uniqueId: string }, { site, request, reply }: C
   if (!file || !whole) throw new Refusal(404, '文件不存在');
 
   reply.type(file.type).header('accept-ranges', 'bytes').header('cache-control', 'max-age=3600');
+  // An uploaded page or drawing may hold a script, and the app's own data lies on this origin.
+  reply.header('content-security-policy', 'sandbox');
   const [, first, last] = /^bytes=(\d*)-(\d*)$/.exec(request.headers.range ?? '') ?? [];
   if (!first && !last) return reply.send(whole);
   const from = first ? Number(first) : Math.max(0, whole.length - Number(last));

@@ -3,7 +3,7 @@ import { LoadingController } from '@ionic/angular/loading-controller';
 import { ToastController } from '@ionic/angular/toast-controller';
 import type { AlertInput, AlertOptions, OverlayEventDetail } from '@ionic/core';
 import { AsyncSubject, defer, filter, finalize, from, map, type MonoTypeOperatorFunction, type Observable } from 'rxjs';
-import { mayOpen, openOverlay } from './overlays';
+import { mayOpen, openOverlay, REQUIRED } from './overlays';
 
 export interface Choice<Value> {
   text: string;
@@ -80,8 +80,14 @@ export class Dialogs {
   }
 
   /** A question that the login itself asks. All others wait until the login has closed. */
-  confirmAtLogin(message: string, { header = '提示', ok = '确定', cancel = '取消' } = {}): Observable<true> {
-    return this.ask({ header, message, buttons: twoButtons(ok, cancel) }, () => true, true);
+  confirmAtLogin(
+    message: string,
+    { header = '提示', ok = '确定', cancel = '取消', isDestructive }: Question,
+  ): Observable<true> {
+    return this.ask(
+      { header, message, cssClass: REQUIRED, buttons: twoButtons(ok, cancel, isDestructive) },
+      () => true,
+    );
   }
 
   /** Yields what was typed, by the inputs' names. */
@@ -122,10 +128,14 @@ export class Dialogs {
     return answerOf(open(), ({ data }) => data);
   }
 
-  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer, isRequired = false): Observable<Answer> {
+  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
     const open = async () => {
       const { AlertController } = await import('@ionic/angular/alert-controller');
-      return openOverlay(JSON.stringify(options), () => this.injector.get(AlertController).create(options), isRequired);
+      return openOverlay(
+        JSON.stringify(options),
+        () => this.injector.get(AlertController).create(options),
+        options.cssClass === REQUIRED,
+      );
     };
     return answerOf(open(), ({ data, role }) => (role === 'confirm' ? read(data) : undefined));
   }

@@ -6,7 +6,7 @@ const OVERLAYS = ['ion-modal', 'ion-alert', 'ion-action-sheet', 'ion-popover', '
   .map((name) => `${name}:not(.overlay-hidden)`)
   .join();
 
-/** Marks a modal without which nothing goes on: the login. */
+/** Marks an overlay without which nothing goes on: the login, and what it asks. */
 export const REQUIRED = 'required';
 
 const doubleTapTime = () => new Promise((resolve) => setTimeout(resolve, 400));

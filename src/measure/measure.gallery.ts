@@ -7,8 +7,10 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { entrySamples } from './samples/entry-samples';
 
 export default [
+  ...entrySamples,
   entry({
     name: 'offline-target-list',
     page: () => import('./packages/offline-target-list.page'),

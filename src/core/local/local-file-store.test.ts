@@ -135,6 +135,37 @@ describe('a table', () => {
     expect(await ids(open())).toEqual([1]);
   });
 
+  it.each([[[]], [[{ id: 'old' }]]])('takes back what found no room, with what was built on it (%j)', async (old) => {
+    if (old.length) await result(open().set(old));
+    let refuse!: (error: Error) => void;
+    const write = vi.spyOn(files, 'write').mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)));
+    const first = result(open().set([{ id: 1 }]));
+    await vi.waitFor(() => expect(write).toHaveBeenCalled());
+    const second = result(open().addOrUpdate({ id: 2 }));
+    await ids(open());
+    refuse(new Error('no room'));
+    expect((await Promise.allSettled([first, second])).map(({ status }) => status)).toEqual(['rejected', 'rejected']);
+    expect(await result(open().findAll())).toEqual(old);
+
+    await result(open().addOrUpdate({ id: 3 }));
+    expect(await result(open('t', new Tables(files)).findAll())).toEqual([...old, { id: 3 }]);
+  });
+
+  it('serialises only the neighbours of a change, and its file says what memory does', async () => {
+    let seed = 7;
+    const random = (below: number) => (seed = (seed * 48271) % 2147483647) % below;
+    const row = (id: number) => ({ id, value: 'x'.repeat(random(10) ? random(3000) : random(90_000)) });
+    await result(open().set(Array.from({ length: 200 }, (_, id) => row(id))));
+    const stringify = vi.spyOn(JSON, 'stringify');
+    for (let step = 0; step < 40; step++) {
+      stringify.mockClear();
+      await result<unknown>(random(3) ? open().addOrUpdate(row(random(260))) : open().delete(random(200)));
+      expect(stringify.mock.calls.length).toBeLessThan(60);
+      expect(JSON.parse(await files.files.get('data/t.bin')!.text())).toEqual(await result(open().findAll()));
+    }
+    stringify.mockRestore();
+  });
+
   it('has a file of its own for every key', async () => {
     const keys = [
       'http%3A//site/api/v2/files?group=a/b',

@@ -5,7 +5,7 @@ import { copyRecord } from './copy-record';
 import { contentPath } from './file-name';
 import { LocalStoreSettings } from './local-store-settings';
 import { idText, type RecordId } from './record-id';
-import type { Rows } from './table';
+import type { Rows } from './table-text';
 import { Tables } from './tables';
 
 export type Filter<Row> = (record: Row, index: number, records: readonly Row[]) => unknown;
@@ -178,12 +178,12 @@ export class LocalFileStore<Row = any> {
   }
 
   private merge(rows: Rows, records: Rows): Rows {
-    const merged = new Map<unknown, unknown>();
-    for (const row of rows) {
+    const waiting = new Map<unknown, unknown>(records.map((record) => [idText(this.idOf(record)) || record, record]));
+    const merged = rows.map((row) => {
       const id = idText(this.idOf(row));
-      merged.set(id && !merged.has(id) ? id : row, row);
-    }
-    for (const record of records) merged.set(idText(this.idOf(record)) || record, record);
-    return [...merged.values()];
+      const record = waiting.get(id);
+      return record && waiting.delete(id) ? record : row;
+    });
+    return merged.concat([...waiting.values()]);
   }
 }

@@ -5,6 +5,7 @@ import { ApiConnection } from '../api-connection';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalFiles } from './local-files';
+import { Tables } from './tables';
 
 const result = <T>(stream: Observable<T>) => firstValueFrom(stream);
 const contentOf = async (url = '') => atob(url.split(',')[1] ?? '');
@@ -79,6 +80,15 @@ it.each(['7', 'u7'])('finds a downloaded file (%s) by both of its keys', async (
 
   answers = () => ({ ok: false });
   expect(await contentOf(await result(files.downUniqueFile('u7', false)))).toBe('plan');
+});
+
+it.each(['../data/t.bin', '..', 'a\\..\\b'])('keeps a file that the server calls %s in its directory', async (id) => {
+  answers = () => answer('drawing');
+  const write = vi.spyOn(Tables.app.files, 'write');
+  await result(files.downUniqueFile(id));
+  expect(write.mock.calls.map(([path]) => path)).toEqual([expect.stringMatching(/^file\/[^./\\][^/\\]*$/)]);
+  expect(await contentOf(files.toLocal(id))).toBe('drawing');
+  write.mockRestore();
 });
 
 it('sends nothing in the place of a photo that is gone', async () => {

@@ -1,31 +1,22 @@
 import type { AppFiles } from '@app/platform/app-files';
 import { Velmor } from '../velmor';
 import { copyRecord } from './copy-record';
+import { TableText, type Rows } from './table-text';
 import { decodeUtf8 } from './utf8';
-
-export type Rows = readonly any[];
-
-interface Slice {
-  rows: Rows;
-  content: Blob;
-}
-
-/** How long a write may keep the app from answering the user, in milliseconds, and after how many rows it looks. */
-const SLICE_TIME = 8;
-const SLICE_ROWS = 200;
 
 /**
  * The records of one table key, in memory and in their file; every store that opens the key shares it. Reads and
  * changes take their turns in the order in which they were asked for. The rows inside are never edited, only
- * replaced: what comes in or goes out is a copy.
+ * replaced: what comes in or goes out is a copy. A change that cannot be written is taken back.
  */
 export class Table {
   /** Missing until the file has been read. */
   private rows?: Rows;
   /** What the file holds. */
   private written?: Rows;
-  /** The written rows in portions, so that a change writes anew only what it touches. */
-  private slices: Slice[] = [];
+  private readonly text = new TableText();
+  /** How often the rows have gone back to what the file holds. */
+  private setbacks = 0;
   private writing: Promise<void> = Promise.resolve();
   private waiting?: Promise<void>;
   private running = 0;
@@ -48,7 +39,7 @@ export class Table {
   /** Yields what the edit found out once its rows are in the file. */
   async change<T>(edit: (rows: Rows) => { rows: Rows; result: T }): Promise<T> {
     const { result, saved } = await this.inTurn(async () => {
-      const { rows, result } = edit(await this.load());
+      const { rows, result } = edit(this.rows ?? (await this.load()));
       this.rows = rows;
       return { result, saved: this.save() };
     });
@@ -101,10 +92,13 @@ export class Table {
     }
   }
 
-  /** Changes that come while a write is under way share the next one. */
+  /** Changes that come while a write is under way share the next one. They build on it, and so fail with it. */
   private save(): Promise<void> {
+    const { setbacks } = this;
     this.waiting ??= this.writing
-      .catch(() => undefined)
+      .catch((error) => {
+        if (setbacks !== this.setbacks) throw error;
+      })
       .then(() => {
         this.waiting = undefined;
         return (this.writing = this.writeFile());
@@ -114,29 +108,16 @@ export class Table {
 
   private async writeFile(): Promise<void> {
     const rows = this.rows!;
-    const before = this.written;
-    if (rows === before) return;
-
-    let isChanged = rows.length !== before?.length;
-    const slices: Slice[] = [];
-    let pauseAt = performance.now() + SLICE_TIME;
-    for (let start = 0; start < rows.length; start += SLICE_ROWS) {
-      const slice = rows.slice(start, start + SLICE_ROWS);
-      const known = this.slices[slices.length];
-      if (known?.rows.length === slice.length && slice.every((row, index) => row === known.rows[index])) {
-        slices.push(known);
-        continue;
-      }
-      const text = JSON.stringify(slice).slice(1, -1);
-      isChanged ||= text !== JSON.stringify(before!.slice(start, start + SLICE_ROWS)).slice(1, -1);
-      slices.push({ rows: slice, content: new Blob([start ? ',' : '', text]) });
-      if (performance.now() > pauseAt) {
-        await new Promise((resolve) => setTimeout(resolve));
-        pauseAt = performance.now() + SLICE_TIME;
-      }
+    if (rows === this.written) return;
+    try {
+      const content = await this.text.of(rows, this.written);
+      if (content) await this.files.write(this.path, content);
+      this.written = rows;
+    } catch (error) {
+      this.rows = this.written;
+      this.waiting = undefined;
+      this.setbacks++;
+      throw error;
     }
-    if (isChanged) await this.files.write(this.path, new Blob(['[', ...slices.map(({ content }) => content), ']']));
-    this.slices = slices;
-    this.written = rows;
   }
 }

@@ -29,7 +29,7 @@ export class UnsentRecordsService {
   async mayWipeDataOf(owner: string): Promise<boolean> {
     if (!(await this.mayExist())) return true;
     const message = `本机还有${owner}未上传的数据，删除后无法恢复！建议返回，由其本人登录并上传。`;
-    const buttons = { header: '有未上传的数据', ok: '删除并登录', cancel: '返回登录' };
+    const buttons = { header: '有未上传的数据', ok: '删除并登录', cancel: '返回登录', isDestructive: true };
     return firstValueFrom(this.dialogs.confirmAtLogin(message, buttons), { defaultValue: false });
   }
 

@@ -1,4 +1,4 @@
-import { Component, Injector, ViewChild, inject, type AfterViewInit } from '@angular/core';
+import { Component, Injector, ViewChild, inject, isDevMode, type AfterViewInit } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { Subscription } from 'rxjs';
 import type { WaitingRequest } from '@app/core/api-connection';
@@ -7,6 +7,7 @@ import { PageStack } from '@app/core/navigator';
 import { closeOverlays } from '@app/core/overlays';
 import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
+import { keepInBrowser } from '@app/platform/kept-build';
 import { showApp } from '@app/platform/phone-shell';
 import { showAppNotices } from './app-notices';
 import { sendWaitingFiles } from './send-waiting-files';
@@ -86,6 +87,7 @@ export class AppRootComponent implements AfterViewInit {
       next: (user) => {
         this.userId = user?.id;
         this.showDesktop();
+        if (!isDevMode()) keepInBrowser().catch(Velmor.error());
       },
       error: (failure) => {
         console.warn('no profile:', failure);

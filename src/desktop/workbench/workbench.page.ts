@@ -118,7 +118,7 @@ export default class WorkbenchPage implements OnDestroy {
 
   goLink({ remark = '' }: Link): void {
     const { protocol, href } = new URL(remark, Velmor.api);
-    if (/^https?:$/.test(protocol)) window.open(href, '_blank');
+    if (/^https?:$/.test(protocol)) window.open(href, '_blank', 'noopener');
     else this.dialogs.toast('链接地址无效');
   }
 

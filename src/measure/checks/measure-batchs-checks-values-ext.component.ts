@@ -14,7 +14,7 @@ const PASSED = '✔';
   imports: [CheckRowHead, DecimalPipe],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
-      <button class="chip burst" (click)="switchMeasured($event)">{{ isMeasured ? '撤销' : '测量' }}</button>
+      <button class="chip danger" (click)="switchMeasured($event)">{{ isMeasured ? '撤销' : '测量' }}</button>
       <span class="rule">
         {{ tolerance }}
         @if (isMeasured) {
@@ -59,7 +59,7 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
     else if (!this.value.values.some(({ values: [text] }) => text && text !== PASSED)) this.undo();
     else
       this.dialogs
-        .confirm('撤销将重置该指标下的所有点,您确定撤销吗？', { header: '更新提示' })
+        .confirm('撤销将重置该指标下的所有点,您确定撤销吗？', { header: '更新提示', isDestructive: true })
         .subscribe(() => this.undo());
   }
 

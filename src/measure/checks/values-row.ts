@@ -58,7 +58,7 @@ export abstract class ValuesRow extends CheckRow {
       current,
       filled,
       active: current && filled,
-      fail: result === PointResult.Fail,
+      exceeded: result === PointResult.Fail,
       burst: result === PointResult.Burst,
     };
   }

@@ -1,5 +1,4 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import type { ProcessStep } from './process-steps';
@@ -7,10 +6,10 @@ import type { ProcessStep } from './process-steps';
 /** A step of a pile, which unfolds to its photos. */
 @Component({
   selector: 'process-step-row',
-  imports: [ImagesCameraComponent, IonIcon],
+  imports: [ImagesCameraComponent],
   template: `
     @let isOpen = step.ts === 'true';
-    <button class="row" [attr.aria-expanded]="isOpen" (click)="toggled.emit()">
+    <button class="row fold" [attr.aria-expanded]="isOpen" (click)="toggled.emit()">
       <span class="text">
         {{ step.name }}
         <small>已拍 {{ step.piclength }} 张{{ step.flags ? '，需 ' + step.flags + ' 张' : '' }}</small>
@@ -20,9 +19,8 @@ import type { ProcessStep } from './process-steps';
       } @else if (step.result) {
         <span class="tag pass">已完成</span>
       } @else if (step.piclength) {
-        <span class="tag fail">照片不足</span>
+        <span class="tag waiting">照片不足</span>
       }
-      <ion-icon name="qv-arrow-down" />
     </button>
     <div class="body" [class.open]="isOpen">
       <images-camera [group]="step.group" [local]="local" (imgsContLength)="counted.emit($event)" />
@@ -33,17 +31,16 @@ import type { ProcessStep } from './process-steps';
       display: block;
       border-bottom: 1px solid var(--line);
     }
-    [aria-expanded='true'] ion-icon {
-      transform: rotate(180deg);
-    }
     .body {
       display: grid;
       grid-template-rows: 0fr;
+      padding: 0 var(--gap);
       visibility: hidden;
       transition: all 100ms;
     }
     .open {
       grid-template-rows: 1fr;
+      padding-bottom: 12px;
       visibility: visible;
     }
     images-camera {

@@ -8,7 +8,6 @@ export const MeasureFormulaV1Service = new InjectionToken<MeasureFormulaService>
     new MeasureFormulaService({
       flagAllowsEmpty: true,
       hasPassMarkers: false,
-      bySecondary: true,
       selectedBy: 'first',
     }),
 });

@@ -75,7 +75,7 @@ describe('setResult', () => {
     expect(marker.result).toBe(4);
   });
 
-  it('judges a point by the secondary that it names, in the current version', () => {
+  it('judges a point by the secondary that it names', () => {
     const secondaries = [
       { name: '垂直度', warpOperate: 2, warpValue: '8', maxRate: 2 },
       { name: '平整度', warpOperate: 2, warpValue: '4' },
@@ -90,7 +90,7 @@ describe('setResult', () => {
           (description) => judge(service, rule, point([...values], { description })).result,
         );
       expect(results(current)).toEqual([1, 4, 2, 1]);
-      expect(results(first)).toEqual([2, 2, 2, 2]);
+      expect(results(first)).toEqual([1, 4, 2, 1]);
       expect(rule.warpValue).toBe('5');
     }
   });

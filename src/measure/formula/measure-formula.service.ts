@@ -22,8 +22,6 @@ export interface FormulaVersion {
   flagAllowsEmpty: boolean;
   /** The drawing editor's pass marker "well" is no measured value: its point stays out of every judgement. */
   hasPassMarkers: boolean;
-  /** A point that names the secondary it measures is judged by the tolerance of that secondary. */
-  bySecondary: boolean;
   /** Which rule limits the choice of targets, when a formula has the bits of several. */
   selectedBy: 'first' | 'last';
 }
@@ -31,7 +29,6 @@ export interface FormulaVersion {
 export const CURRENT_VERSION: FormulaVersion = {
   flagAllowsEmpty: false,
   hasPassMarkers: true,
-  bySecondary: true,
   selectedBy: 'last',
 };
 
@@ -125,8 +122,9 @@ export class MeasureFormulaService {
     return isInFormula(target.flags ?? 0, 1) === this.version.flagAllowsEmpty;
   }
 
+  /** A point that names the secondary it measures is judged by the tolerance of that secondary. */
   private ruleFor(point: TargetValuePoint, target: LibraryTarget): LibraryTarget {
-    if (!this.version.bySecondary || isMerged(target)) return target;
+    if (isMerged(target)) return target;
     const secondary = target.secondaries?.find(({ name }) => name === point.description);
     return secondary ? { ...target, ...secondaryTolerance(secondary, target) } : target;
   }

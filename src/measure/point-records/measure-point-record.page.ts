@@ -1,4 +1,4 @@
-import { Component, ViewChild, inject, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -36,8 +36,15 @@ const RECTIFY_TYPES = [
   selector: 'measure-point-record',
   imports: [DaysSelectComponent, FormsModule, ImagesCameraComponent, IonButton, IonContent, IonFooter, PageHeader],
   templateUrl: './measure-point-record.page.html',
+  styles: `
+    images-camera {
+      display: block;
+      padding: 12px var(--gap);
+      background: var(--surface);
+    }
+  `,
 })
-export default class MeasurePointRecordPage implements OnInit {
+export default class MeasurePointRecordPage implements OnInit, OnDestroy {
   local!: LocalMeasure;
   marker!: Omit<SelectedMarker, 'tag'>;
   data!: BatchSelection;
@@ -65,6 +72,12 @@ export default class MeasurePointRecordPage implements OnInit {
       .map(({ name }) => name)
       .join('');
     this.construtorUnits.load();
+  }
+
+  /** The photos of a record that was given up could never be seen again, but would wait for an upload. */
+  ngOnDestroy(): void {
+    const { recordType, groupId } = this.record;
+    if (this.isNew && !recordType) this.local.files.removeAllInvoke(({ group }) => group === groupId);
   }
 
   get targetName(): string {
