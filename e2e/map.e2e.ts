@@ -115,3 +115,16 @@ test('a position is picked by search and on the map', async ({ page }) => {
   await page.touchscreen.tap(100, 300);
   await expect(place).toHaveText(/附近/);
 });
+
+test('a map can be left while it still zooms', async ({ page }) => {
+  await page.goto('/?gallery=map/records');
+  await drawing(page).first().waitFor();
+  await page
+    .locator('.leaflet-container')
+    .first()
+    .dblclick({ position: { x: 20, y: 20 } });
+  await page.locator('.leaflet-zoom-anim').first().waitFor({ state: 'attached' });
+  await page.getByRole('button', { name: '返回' }).dispatchEvent('click');
+  await expect(page.locator('.leaflet-container')).toHaveCount(0);
+  await page.waitForTimeout(600);
+});

@@ -37,6 +37,8 @@ export interface Settings {
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
+  /** The package on which the safety measurement opens when it is given none. */
+  safetyMeasureRegion: string;
 }
 
 /** The gateway through which the phone's player reaches the monitoring cameras. */
@@ -97,6 +99,7 @@ export const settings: Settings = {
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
   ownerTypeProject: '',
+  safetyMeasureRegion: 'VANTR0Y0010000100001',
 };
 
 export async function loadSettings(): Promise<void> {

@@ -20,6 +20,7 @@ import { Refusal } from '../refusal';
 import type { Site } from '../site';
 import { batches, matters, type Matter } from '../site/batches';
 import { libraries } from '../site/libraries';
+import { withEarlierTargets } from '../site/measurements';
 import { regions } from '../site/regions';
 
 const SUBCONTRACTOR = 5;
@@ -163,7 +164,9 @@ export default answers({
   },
 
   'batchs.batchMatterBatchs': ({ body }, { site, user }) => {
-    site.get(matters).put((body as MatterRecord[]).map((matter) => ({ ...matter, creatorUserId: String(user.id) })));
+    const table = site.get(matters);
+    const sent = (body as MatterRecord[]).map((matter) => withEarlierTargets(matter, table.find(matter.id)));
+    table.put(sent.map((matter) => ({ ...matter, creatorUserId: String(user.id) })));
     return true;
   },
 

@@ -26,14 +26,14 @@ export default answers({
   },
 
   /** Under "all" whole groups arrive; a group without points as one record without an id. */
-  'drawings.batchs': ({ uniqueId, body }, { site }) => {
+  'drawings.batchs': ({ uniqueId, body }, { site, user }) => {
     const table = site.get(geometries);
     const sent: DrawingGeometry[] = body;
     if (uniqueId === Drawing.All) {
       const groups = new Set(sent.map(({ group }) => group));
       table.delete(table.all(({ group }) => groups.has(group)).map(({ id }) => id));
     }
-    table.put(sent.filter(({ id }) => id));
+    table.put(sent.filter(({ id }) => id).map((one) => ({ ...one, creatorUserId: String(user.id) })));
     return true;
   },
 });

@@ -16,12 +16,17 @@ export function checks(Packages: List, ...more: unknown[]): Store<LocalMeasure> 
 
     async record(module, number) {
       const region = { id: `${module.regionId}00001`, name: '1#楼' };
-      const [library, targets, role] = [{ id: `L${number}` }, [{ id: 'T' }], EnterpriseType.Construction];
+      const [library, targets, role] = [
+        { id: `L${number}`, categoryId: `C${number}` },
+        [{ id: 'T' }],
+        EnterpriseType.Construction,
+      ];
       const batch = module.newBatch(region, library, targets, role, null, number);
       const matter = module.newMatter(batch.id, region, library, targets, role, null, number);
       matter.checkedDate ??= new Date().toISOString();
       const target = module.newTargetValue(module.newLibraryValue(matter, region, library.id), region, 'T');
-      const { groupId: group } = module.newTargetValuePoint(target, Velmor.uuid(), Velmor.uuid());
+      const { groupId: group, values } = module.newTargetValuePoint(target, Velmor.uuid(), Velmor.uuid());
+      values.push('3');
       await firstValueFrom(module.batchs.addOrUpdate(batch));
       await firstValueFrom(module.matters.addOrUpdate(matter));
       return { id: matter.id, table: module.matters, group };

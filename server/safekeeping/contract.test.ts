@@ -93,16 +93,17 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await module.clearBatchs('sent');
   }
 
-  async function addPhoto({ group }: Saved): Promise<string> {
+  async function addPhoto({ group }: Saved): Promise<string[]> {
+    if (!group) return [];
     const [id, table] = [`photo${++count}`, open().files];
     await firstValueFrom(table.writeFile(id, id));
     await firstValueFrom(table.addOrUpdate({ id, uniqueId: id, group, name: `${id}.jpg` }));
-    return id;
+    return [id];
   }
 
   async function record() {
     const saved = await store.record(open(), ++count);
-    return { ...saved, photos: [await addPhoto(saved)] };
+    return { ...saved, photos: await addPhoto(saved) };
   }
 
   const photosOnServer = ({ group }: Saved) => site.get(files).all((file) => file.group === group);
@@ -129,7 +130,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     for (let struck = 0, requests = 1; struck < requests; struck++) {
       const records = [await record(), await record()];
       const recordMore = async () => {
-        records[0].photos.push(await addPhoto(records[0]));
+        records[0].photos.push(...(await addPhoto(records[0])));
         records.push(await record());
       };
       const changeUser = () => signIn(user === 1002 ? 1001 : 1002);

@@ -21,6 +21,6 @@ export interface Store<Module extends LocalBizModule = any> {
 export interface Saved {
   id: string;
   table: LocalTable<any>;
-  /** The group of its photos. */
-  group: string;
+  /** The group of its photos; none where the business takes no photos. */
+  group?: string;
 }

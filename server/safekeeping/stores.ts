@@ -7,8 +7,10 @@ import { LocalBiz16384Packages } from '../../src/core/local/modules/local-biz163
 import { LocalBiz524288Packages } from '../../src/core/local/modules/local-biz524288-packages';
 import { LocalBizTypePackages } from '../../src/core/local/modules/local-biz-type-packages';
 import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-daily-check-packages';
+import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
 
 /** One line for each store. Git merges this file by keeping both sides' lines, so an entry stays on one line. */
@@ -21,6 +23,8 @@ export const stores: Record<string, Store> = {
   'equipment acceptance': checks(LocalBiz524288Packages),
   'monthly safety inspection': checks(LocalBiz512Packages),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
+  'preset points': presetPoints,
   'procedure acceptance': checks(LocalBiz16384Packages),
+  'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
 };

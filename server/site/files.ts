@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import type { FileRecord } from '../../src/api/v2/file.model';
-import { LibraryType } from '../../src/api/v2/library.model';
+import { LibraryType, PRESET_POINTS } from '../../src/api/v2/library.model';
 import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { documentLibrary } from './document-library';
-import { categories } from './libraries';
+import { categories, libraries } from './libraries';
 import { sites } from './organisation';
 
 /** What the site begins with: the drawings and documents beside this file. */
@@ -26,6 +26,11 @@ const documents: Record<string, string> = {
 export const files = (site: Site) =>
   new Table<FileRecord & { type: string }>([
     ...Object.keys(drawings).map((id) => record(id, id, `drawing-${id}`)),
+    ...site
+      .get(libraries)
+      .all()
+      .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
+      .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -17,6 +17,12 @@ const building = (name: string, floors: number, tags = '毛坯'): Part => ({
   })),
 });
 
+/** The type of a single pile, which no region picker offers. */
+const PILE = 4096;
+
+const piles = (count: number): Part[] =>
+  Array.from({ length: count }, (_, index) => ({ name: `ZH${index + 1}`, regionType: PILE }));
+
 const stage = (name: string, ...children: Part[]): Part => ({ name, regionType: RegionType.Stage, children });
 
 const firstStage = () =>
@@ -26,7 +32,7 @@ const firstStage = () =>
     building('2#楼', 6),
     building('3#楼', 4, '精装'),
     { name: '地下室', regionType: RegionType.Basement },
-    { name: '桩基工程', regionType: RegionType.Pile },
+    { name: '桩基工程', regionType: RegionType.Pile, children: piles(12) },
     { name: '室外工程', regionType: RegionType.Outdoor },
     { name: '园林景观', regionType: RegionType.Landscaping },
   );

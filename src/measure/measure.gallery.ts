@@ -5,11 +5,12 @@ import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-mea
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { areaEntries } from './samples/area-entries';
 import { entrySamples } from './samples/entry-samples';
 
 export default [
+  ...areaEntries,
   ...entrySamples,
   entry({
     name: 'offline-target-list',

@@ -1,5 +1,5 @@
 import type { Checks } from '../libraries';
-import { judged } from './target-plans';
+import { atMost, judged, within } from './target-plans';
 
 const problems = (name: string, ...targets: string[]): Checks => ({
   name,
@@ -26,6 +26,21 @@ export const safetyProblems: Checks[] = [
       problems('临边洞口', '楼层临边无防护栏杆', '预留洞口未覆盖'),
       problems('临时用电', '配电箱未上锁', '电缆拖地'),
       problems('脚手架', '连墙件缺失', '脚手板未满铺'),
+      {
+        name: '安全实测',
+        libraries: [
+          {
+            name: '安全实测',
+            targets: [
+              within(-50, 50, '立杆纵距偏差', { extend: '脚手架', remark: '用钢卷尺量相邻立杆的中心距。' }),
+              within(-20, 20, '步距偏差', { extend: '脚手架' }),
+              atMost(200, '扫地杆离地高度', { extend: '脚手架' }),
+              within(1200, 1500, '防护栏杆高度', { extend: '临边防护' }),
+              judged('挡脚板连续设置', { extend: '临边防护' }),
+            ],
+          },
+        ],
+      },
     ],
   },
 ];

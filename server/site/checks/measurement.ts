@@ -1,8 +1,12 @@
+import { PRESET_POINTS } from '../../../src/api/v2/library.model';
 import { RegionType } from '../../../src/api/v2/region.model';
 import type { Checks } from '../libraries';
 import { atMost, control, judged, secondaries, within } from './target-plans';
 
 const { Building, Floor, Room, Basement } = RegionType;
+
+/** Measured at points that are set in advance, each with its design value. */
+const preset = { options: PRESET_POINTS, formula: 4096, singleGroup: 1 };
 
 /** 实测实量 */
 export const measurementChecks: Checks[] = [
@@ -15,7 +19,7 @@ export const measurementChecks: Checks[] = [
         scope: Building | Floor | Room | Basement,
         targets: [
           within(-5, 8, '截面尺寸偏差', control),
-          atMost(8, '表面平整度'),
+          atMost(8, '表面平整度', { remark: '用2米靠尺和楔形塞尺检查，每面墙取两处，记录较大值。' }),
           atMost(8, '垂直度'),
           atMost(15, '顶板水平度极差', { formula: 32, singleGroup: 5 }),
           within(-5, 8, '楼板厚度偏差', { formula: 16, singleGroup: 3 }),
@@ -26,6 +30,14 @@ export const measurementChecks: Checks[] = [
         aliasName: '砌筑',
         scope: Building | Floor | Room | Basement,
         targets: [atMost(8, '墙面表面平整度'), atMost(5, '墙面垂直度'), within(-10, 10, '门窗洞口尺寸偏差', control)],
+      },
+      {
+        name: '户内尺寸',
+        scope: Floor | Room,
+        targets: [
+          within(-20, 20, '结构净高', { ...preset, remark: '用激光测距仪在房间中部测量，预设值为设计净高。' }),
+          within(-10, 10, '门洞宽度', { ...preset, remark: '用钢卷尺在洞口中部测量，预设值为设计宽度。' }),
+        ],
       },
     ],
   },

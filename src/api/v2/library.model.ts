@@ -63,6 +63,8 @@ export interface LibraryRecord {
   form?: string;
   type?: number;
   weights?: number;
+  /** The professions that do its work, in one text. */
+  professionId?: string;
 }
 
 /** What a measured quantity is tested against. */

@@ -17,6 +17,8 @@ export const packageLists: Record<string, Opening | undefined> = {
     ),
   b512: (...site) =>
     import('@app/core/local/modules/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
+  points: (...site) =>
+    import('@app/measure/packages/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
   secMonth: undefined,

@@ -99,7 +99,24 @@ export const tiles: Tile[] = [
     marks: ['danger'],
   },
   { title: '记录仪视频', icon: 'qv-recorder', page: () => import('@app/media/video/safety-video-project.page') },
-  { title: '实测实量', icon: 'qv-ruler-c', marks: ['b1'] },
+  {
+    title: '实测实量',
+    icon: 'qv-ruler-c',
+    page: () => import('@app/measure/packages/measure-offline-projects.page'),
+    marks: ['b1'],
+  },
+  {
+    title: '安全实测',
+    icon: 'qv-gauge',
+    page: () => import('@app/measure/packages/safety-measure-project-list.page'),
+    marks: ['b512'],
+  },
+  {
+    title: '预设点位',
+    icon: 'qv-mark',
+    page: () => import('@app/measure/preset/preset-points.page'),
+    marks: ['points'],
+  },
   {
     title: '工序验收',
     icon: 'qv-buildprint-c',

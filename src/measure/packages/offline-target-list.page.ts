@@ -27,9 +27,9 @@ export default class OfflineTargetListPage {
   readonly locals = new LocalBiz1MeasurePackages(inject(Api), Velmor.enterpriseId);
   private readonly nav = inject(Navigator);
 
-  open({ regionId = '', libraryId, id: targetId }: RecordedItem): void {
+  open({ regionId = '', libraryId = '', id: targetId }: RecordedItem): void {
     const init = { regionId, libraryId, targetId };
     if (this.isPop) this.nav.close(init);
-    else this.nav.push(entryPages[BatchType.Measurement]!, { region: { id: stageOf(regionId) }, init });
+    else this.nav.push(entryPages[BatchType.Measurement], { region: { id: stageOf(regionId) }, init });
   }
 }

@@ -1,4 +1,4 @@
-import type { BatchRecord, TargetValuePoint } from '@app/api/v2/batch.model';
+import { BatchType, type BatchRecord, type TargetValuePoint } from '@app/api/v2/batch.model';
 import type { FileRecord } from '@app/api/v2/file.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
 import type { Region } from '@app/api/v2/region.model';
@@ -20,7 +20,10 @@ export interface ProblemRow {
 
 /** A row for each point of a check's first library; a check without one has its answers alone. */
 export function problemRows(batches: BatchRecord[], matters: ProblemMatter[], files: FileRecord[]): ProblemRow[] {
-  const known = new Set(batches.map(({ id }) => id));
+  // The safety measurement keeps its records in the tables of the safety inspection.
+  const known = new Set(
+    batches.filter(({ batchType }) => batchType !== BatchType.SafetyMeasurement).map(({ id }) => id),
+  );
   const photos = new Map([...files].reverse().map(({ group, url = '' }) => [group, url]));
 
   const toRow = (matter: ProblemMatter, point: Partial<TargetValuePoint>, targetId?: string, libraryId?: string) => ({

@@ -53,6 +53,10 @@ const MONTH = 'YYYY-MM';
       --wheel-fade-background-rgb: 255, 255, 255;
       overflow-y: auto;
     }
+    ion-datetime::part(calendar-days-of-week) {
+      color: var(--text-soft);
+      font-size: 14px;
+    }
   `,
 })
 export class DateField {

@@ -81,7 +81,7 @@ export class Loader<Value> {
     take: (answer: Answer) => void,
     pull?: Refresher,
   ): void {
-    if (this.isOver) return;
+    if (this.isOver) return void pull?.complete();
     this.running?.unsubscribe();
     // Set before subscribing: an answer that comes at once may already lead to the next question.
     const running = (this.running = new Subscription());

@@ -4,20 +4,21 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { firstValueFrom } from 'rxjs';
+import { forkJoin, tap } from 'rxjs';
 import { BatchType } from '@app/api/v2/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '../empty-state.component';
+import { LoadState } from '../loading/load-state.component';
+import { loader } from '../loading/loader';
 import { OfflineRecords } from './offline-records';
 import type { RecordedGroup, RecordedItem } from './recorded-items';
 
 /** What was recorded on the phone in one package and waits for its upload, or was put aside. */
 @Component({
   selector: 'offline-list',
-  imports: [EmptyState, IonItem, IonItemOption, IonItemOptions, IonItemSliding, NgTemplateOutlet],
+  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, LoadState, NgTemplateOutlet],
   templateUrl: './offline-list.component.html',
   styles: `
     h2 {
@@ -40,26 +41,24 @@ export class OfflineListComponent {
 
   data: RecordedGroup[] = [];
   dataStash: RecordedGroup[] = [];
-  isLoaded = false;
   /** Whether an upload would send anything, also what no row shows, such as a photo. */
   hasOffline = false;
 
   private readonly dialogs = inject(Dialogs);
+
+  readonly listed = loader(() =>
+    forkJoin([this.records.list(), this.local.hasOffline()]).pipe(
+      tap(([groups, hasOffline]) => Object.assign(this, groups, { hasOffline })),
+    ),
+  );
 
   get canStash(): boolean {
     return this.local.batchType === BatchType.ProcedureAcceptance;
   }
 
   /** The page calls it each time it has entered. */
-  async init(): Promise<void> {
-    try {
-      Object.assign(this, await this.records.list());
-      this.hasOffline = await firstValueFrom(this.local.hasOffline());
-      this.isLoaded = true;
-    } catch (failure) {
-      Velmor.error()(failure);
-      toast('加载失败');
-    }
+  init(): Promise<void> {
+    return new Promise((complete) => this.listed.reload({ complete }));
   }
 
   stash(item: RecordedItem): Promise<void> {

@@ -4,7 +4,19 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { catchError, concatMap, filter, forkJoin, map, of, switchMap, tap, type Observable } from 'rxjs';
+import {
+  EMPTY,
+  catchError,
+  concatMap,
+  filter,
+  forkJoin,
+  map,
+  of,
+  switchMap,
+  tap,
+  throwError,
+  type Observable,
+} from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/modules/package.model';
@@ -149,7 +161,8 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected query(): Observable<PackageProject[]> {
-    return this.local.query();
+    // Without a network the empty list says so itself.
+    return this.local.query().pipe(catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))));
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {

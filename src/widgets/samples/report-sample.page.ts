@@ -54,9 +54,10 @@ export default class ReportSamplePage implements OnInit {
 
   filter: RangeFilterResult = { oneself: 0 };
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), allDates(0)], 0);
-  readonly report = pagedReport((skip, limit) => this.request(skip, limit), 20);
+  /** Short pages, since the sample site has few rows. */
+  readonly report = pagedReport((skip, limit) => this.request(skip, limit), 8);
   readonly columns: ReportColumns<AcceptanceBatch> = [
-    { title: '部位', text: (row) => `..${textTail(row.regionName, 13)}`, width: 104, tap: (row) => this.open(row) },
+    { title: '部位', text: (row) => `..${textTail(row.regionName, 13)}`, width: 116, tap: (row) => this.open(row) },
     { title: '分项', text: (row) => row.libraryName, width: 80 },
     party('施工单位', 'main'),
     party('监理单位', 'super'),

@@ -37,6 +37,8 @@ export class SelectTreeComponent extends ColumnTree implements OnChanges {
   @Input() halfFlag = false;
   /** Also reports a selection that the page has set. */
   @Output() readonly selectedChange = new EventEmitter<TreeSelection>();
+  /** Only what the user has tapped. */
+  @Output() readonly tapped = new EventEmitter<TreeSelection>();
 
   private selection: TreeSelection = [];
   private isOther = false;
@@ -63,6 +65,7 @@ export class SelectTreeComponent extends ColumnTree implements OnChanges {
     this.selection.splice(position, Infinity, items);
     this.openBranch(position, item);
     this.selectedChange.emit(this.selection);
+    this.tapped.emit(this.selection);
   }
 
   /** Opens the columns that lead to what is chosen. */

@@ -2,9 +2,17 @@ import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { buildingOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
+import { LibraryFlag, type LibraryRecord } from '@app/api/v2/library.model';
+import { RegionType, type Region } from '@app/api/v2/region.model';
 import type { Task } from '../task-queue';
 import { LocalBiz } from './local-biz';
+
+interface Choice {
+  region: Pick<Region, 'regionType'>;
+  library: Pick<LibraryRecord, 'flags'>;
+}
+
+const hasForms = ({ flags = 0 }: Choice['library']) => !!(flags & LibraryFlag.Forms);
 
 /** The procedure acceptance (工序验收): batches of a place and procedure, which each party checks in turn. */
 export class LocalBiz16384 extends LocalBiz {
@@ -14,6 +22,17 @@ export class LocalBiz16384 extends LocalBiz {
     this.config.constructionUser = true;
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
+  }
+
+  /** Public works begin on their drawing or list of piles; everywhere else the check panel opens at once. */
+  override whenSelected({ region, library }: Choice): void {
+    const map = !!(region.regionType & this.config.publicRegionType);
+    Object.assign(this.config, { map, checks: !map, forms: hasForms(library) && !map });
+  }
+
+  /** A point that is chosen there is then checked. */
+  override mapSelected({ event }: { event: Choice }): void {
+    Object.assign(this.config, { checks: true, forms: hasForms(event.library) });
   }
 
   override getDownloadTasks(): Task[] {

@@ -11,11 +11,28 @@ import {
 import { RegionType } from '@app/api/v2/region.model';
 import { hashStr } from '../../hash-str';
 import { Velmor } from '../../velmor';
+import { LocalTarget } from '../models/local-target';
+import type { Task } from '../task-queue';
 import { LocalMeasure } from './local-measure';
 import type { Place, Subject, Targets } from './measure-records';
 
 /** Stages and the parts of buildings. */
-const DRAWING_REGIONS = 15362;
+export const DRAWING_REGIONS = 15362;
+
+/** The library that stands for all of its type. */
+export const ALL_LIBRARIES = '00.00.00';
+
+/** What the pages hang onto a problem's check. */
+export const WORKING_FIELDS = [
+  'region',
+  'regionSelects',
+  'regionSelectsLists',
+  'libaraySelectItems',
+  'target',
+  'library',
+  'url',
+  'targetPath',
+];
 
 /** The monthly safety inspection: a batch for each target, whose points are records with photos. */
 export class LocalBiz512 extends LocalMeasure {
@@ -26,16 +43,14 @@ export class LocalBiz512 extends LocalMeasure {
     this.libraries.categories.name = configured('categoryies:name') || '请选择分项';
     this.drawings.regionType |= DRAWING_REGIONS;
     Object.assign(this.config, { camera: true, cameraFlags: 0, mark: false, select1: configured('select1') });
-    this.matters.workingFields = [
-      'region',
-      'regionSelects',
-      'regionSelectsLists',
-      'libaraySelectItems',
-      'target',
-      'library',
-      'url',
-      'targetPath',
-    ];
+    this.matters.workingFields = WORKING_FIELDS;
+  }
+
+  /** The package of the safety inspection is also that of the safety measurement, which needs all targets. */
+  override getDownloadTasks(): Task[] {
+    const tasks = super.getDownloadTasks();
+    if (this.batchType !== BatchType.SafetyInspection) return tasks;
+    return [...tasks, new LocalTarget(this.api, this.enterpriseId, ALL_LIBRARIES, this.libType).download()];
   }
 
   override getBatchId(region: Place, library: Subject, targets?: Targets): string {

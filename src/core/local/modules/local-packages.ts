@@ -1,4 +1,4 @@
-import { catchError, concat, concatMap, defer, EMPTY, forkJoin, map, of, type Observable } from 'rxjs';
+import { EMPTY, catchError, concat, concatMap, defer, forkJoin, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
@@ -62,7 +62,8 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
           })),
         }));
         const merged = defer(() => listOf(this.queryServer())).pipe(
-          catchError(() => EMPTY),
+          // Without a package on the phone an empty list would read as "no projects".
+          catchError((failure) => (local.length ? EMPTY : throwError(() => failure))),
           concatMap((server) => this.merge(local, server)),
         );
         return concat(of(this.permitted(local)), isOnline ? merged : EMPTY);

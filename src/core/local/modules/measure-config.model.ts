@@ -23,6 +23,8 @@ export interface MeasureConfig {
   checkedRegion?: string;
   /** The region comes first, then the category in two steps. */
   select1?: unknown;
+  /** The region comes first, and the business says which targets go together. */
+  selectGroups?: boolean;
   'select2:ignore:section'?: boolean;
   /** The pickers report a change of region with the categories that are visible then. */
   regionChanged?: boolean;

@@ -14,6 +14,7 @@ import { RegionType, type Region } from '@app/api/v2/region.model';
 import { hashStr } from '../../hash-str';
 import { Velmor } from '../../velmor';
 import { LocalBizModule } from './local-biz-module';
+import { holdsAnything } from './measured-matter';
 
 /** The place of a record; pages also hand in regions that they have put together themselves. */
 export type Place = Pick<Region, 'id'> & Partial<Region>;
@@ -235,10 +236,10 @@ export abstract class MeasureRecords extends LocalBizModule {
     };
   }
 
-  /** Drops the targets without points and then the libraries without targets. */
+  /** Drops the targets without points and then the libraries that hold nothing. */
   fixMatter(matter: MatterRecord): MatterRecord {
     for (const library of matter.libraries) library.targets = library.targets.filter(({ values }) => values?.length);
-    matter.libraries = matter.libraries.filter(({ targets }) => targets.length);
+    matter.libraries = matter.libraries.filter(holdsAnything);
     return matter;
   }
 

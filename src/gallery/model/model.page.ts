@@ -1,0 +1,88 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import dayjs from 'dayjs';
+import { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import type { PushMessage } from '@app/api/v2/push.model';
+import { Navigator } from '@app/core/navigator';
+import { FilterSheet } from '@app/widgets/filter-sheet.component';
+import { listen } from '@app/widgets/listen';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { pagedLoader } from '@app/widgets/loading/paged-loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { PullRefresh } from '@app/widgets/pull-refresh.component';
+import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { ReportTable } from '@app/widgets/report/report-table.component';
+import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
+
+/** Few, so that the sample site's messages come in parts. */
+const PART = 5;
+
+/** A list to copy from: tabs, a filter, rows that come in parts or fail to, and the same rows as a table. */
+@Component({
+  selector: 'model-page',
+  imports: [FilterSheet, IonButton, IonContent, LoadState, PageHeader, PullRefresh, ReportTable, StateTabs],
+  templateUrl: './model.page.html',
+})
+export default class ModelPage implements OnInit {
+  readonly tabs: StateTab<string>[] = [
+    { name: '全部', value: '' },
+    { name: '待处理', value: 'false' },
+    { name: '已处理', value: 'true' },
+  ];
+  readonly businesses = [
+    { name: '安全检查', type: BatchType.SafetyInspection },
+    { name: '日常巡检', type: BatchType.DailyInspection },
+    { name: '工序验收', type: BatchType.ProcedureAcceptance },
+    { name: '实测实量', type: BatchType.Measurement },
+  ];
+  readonly columns: ReportColumns<PushMessage> = [
+    { title: '标题', text: (row) => row.title, width: 130, tap: (row) => this.open(row) },
+    { title: '状态', text: (row) => (row.checked ? '已处理' : '待处理'), warns: (row) => !row.checked },
+    { title: '时间', text: (row) => dayjs(row.creationTime).format('MM-DD HH:mm'), width: 110 },
+    { title: '内容', text: (row) => row.content, width: 260, isLeftAligned: true },
+  ];
+
+  tab = '';
+  business?: number;
+  /** What the open filter shows; it counts only after 确定. */
+  draft?: number;
+  isFiltering = false;
+  isTable = false;
+
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+
+  readonly messages = pagedLoader(
+    (skip, limit) => this.api.push.getMessages(this.tab || null, null, this.business, skip, limit),
+    PART,
+  );
+
+  constructor() {
+    listen('network:changed', () => this.messages.isFailed && this.messages.retry());
+  }
+
+  ngOnInit(): void {
+    this.messages.load();
+  }
+
+  show(tab: string): void {
+    this.tab = tab;
+    this.messages.load();
+  }
+
+  openFilter(): void {
+    this.draft = this.business;
+    this.isFiltering = true;
+  }
+
+  filter(): void {
+    this.business = this.draft;
+    this.messages.load();
+  }
+
+  open(message: PushMessage): void {
+    this.nav.push(() => import('./model-form.page'), { message }).subscribe(() => this.messages.reload());
+  }
+}

@@ -1,0 +1,89 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component, inject } from '@angular/core';
+import { RegionType } from '@app/api/v2/region.model';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { listen } from '@app/widgets/listen';
+import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.service';
+import { MeasureChooseListComponent } from '../choose-list/measure-choose-list.component';
+import { MeasureBatchsMapComponent } from '../editor/measure-batchs-map.component';
+import { MeasureBatchsForms } from '../forms/measure-batchs-forms.component';
+import type { SelectedUnit, SelectionTags } from '../select/batch-selection.model';
+import { RegionTargetSelectComponent } from '../select/region-target-select.component';
+import { applyTags, type UnitTag } from './apply-tags';
+import type { ChoiceRecords } from './choice-records';
+import { rememberTags } from './recent-selections';
+import { WorkArea } from './work-area';
+
+const PILES_AND_PITS = RegionType.Pile | RegionType.Anchor | RegionType.FoundationPit;
+
+/** The work area of the procedure acceptance: its records also name the units that answer for them. */
+@Component({
+  selector: 'measure-batchs',
+  imports: [
+    EmptyState,
+    MeasureBatchsForms,
+    MeasureBatchsMapComponent,
+    MeasureChooseListComponent,
+    NgTemplateOutlet,
+    RegionTargetSelectComponent,
+  ],
+  templateUrl: './measure-batchs-tags.component.html',
+  styleUrl: './work-area.css',
+})
+export class MeasureBatchsTagsComponent extends WorkArea {
+  tags?: SelectionTags;
+
+  private readonly nav = inject(Navigator);
+
+  constructor() {
+    super();
+    listen('map:save:matters', () => this._set());
+  }
+
+  get unitTool(): GroupUnitSelectService {
+    return new GroupUnitSelectService(this.nav, this.local);
+  }
+
+  get hasListedParts(): boolean {
+    return !this.dz() && !!((this.records?.regionType ?? 0) & PILES_AND_PITS);
+  }
+
+  /** The tenant that finds its piles on the drawing, not in a list. */
+  dz(): boolean {
+    return Velmor.identity.includes('plumo');
+  }
+
+  hasMarker(): boolean {
+    return !!this.map?.markers.length;
+  }
+
+  /** Writes the tags into the records of the choice. */
+  _set(cleared?: UnitTag[]): void {
+    if (this.tags && this.data) applyTags(this.data, this.tags, cleared);
+  }
+
+  /** Lets the user choose one of the tags. */
+  open(title: string, key: UnitTag, current: SelectedUnit | undefined, source: SelectedUnit[]): void {
+    const { tags, records, local } = this;
+    this.unitTool._simpleSelect(title, source, current?.id).subscribe(([unit]) => {
+      if (!tags || !records || records !== this.records) return;
+      // A team belongs to its unit.
+      const losesTeam = key === 'contractor' && unit?.id !== records.data.batch.accountabilityUnitId;
+      if (losesTeam) tags.team = undefined;
+      tags[key] = unit;
+      this._set(losesTeam ? [key, 'team'] : [key]);
+      records.store();
+      rememberTags(local, tags).subscribe({ error: Velmor.error() });
+    });
+  }
+
+  protected opened({ data: { event, matter }, isNew }: ChoiceRecords): void {
+    const tags = (this.tags = event.tags);
+    const storedUnit = matter.libraries[0]?.accountabilityUnitId;
+    if (isNew) this._set();
+    else if (tags) tags.contractor = tags.contractor_source.find(({ id }) => id === storedUnit);
+    this.showSearch = this.hasListedParts;
+  }
+}

@@ -1,0 +1,38 @@
+import { NgTemplateOutlet } from '@angular/common';
+import { Component } from '@angular/core';
+import { RegionType } from '@app/api/v2/region.model';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { MeasureChooseListV1Component } from '../choose-list/measure-choose-list-v1.component';
+import { MeasureBatchsMapV1Component } from '../editor/measure-batchs-map-v1.component';
+import { MeasureBatchsForms } from '../forms/measure-batchs-forms.component';
+import { MeasureBatchsSelect1Component } from '../select/measure-batchs-select-1.component';
+import { MeasureBatchsSelect2Component } from '../select/measure-batchs-select-2.component';
+import { MeasureBatchsSelectGroupsComponent } from '../select/measure-batchs-select-groups.component';
+import type { ChoiceRecords } from './choice-records';
+import { WorkArea } from './work-area';
+
+/** The work area of the actual measurement and of the safety measurement. */
+@Component({
+  selector: 'measure-batchs',
+  imports: [
+    EmptyState,
+    MeasureBatchsForms,
+    MeasureBatchsMapV1Component,
+    MeasureBatchsSelect1Component,
+    MeasureBatchsSelect2Component,
+    MeasureBatchsSelectGroupsComponent,
+    MeasureChooseListV1Component,
+    NgTemplateOutlet,
+  ],
+  templateUrl: './measure-batchs.component.html',
+  styleUrl: './work-area.css',
+})
+export class MeasureBatchsComponent extends WorkArea {
+  get hasListedParts(): boolean {
+    return !!((this.records?.regionType ?? 0) & (RegionType.Pile | RegionType.Anchor));
+  }
+
+  protected opened({ regionType }: ChoiceRecords): void {
+    this.showSearch = regionType === RegionType.Pile;
+  }
+}

@@ -1,0 +1,107 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { askForWorkbench } from '../area/ask-for-workbench';
+
+export interface CheckLogEntry {
+  creationTime?: string;
+  creatorUserName?: string;
+  enterpriseName?: string;
+  /** The action. */
+  status: number;
+  /** 4 ends the history. */
+  passStatus?: number;
+  /** The group of its photos. */
+  groupId?: string;
+  /** One that holds a "{" is data, not a text for the user. */
+  remark?: string;
+}
+
+const actionNames: Record<number, string> = {
+  1: '提交整改',
+  2: '退回整改',
+  4: '关闭问题',
+  8: '无法整改',
+  16: '反馈错误',
+  32: '分工配置',
+  64: '确认无法整改',
+  128: '确认整改完成',
+  1024: '问题创建',
+};
+
+/** What has been done about a record, step by step. */
+@Component({
+  selector: 'measure-check-log',
+  imports: [EmptyState, ImagesCameraComponent, IonButton, IonContent, IonIcon, PageHeader, TimelineEntry],
+  template: `
+    <page-header title="检查日志" (back)="close()">
+      <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
+        <ion-icon slot="icon-only" name="qv-close"></ion-icon>
+      </ion-button>
+    </page-header>
+    <ion-content class="plain">
+      <div>
+        @for (entry of recordList; track $index) {
+          <timeline-entry
+            [time]="entry.creationTime"
+            [actor]="actorOf(entry)"
+            [label]="actionNames[entry.status]"
+            [isClosing]="entry.passStatus === 4"
+          >
+            @if (entry.groupId) {
+              <images-camera [group]="entry.groupId" [local]="local" [isView]="true" />
+            }
+            @if (entry.remark && !entry.remark.includes('{')) {
+              <p>备注：{{ entry.remark }}</p>
+            }
+          </timeline-entry>
+        }
+      </div>
+      @if (recordList?.length === 0) {
+        <empty-state text="暂无检查日志" />
+      }
+    </ion-content>
+  `,
+})
+export default class MeasureCheckLogPage implements OnInit {
+  detailsDataList!: { checkLog?: CheckLogEntry[] };
+  /** Holds the photos of the steps that were recorded on this phone. */
+  local?: LocalBizModule;
+  items?: unknown;
+  /** Handed back to the opener when the user leaves for the workbench. */
+  tag?: unknown;
+
+  recordList?: CheckLogEntry[];
+
+  protected readonly actionNames = actionNames;
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+
+  ngOnInit(): void {
+    this.recordList = this.detailsDataList.checkLog;
+  }
+
+  actorOf({ creatorUserName, enterpriseName }: CheckLogEntry): string {
+    return [creatorUserName, enterpriseName].filter(Boolean).join('-');
+  }
+
+  close(): void {
+    this.nav.close();
+  }
+
+  appCenter(): void {
+    askForWorkbench(this.dialogs).subscribe(() => {
+      Velmor.events.emit('offline:changed:measure', { tag: this.tag });
+      this.nav.popTo(0);
+    });
+  }
+}
