@@ -23,5 +23,6 @@ test('a name in a tooltip does not become markup', async ({ page }) => {
     await page.touchscreen.tap(width / 2 + 60, y + height / 2);
     await expect(page.locator('ion-toast')).toContainText('<b>华南公司</b>', { timeout: 1000 });
   }).toPass();
+  await expect(page.locator('chart-view')).toContainText('<b>华南公司</b>');
   await expect(page.locator('chart-view b')).toHaveCount(0);
 });

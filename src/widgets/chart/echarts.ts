@@ -34,7 +34,7 @@ export type ChartOption = ComposeOption<
   | ScatterSeriesOption
   | VisualMapComponentOption
 > & {
-  /** Its text is plain. A template such as "{b}" would show "&" as "&amp;", so the formatter is a function. */
+  /** What the formatter returns is shown as plain text. */
   tooltip?: Omit<TooltipComponentOption, 'formatter'> & { formatter: (item: DefaultLabelFormatterCallbackParams) => string };
 };
 
