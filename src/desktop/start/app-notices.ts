@@ -26,7 +26,8 @@ export function showAppNotices(): void {
     (network: NetworkService) => {
       const isOnline = network.modeIsOnline();
       // The login says so itself.
-      if (Velmor.user && isOnline !== wasOnline) dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);
+      if (Velmor.user && isOnline !== wasOnline)
+        dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);
       wasOnline = isOnline;
     },
     scope,

@@ -35,7 +35,9 @@ export type ChartOption = ComposeOption<
   | VisualMapComponentOption
 > & {
   /** What the formatter returns is shown as plain text. */
-  tooltip?: Omit<TooltipComponentOption, 'formatter'> & { formatter: (item: DefaultLabelFormatterCallbackParams) => string };
+  tooltip?: Omit<TooltipComponentOption, 'formatter'> & {
+    formatter: (item: DefaultLabelFormatterCallbackParams) => string;
+  };
 };
 
 export { init };
