@@ -9,7 +9,7 @@ const Zoned = NgModule({ providers: [provideZoneChangeDetection()] })(class {});
 
 const bed = getTestBed();
 bed.initTestEnvironment([BrowserTestingModule, Zoned], platformBrowserTesting(), {
-    errorOnUnknownElements: true,
-    errorOnUnknownProperties: true,
-  });
+  errorOnUnknownElements: true,
+  errorOnUnknownProperties: true,
+});
 afterEach(() => void bed.resetTestingModule());
