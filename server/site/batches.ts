@@ -28,7 +28,8 @@ export interface Rectification extends PersonalResponsibility {
   records: RectifyRecord[];
 }
 
-export const rectifications = (site: Site) => new Table<Rectification>(site.get(firstProblems).map(({ steps }) => steps));
+export const rectifications = (site: Site) =>
+  new Table<Rectification>(site.get(firstProblems).map(({ steps }) => steps));
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
 export const matters = (site: Site) => new Table<Matter>(site.get(firstChecks).flatMap((check) => check.matters));
