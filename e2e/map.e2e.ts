@@ -118,6 +118,11 @@ test('a position is picked by search and on the map', async ({ page }) => {
 
 test('a map can be left while it still zooms', async ({ page }) => {
   await page.goto('/?gallery=map/records');
+  // A zoom takes 250 ms. Drawn out, it outlasts the page on a slow machine too.
+  await page.addStyleTag({ content: '.leaflet-zoom-animated { transition-duration: 60s !important }' });
+  await page.evaluate(
+    'const later = setTimeout; window.setTimeout = (work, ms, ...rest) => later(work, ms === 250 ? 3000 : ms, ...rest); 0',
+  );
   await drawing(page).first().waitFor();
   await page
     .locator('.leaflet-container')
@@ -126,5 +131,5 @@ test('a map can be left while it still zooms', async ({ page }) => {
   await page.locator('.leaflet-zoom-anim').first().waitFor({ state: 'attached' });
   await page.getByRole('button', { name: '返回' }).dispatchEvent('click');
   await expect(page.locator('.leaflet-container')).toHaveCount(0);
-  await page.waitForTimeout(600);
+  await page.waitForTimeout(3000);
 });

@@ -40,3 +40,4 @@ for (const matters of [20, 100]) {
   tell(`Saving a matter of 500 points among ${matters}`, await slowly(() => page.evaluate(() => bench.saveMatters())));
 }
 await browser.close();
+await import('./bench-keys');

@@ -1,10 +1,12 @@
 import dayjs from 'dayjs';
-import { PointResult, type MatterRegion } from '../../src/api/v2/batch.model';
+import { PointResult, type MatterRegion, type PersonalResponsibility } from '../../src/api/v2/batch.model';
+import type { LibraryCategory } from '../../src/api/v2/library.model';
 import { PartnerType } from '../../src/api/v2/partner.model';
 import {
   RectifyAction,
   RectifyStatus,
   type ProblemResult,
+  type RectifyLogEntry,
   type RectifyRecord,
   type RectifySubmission,
 } from '../../src/api/v2/problem.model';
@@ -14,29 +16,56 @@ import { Refusal } from '../refusal';
 import { md5 } from '../secrets';
 import type { Site } from '../site';
 import { matters, rectifications, type Matter } from '../site/batches';
-import { libraries } from '../site/libraries';
-import { unitsOf } from '../site/organisation';
-import { membershipOf } from '../site/people';
+import { files } from '../site/files';
+import { categories, libraries } from '../site/libraries';
+import { teamsOf, unitsOf } from '../site/organisation';
+import { membershipOf, people } from '../site/people';
 import { regions } from '../site/regions';
 import { Table } from '../table';
 
 const CLOSED = 128;
 
 const statusAfter: Record<number, number> = {
-  [RectifyAction.Raise]: RectifyStatus.Open,
   [RectifyAction.Submit]: RectifyStatus.Submitted,
-  [RectifyAction.Reject]: RectifyStatus.Working,
+  [RectifyAction.Reject]: RectifyStatus.Open,
   [RectifyAction.Unable]: RectifyStatus.Unable,
   [RectifyAction.WrongUnit]: RectifyStatus.Undivided,
-  [RectifyAction.Divide]: RectifyStatus.Open,
   [RectifyAction.Close]: CLOSED,
   [RectifyAction.ConfirmUnable]: CLOSED,
   [RectifyAction.ConfirmDone]: CLOSED,
 };
 
+/** A division opens a problem that waited for one, and else leaves it where it is. */
+function after(state: number, { status = 0 }: RectifyRecord): number {
+  if (status === RectifyAction.Divide && state === RectifyStatus.Undivided) return RectifyStatus.Open;
+  return statusAfter[status] ?? state;
+}
+
+/** What a step changes of who answers for the problem. Another unit brings its own team and person, or none. */
+function reassignment(before: PersonalResponsibility | undefined, sent: RectifySubmission): PersonalResponsibility {
+  const { accountabilityUnitId, accountabilityUnitName, teamId, teamName } = sent;
+  const { liabilityId, liabilityName, relevantId, relevantName } = sent;
+  const isOtherUnit = !!accountabilityUnitId && accountabilityUnitId !== before?.accountabilityUnitId;
+  const unit = isOtherUnit ? unitsOf(sent.regionId.slice(0, 5)).find(({ id }) => id === accountabilityUnitId) : null;
+  const team = teamsOf(accountabilityUnitId ?? '').find(({ id }) => id === teamId);
+  return {
+    ...(isOtherUnit && { accountabilityUnitId, accountabilityUnitName: accountabilityUnitName ?? unit?.name }),
+    ...((isOtherUnit || teamId !== undefined) && { teamId, teamName: teamName ?? team?.name }),
+    ...((isOtherUnit || liabilityId !== undefined) && { liabilityId, liabilityName }),
+    ...(relevantId !== undefined && { relevantId, relevantName }),
+  };
+}
+
+function categoryName(all: LibraryCategory[], id = ''): string | undefined {
+  const above = all.find((category) => id.startsWith(category.id));
+  return above?.id === id ? above.name : above && categoryName(above.children ?? [], id);
+}
+
 /** A check's failed points are its problems. */
 function problemsOf(site: Site, matter: Matter): ProblemResult[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
+  const creator = site.get(people).find(creatorUserId);
+  const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
   return (matter.libraries ?? []).flatMap(({ targets }) =>
     targets.flatMap(({ values, ...value }) => {
       const library = site.get(libraries).find(value.libraryId);
@@ -53,7 +82,9 @@ function problemsOf(site: Site, matter: Matter): ProblemResult[] {
             remark: point.description ?? '',
             creationTime: checkedDate,
             creatorUserId,
-            creatorUserName: checkedUser,
+            creatorUserName: checkedUser ?? creator?.name,
+            enterpriseId: enterprise?.id,
+            enterpriseName: enterprise?.name,
           };
           const timeLimit = Number(point.timeLimit ?? 7);
           const problem = {
@@ -69,15 +100,16 @@ function problemsOf(site: Site, matter: Matter): ProblemResult[] {
             tag_Formula: target?.formula,
             libraryName: library?.name,
             lib_CategoryId: library?.categoryId,
+            lib_CategoryName: categoryName(site.get(categories).all(), library?.categoryId),
             values: point.values.join(','),
             problemLevel: point.problemLevel ?? 1,
             creationTime: checkedDate,
             rectificationTimeLimit: dayjs(checkedDate).add(timeLimit, 'day').format('YYYY-MM-DDTHH:mm:ss'),
             rectifyRecords: [raised, ...records],
           };
-          const last = problem.rectifyRecords.at(-1)!.status!;
-          const isDivided = last !== RectifyAction.Raise || problem.accountabilityUnitId;
-          return { ...problem, rectifyStatus: isDivided ? statusAfter[last] : RectifyStatus.Undivided };
+          const isDivided = point.accountabilityUnitId ?? value.accountabilityUnitId;
+          const first = isDivided ? RectifyStatus.Open : RectifyStatus.Undivided;
+          return { ...problem, rectifyStatus: records.reduce<number>(after, first) };
         });
     }),
   );
@@ -96,6 +128,17 @@ function isShownTo(unitId: string | undefined, { accountabilityUnitId }: Problem
   const unit = unitId && unitsOf(unitId.slice(0, 5)).find(({ id }) => id === unitId);
   return !unit || unit.type !== PartnerType.Construction || !!accountabilityUnitId?.includes(unit.id);
 }
+
+const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): RectifyLogEntry[] =>
+  rectifyRecords.map((record) => ({
+    ...record,
+    resultId: id,
+    status: record.status!,
+    creationTime: record.creationTime!,
+    creatorUserName: record.creatorUserName!,
+    enterpriseName: record.enterpriseName ?? '',
+    enterpriceType: unitsOf(regionId.slice(0, 5)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
+  }));
 
 const matterRegions = () => new Table<MatterRegion>();
 
@@ -122,7 +165,8 @@ export default answers({
 
   'batchs.rectifyRecordsPost': ({ enterpriseId: code, body }, { site, user }) => {
     const { id: enterpriseId, name: enterpriseName } = membershipOf(code.slice(0, 5), user);
-    for (const { id, accountabilityUnitId, accountabilityUnitName, teamId, records } of body as RectifySubmission[]) {
+    for (const sent of body as RectifySubmission[]) {
+      const { id, records } = sent;
       const before = site.get(rectifications).find(id);
       const added = records.map(({ action, ...record }) => ({
         ...record,
@@ -133,22 +177,29 @@ export default answers({
         enterpriseId,
         enterpriseName,
       }));
-      const unit = accountabilityUnitId ? { accountabilityUnitId, accountabilityUnitName, teamId } : {};
+      const problem = allProblems(site).find((one) => one.id === id);
+      const unit = reassignment(problem, sent);
       site.get(rectifications).put([{ ...before, ...unit, id, records: [...(before?.records ?? []), ...added] }]);
     }
     return true;
   },
 
-  'batchs.queryCoreBatchsRectifyRecord': ({ resultId = '' }, { site }) =>
-    (allProblems(site).find(({ id }) => id === resultId)?.rectifyRecords ?? []).map((record) => ({
-      ...record,
-      resultId,
-      status: record.status!,
-      creationTime: record.creationTime!,
-      creatorUserName: record.creatorUserName!,
-      enterpriseName: record.enterpriseName ?? '',
-      enterpriceType: PartnerType.Construction,
-    })),
+  'batchs.queryCoreBatchsRectifyRecord': ({ resultId }, { site }) =>
+    allProblems(site)
+      .filter(({ id }) => id === resultId)
+      .flatMap(logOf),
+
+  /** Of one problem, or of all at a measuring point. */
+  'reports.rectifyRecord': ({ geomeryPointId, resultId }, { site }) =>
+    allProblems(site)
+      .filter((problem) => (resultId ? problem.id === resultId : problem.geomeryPointId === geomeryPointId))
+      .flatMap(logOf),
+
+  /** Every notice is the same sample document. */
+  'reports.troubleRepairExportPdf': ({ body }, { site }) => {
+    if (!body?.records?.length) throw new Refusal(400, '没有需要整改的问题');
+    return { ...site.get(files).find('rectification-notice.pdf')!, name: `${body.title}整改通知单.pdf` };
+  },
 
   'regions.problemNum': ({ parentId = '', batchType }, { site }) => {
     const found = allProblems(site).filter(

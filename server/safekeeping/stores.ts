@@ -10,6 +10,7 @@ import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-dail
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
 
@@ -25,6 +26,8 @@ export const stores: Record<string, Store> = {
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
   'preset points': presetPoints,
   'procedure acceptance': checks(LocalBiz16384Packages),
+  'rectification: actions': rectification('action'),
+  'rectification: assignments': rectification('assignment'),
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
 };

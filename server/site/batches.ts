@@ -1,4 +1,11 @@
-import { BatchType, PointKind, PointResult, type BatchRecord, type MatterRecord } from '../../src/api/v2/batch.model';
+import {
+  BatchType,
+  PointKind,
+  PointResult,
+  type BatchRecord,
+  type MatterRecord,
+  type PersonalResponsibility,
+} from '../../src/api/v2/batch.model';
 import { EnterpriseType } from '../../src/api/v2/enterprise.model';
 import type { LibraryTarget } from '../../src/api/v2/library.model';
 import type { RectifyRecord } from '../../src/api/v2/problem.model';
@@ -15,11 +22,8 @@ import { regions, type Region } from './regions';
 export type Matter = MatterRecord & { creatorUserId: string };
 
 /** What was done about a problem, and who answers for it since. */
-export interface Rectification {
+export interface Rectification extends PersonalResponsibility {
   id: string;
-  accountabilityUnitId?: string;
-  accountabilityUnitName?: string;
-  teamId?: string;
   records: RectifyRecord[];
 }
 

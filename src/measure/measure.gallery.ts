@@ -6,12 +6,14 @@ import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { editorEntries } from './samples/editor-entries';
 import { areaEntries } from './samples/area-entries';
 import { entrySamples } from './samples/entry-samples';
 
 export default [
   ...areaEntries,
   ...entrySamples,
+  ...editorEntries,
   entry({
     name: 'offline-target-list',
     page: () => import('./packages/offline-target-list.page'),

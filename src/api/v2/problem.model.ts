@@ -28,6 +28,18 @@ export const RectifyStatus = {
 /** Where the phone shows a problem. */
 export const ProblemStatus = { All: 0, Open: 1, Submitted: 2, Closed: 3, Overdue: 4 } as const;
 
+/** Who raised a problem. The codes above 8 are the developer's levels. */
+export const PartyRoleType = {
+  Supervision: 1,
+  Construction: 2,
+  ThirdParty: 4,
+  Subcontractor: 5,
+  Developer: 8,
+} as const;
+
+/** How grave a problem is that was marked online. */
+export const MarkLevel = { Exemplary: 1, Common: 2, Serious: 4 } as const;
+
 /** A failed result of a check, with what was done about it. */
 export interface ProblemResult extends PersonalResponsibility {
   id: string;
@@ -66,6 +78,12 @@ export interface ProblemResult extends PersonalResponsibility {
   compareValue?: number;
   /** Oldest first, from the moment it was raised; only when asked for. */
   rectifyRecords?: RectifyRecord[];
+  /** Of a problem item that belongs to another problem: that one's id, and the item's name. */
+  extend1?: string;
+  problemItem?: string;
+  /** Added by the pages: the target's name with its problem items; the values of all points at its place. */
+  targetName1?: string;
+  dv?: string;
 }
 
 /** One step of a problem's history. The phone names the `RectifyAction` `action`, the server `status`. */
@@ -73,7 +91,9 @@ export interface RectifyRecord {
   action?: number;
   status?: number;
   values: string;
-  groupId: string;
+  groupId?: string;
+  /** How some answers name `groupId`. */
+  GroupId?: string;
   /** The note, or JSON text whose own `remark` is the note. */
   remark: string;
   creationTime?: string;
@@ -83,21 +103,25 @@ export interface RectifyRecord {
   enterpriseName?: string;
 }
 
-/** What is sent to take a step. */
-export interface RectifySubmission {
+/** Who answers for a problem from now on. */
+export interface ResultAssignment extends PersonalResponsibility {
   /** The problem. */
   id: string;
   batchType: number;
   regionId: string;
-  accountabilityUnitId?: string;
-  accountabilityUnitName?: string;
-  teamId?: string;
+}
+
+/** What is sent to take a step. */
+export interface RectifySubmission extends ResultAssignment {
   targetId?: string;
   /** -100 when nothing was measured again, like `result`. */
   rate?: number;
   result?: number;
   records: RectifyRecord[];
 }
+
+/** The one step on a problem that waits on the phone for its upload. */
+export type LocalActionRecord = RectifySubmission;
 
 /** The server's log of a result: one entry for each action and value. */
 export interface RectifyLogEntry {

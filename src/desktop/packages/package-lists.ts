@@ -25,7 +25,8 @@ export const packageLists: Record<string, Opening | undefined> = {
   seczx: undefined,
   brc: (...site) =>
     import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
-  bOffline: undefined,
+  bOffline: (...site) =>
+    import('@app/core/problems/local-problem-packages').then((m) => new m.LocalProblemPackages(...site)),
   b16384: (...site) =>
     import('@app/core/local/modules/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
   scene: undefined,

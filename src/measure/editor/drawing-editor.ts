@@ -126,7 +126,6 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.isNew = false;
     this.setCurrent(marker);
     this.workingChanged.emit(true);
-    if (marker.tag.layer) marker.latlng = centreOf(marker.tag.layer);
     this.popupGoes = 'at-second-tap';
     this.offerActions(marker);
   }

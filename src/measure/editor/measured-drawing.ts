@@ -17,7 +17,7 @@ import { TargetFormula } from '../formula/measure-codes';
 import { MarkerKind, type PointMarker } from '../points/point-marker.model';
 import { valuesOfGroup } from '../points/target-groups';
 import type { BatchSelection } from '../select/batch-selection.model';
-import { DrawnShapes } from './drawn-shapes';
+import { centreOf, DrawnShapes } from './drawn-shapes';
 import type { EditorVersion } from './editor-version';
 import { loadDrawing, type LoadedDrawing } from './load-drawing';
 import type { DrawingLabel, MapDrawMarkerComponent } from './map-draw-marker.component';
@@ -92,8 +92,10 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
     else delete tag.isNew;
 
     const layer = this.shapes?.add(marker);
-    if (layer) this.timers.later(500, () => this.listenTo(layer, marker));
-    else if (marker.dataType !== MarkerKind.Shape) {
+    if (layer) {
+      marker.latlng = centreOf(layer);
+      this.timers.later(500, () => this.listenTo(layer, marker));
+    } else if (marker.dataType !== MarkerKind.Shape) {
       this.map.add(marker);
       tag.l1 = marker.layer;
     }

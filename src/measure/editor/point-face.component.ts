@@ -26,8 +26,13 @@ const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
     <div role="img" [class]="verdict.status" [attr.aria-label]="(isCamera ? '记录点：' : '') + verdict.name">
-      @if (icon || isCamera) {
-        <ion-icon [name]="isCamera ? 'qv-camera' : icon"></ion-icon>
+      @if (isCamera) {
+        <svg viewBox="0 0 30 30">
+          <path class="shape" d="M1 7h7l2-4h10l2 4h7v20H1z" />
+          <path class="sign" d="M10 16a5 5 0 1 0 10 0a5 5 0 1 0-10 0" />
+        </svg>
+      } @else if (icon) {
+        <ion-icon [name]="icon"></ion-icon>
       } @else {
         <svg viewBox="0 0 30 30">
           <path class="shape" [attr.d]="shape" />
@@ -67,6 +72,14 @@ const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
     .sign {
       fill: none;
       stroke-width: 3;
+    }
+    /* The theme's yellow is darkened for texts. */
+    .exceeded {
+      --status: #ffc400;
+    }
+    .exceeded * {
+      color: var(--text);
+      stroke: var(--text);
     }
     span {
       position: absolute;

@@ -10,7 +10,8 @@ import type { ValueEntryChange } from '../entry/value-entry.model';
   imports: [IonIcon],
   templateUrl: './value-picker.component.html',
   styleUrl: './value-picker.component.css',
-  host: { '[class.cells]': 'hasCells' },
+  // A button that has gone with its tap no longer tells the map that it lay in a popup: the tap would place a point.
+  host: { '[class.cells]': 'hasCells', '(click)': '$event.stopPropagation()' },
 })
 export class ValuePicker implements AfterViewChecked {
   @Input({ required: true }) entry!: ValueEntry;

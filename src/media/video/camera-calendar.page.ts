@@ -20,7 +20,7 @@ import { exceptionDays, onlineDays } from './recorder-days';
     <page-header [title]="item.name" />
     <ion-content>
       <event-calendar [dates]="days.value.dates" [onlineDates]="days.value.onlineDates" (date)="show($event)" />
-      <p class="form-hint">蓝点表示记录仪在线，红点表示异常</p>
+      <p class="form-hint">蓝色圆点表示记录仪在线，红色方点表示异常</p>
       <ion-button class="ion-margin-horizontal" expand="block" (click)="goto()">查看录像</ion-button>
       <load-state [of]="days" empty="" />
     </ion-content>

@@ -8,7 +8,7 @@ interface Place {
 
 const statusClasses: Record<number, string> = { 2: 'pass', 4: 'fail' };
 
-/** Places as chips, coloured by their state. */
+/** Places as chips, coloured and marked by their state. */
 @Component({
   selector: 'place-print',
   template: `
@@ -20,6 +20,14 @@ const statusClasses: Record<number, string> = { 2: 'pass', 4: 'fail' };
         <button class="chip {{ getStatusClass(place.status) }}" (click)="clickItem(place)">{{ place.name }}</button>
       }
     </div>
+  `,
+  styles: `
+    .pass::before {
+      content: '✓';
+    }
+    .fail::before {
+      content: '✕';
+    }
   `,
 })
 export class PlacePrintComponent<Item extends Place = Place> {

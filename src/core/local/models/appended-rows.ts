@@ -11,6 +11,12 @@ interface Receipt {
   digest: string;
 }
 
+/** The rows that the server lacks, and how to write down that it has taken some. */
+interface Unsent<Row> {
+  rows: Row[];
+  accept(rows: Row[]): Observable<unknown>;
+}
+
 /**
  * The upload of a table whose rows the server appends, so that a row sent twice is there twice. What it has taken is
  * written down at once, in a table beside the rows. A row that is changed afterwards is a new one.
@@ -20,24 +26,32 @@ export class AppendedRows<Row extends { id: RecordId }> {
 
   constructor(
     private readonly table: LocalTable<Row>,
-    private readonly send: (rows: Row[]) => Observable<unknown>,
-    private readonly isOneByOne: boolean,
     private readonly prepared?: Observable<Row[]>,
   ) {
     this.receipts = new LocalTable(`receipts-${table.table}`);
   }
 
-  upload(): Task {
-    const observe = forkJoin([this.table.findAll(), this.isTaken()]).pipe(
+  upload(send: (rows: Row[]) => Observable<unknown>, isOneByOne: boolean): Task {
+    const requests = (rows: Row[]) => (isOneByOne || !rows.length ? rows.map((row) => [row]) : [rows]);
+    const hand = (rows: Row[], accept: Unsent<Row>['accept']) =>
+      confirmed(() => send(rows)).pipe(concatMap(() => accept(rows)));
+    return {
+      observe: this.unsent().pipe(
+        concatMap(({ rows, accept }) => concat(...requests(rows).map((some) => hand(some, accept)))),
+      ),
+    };
+  }
+
+  unsent(): Observable<Unsent<Row>> {
+    return forkJoin([this.table.findAll(), this.isTaken()]).pipe(
       concatMap(([stored, isTaken]) => {
         const open = new Map(stored.filter((row) => !isTaken(row)).map((row) => [idText(row.id), receiptOf(row)]));
+        const accept = (rows: Row[]) => this.receipts.append(rows.map(({ id }) => open.get(idText(id))!));
         return (this.prepared ?? of(stored)).pipe(
-          map((rows) => rows.filter(({ id }) => open.has(idText(id)))),
-          concatMap((rows) => concat(...this.requests(rows).map((some) => this.hand(some, open)))),
+          map((rows) => ({ rows: rows.filter(({ id }) => open.has(idText(id))), accept })),
         );
       }),
     );
-    return { observe };
   }
 
   /** Removes the rows that the server has, except those that the test keeps. */
@@ -56,24 +70,32 @@ export class AppendedRows<Row extends { id: RecordId }> {
     );
   }
 
-  private requests(rows: Row[]): Row[][] {
-    return this.isOneByOne || !rows.length ? rows.map((row) => [row]) : [rows];
-  }
-
-  private hand(rows: Row[], receipts: Map<string, Receipt>): Observable<unknown> {
-    return defer(() => this.send(rows)).pipe(
-      tap(throwIfRefused),
-      toArray(),
-      concatMap(() => this.receipts.append(rows.map(({ id }) => receipts.get(idText(id))!))),
-    );
-  }
-
   private isTaken(): Observable<(row: Row) => boolean> {
     return this.receipts.findAll().pipe(
       map((receipts) => new Set(receipts.map(({ digest }) => digest))),
       map((digests) => (row) => digests.has(receiptOf(row).digest)),
     );
   }
+}
+
+/** Sends the unsent rows of two appending tables in one request, also when there are none. */
+export function appendJointly<One extends { id: RecordId }, Other extends { id: RecordId }>(
+  one: LocalTable<One>,
+  other: LocalTable<Other>,
+  send: (ones: One[], others: Other[]) => Observable<unknown>,
+): Task {
+  const observe = forkJoin([new AppendedRows(one).unsent(), new AppendedRows(other).unsent()]).pipe(
+    concatMap(([ones, others]) =>
+      confirmed(() => send(ones.rows, others.rows)).pipe(
+        concatMap(() => forkJoin([ones.accept(ones.rows), others.accept(others.rows)])),
+      ),
+    ),
+  );
+  return { observe };
+}
+
+function confirmed(request: () => Observable<unknown>): Observable<unknown> {
+  return defer(request).pipe(tap(throwIfRefused), toArray());
 }
 
 function receiptOf(row: { id: RecordId }): Receipt {

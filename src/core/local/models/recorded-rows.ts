@@ -1,5 +1,5 @@
 import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
-import { LocalTable } from '../local-table';
+import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../record-id';
 import type { Task } from '../task-queue';
 import { AppendedRows } from './appended-rows';
@@ -19,20 +19,21 @@ export interface Recording<Row> {
 
 /** A table of what is recorded on the phone, and its way to the server. */
 export class RecordedRows<Row extends { id: RecordId }> {
-  readonly table: LocalTable<Row>;
   private readonly appended?: AppendedRows<Row>;
 
   constructor(
-    name: string,
-    private readonly send: (rows: Row[]) => Observable<unknown>,
+    readonly table: LocalTable<Row>,
+    /** None where the rows travel with those of another table. */
+    private readonly send: ((rows: Row[]) => Observable<unknown>) | undefined,
     private readonly how: Recording<Row>,
   ) {
-    this.table = new LocalTable(name);
-    if (how.appends) this.appended = new AppendedRows(this.table, send, how.appends === 'one by one', how.prepared);
+    if (how.appends) this.appended = new AppendedRows(table, how.prepared);
   }
 
-  upload(): Task {
-    return this.appended?.upload() ?? uploadRows(this.table, this.send, this.how.prepared);
+  uploads(): Task[] {
+    const { table, send, how } = this;
+    if (!send) return [];
+    return [this.appended?.upload(send, how.appends === 'one by one') ?? uploadRows(table, send, how.prepared)];
   }
 
   /** What tells the photos of a row. */

@@ -1,3 +1,4 @@
+import { LocalBatchResult } from '../../problems/local-batch-result';
 import { LocalAsync } from '../local-async';
 import { LocalCheckedTarget } from './local-checked-target';
 import { LocalConstruction } from './local-construction';
@@ -33,6 +34,7 @@ export function registerModels(): void {
     LocalTarget,
     LocalValues,
     LocalRegion,
+    LocalBatchResult,
   };
   LocalAsync.register(Object.entries(types).map(([name, type]) => ({ name, type })));
 }

@@ -2,7 +2,7 @@ import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } 
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { isSent, LocalFiles } from '../local-files';
-import type { LocalTable } from '../local-table';
+import { LocalTable } from '../local-table';
 import { DownloadTable, type Source } from '../models/download-table';
 import { HouseDrawingTable } from '../models/house-drawing-table';
 import { LocalRegionDrawings } from '../models/local-region-drawings';
@@ -83,7 +83,7 @@ export abstract class LocalBizModule {
     });
     return [
       { observe: this.waitingFiles(), callback: (files, queue) => queue.insertInOrder(files.map(upload)) },
-      ...this.records.map((rows) => rows.upload()),
+      ...this.records.flatMap((rows) => rows.uploads()),
     ];
   }
 
@@ -153,9 +153,17 @@ export abstract class LocalBizModule {
     send: (rows: Row[]) => Observable<unknown>,
     how: Recording<Row> = {},
   ): LocalTable<Row> {
-    const rows = new RecordedRows(name, send, how);
+    const rows = new RecordedRows(new LocalTable<Row>(name), send, how);
     this.records.push(rows);
     return this.guarded(rows.table);
+  }
+
+  /** The same for an appending table that shares its request: the business adds the task of `appendJointly`. */
+  protected recordedJointly<Row extends { id: RecordId }>(
+    table: LocalTable<Row>,
+    groups?: Recording<Row>['groups'],
+  ): void {
+    this.records.push(new RecordedRows(this.guarded(table), undefined, { appends: 'as a list', groups }));
   }
 
   /** A further table of files that are sent and cleared like `files`. */

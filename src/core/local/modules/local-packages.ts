@@ -80,7 +80,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     const queue = new TaskQueue();
     queue.append(this.getDownloadTasks(region));
     queue.create().subscribe({
-      next: showProgress(region),
+      next: this.showProgress(region),
       error: (error) => {
         region.extends = null;
         fail?.(error);
@@ -107,7 +107,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     fail: (error?: unknown) => void,
   ): void {
     this.getItem(region.id, region).upload(
-      showProgress(region),
+      this.showProgress(region),
       (module) => {
         region.extends = null;
         done(module);
@@ -156,6 +156,17 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     return this.api.regions.query(this.enterpriseId, '', types, '', ProjectStatus.UnderConstruction, 'members');
   }
 
+  /** How far a transfer is, as the region's `extends` tells it. */
+  protected progressText({ percent }: TaskProgress): string {
+    return `${percent}%`;
+  }
+
+  private showProgress(region: PackageRegion) {
+    return (progress: TaskProgress) => {
+      region.extends = this.progressText(progress);
+    };
+  }
+
   private permitted(projects: PackageProject[]): PackageProject[] {
     const { regionFilter } = this.config;
     return typeof regionFilter === 'function' ? projects.filter(({ id }) => regionFilter(id)) : projects;
@@ -202,10 +213,4 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
 
 function pinnedFirst<Entry extends PackageRegion>(entries: Entry[]): Entry[] {
   return [...entries].sort((one, other) => (other.pinnedAt ?? 0) - (one.pinnedAt ?? 0));
-}
-
-function showProgress(region: PackageRegion) {
-  return ({ percent }: TaskProgress) => {
-    region.extends = `${percent}%`;
-  };
 }

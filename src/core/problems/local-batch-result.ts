@@ -1,0 +1,47 @@
+import { concatMap } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { ProblemResult } from '@app/api/v2/problem.model';
+import { DownloadTable } from '../local/models/download-table';
+import type { Task } from '../local/task-queue';
+import { Velmor } from '../velmor';
+import { throughHook } from './configured-hook';
+
+/** The buildings and the other works of a stage. */
+const PART_TYPES = 7047110;
+const NOT_CLOSED = 1;
+const ANY_OPEN_STATE = 127;
+const ANY_REGION = 16777215;
+
+/** The open problems of a stage, in one part for each region below it. Kept up to date by the version sync. */
+export class LocalBatchResult extends DownloadTable<ProblemResult> {
+  /** The businesses whose problems are asked for; the configured ones when empty. */
+  static batchType?: number | null;
+
+  override split = true;
+
+  constructor(api: Api, enterpriseId: string, stageId: string) {
+    super(api, enterpriseId, stageId, {
+      table: `core-batch-results_${stageId}`,
+      partType: PART_TYPES,
+      request: (options, { regionId }) =>
+        api.batchs.batchResults(
+          enterpriseId,
+          LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype'),
+          NOT_CLOSED,
+          Velmor.config.get('problemoff:result'),
+          ANY_OPEN_STATE,
+          ANY_REGION,
+          'rectifyRecords',
+          regionId,
+          Velmor.user?.enterprise.id,
+          options,
+        ),
+    });
+  }
+
+  protected override downloadParts(): Task {
+    const task = super.downloadParts();
+    const chosen = concatMap((regions: unknown[]) => throughHook('problemoff:batchResults:down', regions, this));
+    return { ...task, observe: task.observe.pipe(chosen) };
+  }
+}

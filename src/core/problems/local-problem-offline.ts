@@ -1,0 +1,161 @@
+import type { ConfigType } from 'dayjs';
+import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { enterpriseOf, projectOf, stageOf } from '@app/api/region-ids';
+import { isOnServer } from '@app/api/stored-file';
+import { BatchType } from '@app/api/v2/batch.model';
+import { Drawing } from '@app/api/v2/drawing.model';
+import type { EnterpriseMember } from '@app/api/v2/enterprise.model';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { PartnerType } from '@app/api/v2/partner.model';
+import type { LocalActionRecord, ProblemResult } from '@app/api/v2/problem.model';
+import { LocalTable } from '../local/local-table';
+import { fetchDrawings } from '../local/models/fetch-drawings';
+import { LocalCoreBatch } from '../local/models/local-core-batch';
+import { LocalGeo } from '../local/models/local-geo';
+import { LocalLibraries } from '../local/models/local-libraries';
+import { LocalPartnerUsers } from '../local/models/local-partner-users';
+import { LocalBizModule } from '../local/modules/local-biz-module';
+import type { Task } from '../local/task-queue';
+import { fetchPhotos } from './fetch-photos';
+import { LocalBatchResult } from './local-batch-result';
+import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
+import { photoGroups, recordGroup } from './problem-photos';
+import { problemState } from './problem-state';
+
+/** The persons of an enterprise who can be named in a record. */
+const MEMBER_TYPE = 6;
+
+/**
+ * The open problems of one stage with their photos, and what was done about them on the phone. Its tables are keyed by
+ * the stage alone: it is the same store whether it is opened with the site or with the user's enterprise.
+ */
+export class LocalProblemOffline extends LocalBizModule {
+  /** The businesses of the problem list that was opened last. */
+  static get batchType(): number | null | undefined {
+    return LocalBatchResult.batchType;
+  }
+
+  static set batchType(types: number | null | undefined) {
+    LocalBatchResult.batchType = types;
+  }
+
+  /** What the package brings. */
+  readonly remoteResults = new LocalBatchResult(this.api, this.enterpriseId, this.regionId);
+  readonly constructionUser = this.partnerUsers(stageOf(this.regionId), PartnerType.Construction);
+  readonly superUser = this.partnerUsers(this.regionId, PartnerType.Supervision);
+  readonly memberUer = this.table<EnterpriseMember>({
+    table: `memberuser_${this.regionId}-`,
+    request: (options) => this.api.enterprises.members(this.enterpriseId, MEMBER_TYPE, null, 1, true, null, options),
+  });
+  /** The outlines of the stage's regions on the earth, and the areas of the project's site map. */
+  readonly reigonArealLocal = this.shapes(Drawing.World, `epc-world-${this.regionId}`);
+  readonly mapAreaLocal = this.shapes(
+    Drawing.Sites,
+    `epc-project-${enterpriseOf(this.regionId)}-${projectOf(this.regionId)}`,
+  );
+  /** Of the daily safety check, whose problems the verifier measures again. */
+  readonly libraries = new LocalLibraries(this.api, this.enterpriseId, BatchType.DailySafetyCheck);
+  /** Filled by the stage's acceptance package; `RoleTypeService` reads it. */
+  readonly coreBatch = new LocalCoreBatch(this.api, this.enterpriseId, BatchType.ProcedureAcceptance, this.regionId);
+
+  /** What is recorded on the phone. */
+  readonly localRecord = new LocalProblemRectifyRecords(this.api, this.enterpriseId, this.regionId);
+  readonly localResutUser = this.localRecord.assignments;
+  /** The building that was chosen last. */
+  readonly lastRegion = new LocalTable<{ id: string; name: string }>(`problem-last-region-${this.regionId}`);
+
+  /** The photos that came with the package outlive an upload. */
+  override filesClearFilter = (file: FileRecord) => !isOnServer(file);
+
+  constructor(api: Api, enterpriseId: string, stageId: string) {
+    super(api, enterpriseId, stageId, 'problemoff');
+    this.recordedJointly(this.localResutUser, () => []);
+    this.recordedJointly(this.localRecord, ({ records }) => records.map(recordGroup));
+  }
+
+  /** The problems of a building or of the whole stage, each once, as they were downloaded. */
+  problems(buildingId?: string): Observable<ProblemResult[]> {
+    return (buildingId ? of([buildingId]) : this.partIds()).pipe(
+      concatMap((ids) =>
+        ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
+      ),
+      map((parts) => {
+        const known = new Set<string>();
+        return parts.flat().filter(({ id }) => !known.has(id) && known.add(id));
+      }),
+    );
+  }
+
+  /** Sets the state under which a problem is shown. */
+  resetStatus(problem: ProblemResult, pending: LocalActionRecord[], now?: ConfigType): void {
+    const action = pending.find(({ id }) => id === problem.id)?.records[0]?.action;
+    problem.compareValue = problemState(problem, action, now);
+  }
+
+  override getDownloadTasks(): Task[] {
+    const { constructionUser, superUser, memberUer, reigonArealLocal, mapAreaLocal, remoteResults } = this;
+    const tables = [constructionUser, superUser, memberUer, reigonArealLocal, mapAreaLocal, remoteResults];
+    // The tasks of the parts have gone to the end of the queue, and this one follows them there.
+    const afterParts: Task = { observe: of(null), callback: (_, queue) => queue.append(this.fetchBelongings()) };
+    return [...super.getDownloadTasks(), ...tables.map((table) => table.download()), afterParts];
+  }
+
+  override getUploadTasks(): Task[] {
+    return [...super.getUploadTasks(), this.localRecord.upload(), this.renewAnswered()];
+  }
+
+  /** The tables that other businesses share stay. */
+  override async clear(): Promise<void> {
+    await super.clear();
+    const parts = (await firstValueFrom(this.partIds())).map((id) => this.remoteResults.removeAll(null, id));
+    await firstValueFrom(forkJoin([...parts, this.files.removeAll(), this.lastRegion.removeAll()]));
+    this.remoteResults.clear();
+  }
+
+  /** What the problems refer to. The photos of those that have been closed meanwhile go. */
+  private fetchBelongings(): Task<ProblemResult[]> {
+    const dropPhotos = (problems: ProblemResult[]) => {
+      const groups = new Set(problems.flatMap(photoGroups));
+      return this.files.removeAll((file) => isOnServer(file) && !groups.has(file.group)).pipe(map(() => problems));
+    };
+    return {
+      observe: this.problems().pipe(concatMap(dropPhotos)),
+      callback: (problems, queue) => {
+        if (problems.some(({ batchType }) => batchType === BatchType.DailySafetyCheck))
+          queue.append(this.libraries.download());
+        fetchDrawings(this.drawings.files, problems, queue);
+        queue.append(fetchPhotos(this.api, this.files, problems.flatMap(photoGroups)));
+      },
+    };
+  }
+
+  /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
+  private renewAnswered(): Task {
+    const partOf = ({ regionId }: { regionId: string }) => regionId.slice(0, this.regionId.length + 5);
+    const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
+      observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
+      callback: ([actions, assignments], queue) => {
+        const parts = new Set([...actions, ...assignments].map(partOf));
+        const groups = actions.flatMap(({ records }) => photoGroups({ rectifyRecords: records }));
+        queue.insertInOrder([
+          ...[...parts].map((id) => this.remoteResults.download(id)),
+          ...fetchPhotos(this.api, this.files, groups),
+        ]);
+      },
+    };
+    return task;
+  }
+
+  private partIds(): Observable<string[]> {
+    return this.regions.findAll().pipe(map((regions) => regions.map(({ id }) => id)));
+  }
+
+  private partnerUsers(regionId: string, type: number): LocalPartnerUsers {
+    return new LocalPartnerUsers(this.api, this.enterpriseId, regionId, type);
+  }
+
+  private shapes(drawing: string, group: string): LocalGeo {
+    return new LocalGeo(this.api, this.enterpriseId, group, null, drawing);
+  }
+}
