@@ -110,7 +110,10 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await expect(faces(page, '有未上传的数据')).toHaveCount(0);
 
   const { regionId } = sent[0];
-  const points = await fromSite<MeasuredPoint[]>(request, `enterprise/STUVK/batch/targetValues?batchType=1&regionId=${regionId}`);
+  const points = await fromSite<MeasuredPoint[]>(
+    request,
+    `enterprise/STUVK/batch/targetValues?batchType=1&regionId=${regionId}`,
+  );
   expect(points.map(({ targetName, values, result }) => `${targetName} ${values} ${result}`).sort()).toEqual(
     [
       ...['3 1', '8 1', '9 2', '13 4', '2.5 1'].map((text) => `表面平整度 ${text}`),
@@ -193,7 +196,10 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await page.goto('/?gallery=measure/area-tags');
   await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
   await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
-  for (const [pile, kind, length] of [['ZH2', '灌注桩', '8'], ['ZH3', '管桩', '9']]) {
+  for (const [pile, kind, length] of [
+    ['ZH2', '灌注桩', '8'],
+    ['ZH3', '管桩', '9'],
+  ]) {
     await button(page, pile).tap();
     await button(page, kind).tap();
     await button(page, '桩长(m)').tap();

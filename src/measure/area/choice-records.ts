@@ -1,5 +1,11 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
-import { BatchType, PointKind, type BatchRecord, type MatterRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
+import {
+  BatchType,
+  PointKind,
+  type BatchRecord,
+  type MatterRecord,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
 import { EnterpriseType } from '@app/api/v2/enterprise.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { measuredMatter, type Pruning } from '@app/core/local/modules/measured-matter';

@@ -45,7 +45,8 @@ export function needsValues({ formula, flags = 0 }: LibraryTarget): boolean {
 export function isAbandoned(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
   const strict = targets.filter((target) => needsValues(target) && !((target.options ?? 0) & PRESET_POINTS));
   const ids = new Set(strict.map(({ id }) => id));
-  return ({ dataType, targetId, values }) => dataType === PointKind.Values && ids.has(targetId) && !values?.some(Boolean);
+  return ({ dataType, targetId, values }) =>
+    dataType === PointKind.Values && ids.has(targetId) && !values?.some(Boolean);
 }
 
 /** The form of a pile may be filled in before any of its steps is recorded. */
