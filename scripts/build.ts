@@ -24,7 +24,9 @@ const fingerprint = hash.digest('hex');
 
 if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== fingerprint) {
   const command = ['node_modules/@angular/cli/bin/ng.js', 'build', '--configuration', configuration];
-  const { status } = spawnSync(process.execPath, command, { stdio: 'inherit' });
+  // Without it the first screen comes in some seventy small files, which compress badly.
+  const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1', ...process.env };
+  const { status } = spawnSync(process.execPath, command, { stdio: 'inherit', env });
   if (status !== 0) process.exit(1);
   buildWorker('dist');
   writeFileSync(stamp, fingerprint);

@@ -1,4 +1,6 @@
 import { fileURLToPath } from 'node:url';
+import { constants } from 'node:zlib';
+import compress from '@fastify/compress';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
 import fastify, { type FastifyInstance } from 'fastify';
@@ -8,6 +10,9 @@ import { settings } from './settings';
 import { Site } from './site';
 
 const megabyte = 1024 * 1024;
+
+/** The build names these after what they hold. */
+const HASHED_FILE = /[\\/](main|polyfills|styles|chunk)-[\w-]{8}\.(js|css)$/;
 
 /** A server with records of its own. It tells `write` once what a developer should know. */
 export async function createApp(
@@ -37,6 +42,11 @@ export async function createApp(
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, text, done) =>
     done(null, readPairs(text as string)),
   );
+  await app.register(compress, {
+    encodings: ['br', 'gzip'],
+    globalDecompression: false,
+    brotliOptions: { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } },
+  });
   await app.register(multipart, { limits: { fileSize: 512 * megabyte } });
 
   app.addHook('onRequest', async ({ method }, reply) => {
@@ -62,7 +72,12 @@ export async function createApp(
     return reply.code(404).send({ code: 404, msg: '地址不存在', message: '地址不存在' });
   });
 
-  await app.register(files, { root: fileURLToPath(new URL('../dist', import.meta.url)) });
+  await app.register(files, {
+    root: fileURLToPath(new URL('../dist', import.meta.url)),
+    cacheControl: false,
+    setHeaders: (response, path) =>
+      response.setHeader('cache-control', HASHED_FILE.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
+  });
   app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
   await addRoutes(app, site, log);
   return app;

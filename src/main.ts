@@ -6,7 +6,6 @@ import { AppRootComponent } from './desktop/start/app-root.component';
 import { reloadWithNewBuild, takeNewBuild } from './platform/kept-build';
 import { becomeOnlyTab } from './platform/only-tab';
 import { loadSettings, settings } from './settings';
-import './theme/icons';
 
 async function start(): Promise<void> {
   reloadWithNewBuild();

@@ -13,7 +13,6 @@ import { AuthService } from './auth-service';
 import { LocalFileStore } from './local/local-file-store';
 import { LocalHome } from './local/local-home';
 import { LocalStoreSettings } from './local/local-store-settings';
-import { registerModels } from './local/models/register-models';
 import { SettingsStore } from './local/settings-store';
 import { Tables } from './local/tables';
 import { NetworkService } from './network-service';
@@ -64,7 +63,6 @@ export const OfflineModelModule = {
       Velmor.mobile = true;
       installConfig(defaults);
     }
-    registerModels();
     return [
       { provide: NetworkService, useFactory: () => new NetworkService(inject(VelmorEvent), new NetworkInformation()) },
     ];

@@ -1,6 +1,4 @@
 import { Injectable, Injector, inject, runInInjectionContext, type Type } from '@angular/core';
-import { LoadingController } from '@ionic/angular/loading-controller';
-import { ToastController } from '@ionic/angular/toast-controller';
 import type { AlertInput, AlertOptions, OverlayEventDetail } from '@ionic/core';
 import { AsyncSubject, defer, filter, finalize, from, map, type MonoTypeOperatorFunction, type Observable } from 'rxjs';
 import { mayOpen, openOverlay, REQUIRED } from './overlays';
@@ -22,21 +20,23 @@ interface Question {
   isDestructive?: boolean;
 }
 
+/** Called ahead of the first notice, which may well be that the network has gone. */
+export const loadNotices = () => import('./notice-controllers');
+
 /**
  * Short questions and notices. Each opens at once; its stream yields once when the user agrees or chooses,
- * and just completes when he does not. Questions come later than the first screen, and so do their components.
+ * and just completes when he does not. Their components come later than the first screen.
  */
 @Injectable({ providedIn: 'root' })
 export class Dialogs {
-  private readonly toasts = inject(ToastController);
-  private readonly loadings = inject(LoadingController);
   private readonly injector = inject(Injector);
   private notice?: Promise<HTMLIonToastElement>;
 
   /** Takes the place of the notice before. */
   toast(message: string, duration = 3000): void {
     const before = this.notice;
-    this.notice = this.toasts.create({ message, duration, position: 'middle' }).then(async (toast) => {
+    this.notice = loadNotices().then(async ({ ToastController }) => {
+      const toast = await this.injector.get(ToastController).create({ message, duration, position: 'middle' });
       void (await before)?.dismiss();
       void toast.present();
       return toast;
@@ -55,9 +55,9 @@ export class Dialogs {
   /** For work that is no stream; returns the function that hides the indicator again. */
   showLoading(message?: string): () => void {
     let isOver = false;
-    const shown = mayOpen().then(async (may) => {
+    const shown = Promise.all([mayOpen(), loadNotices()]).then(async ([may, { LoadingController }]) => {
       if (isOver || !may) return undefined;
-      const loading = await this.loadings.create({ message });
+      const loading = await this.injector.get(LoadingController).create({ message });
       await loading.present();
       return loading;
     });

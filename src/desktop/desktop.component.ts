@@ -8,6 +8,7 @@ import { SettingsStore } from '@app/core/local/settings-store';
 import { Navigator, PageStack } from '@app/core/navigator';
 import { PushService } from '@app/core/push.service';
 import { Velmor } from '@app/core/velmor';
+import './start/after-login';
 import { findParams, packageEvents, type PackageEvent } from './packages/package-events';
 import { UnsentRecordsService } from './packages/unsent-records.service';
 import { MESSAGE_TAB, tabs } from './tabs';

@@ -6,6 +6,7 @@ import { IonListHeader } from '@ionic/angular/ion-list-header';
 import { concatMap, defer, ignoreElements, concat, of, type Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth-service';
 import { Navigator } from '@app/core/navigator';
+import '@app/desktop/start/after-login';
 import { businesses } from './businesses';
 import type { GalleryEntry } from './gallery-entry';
 

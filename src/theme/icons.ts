@@ -78,7 +78,10 @@ import {
 } from 'ionicons/icons';
 import * as drawings from './drawings';
 
-/** Every icon of the app by name: `<ion-icon name="qv-camera">`. A page that needs another one adds it here. */
+/**
+ * Every icon of the app by name: `<ion-icon name="qv-camera">`. A page that needs another one adds it here.
+ * They come with the desktop or the first page header: the slides and the login have none.
+ */
 addIcons({
   // Tabs
   'qv-apps': grid,

@@ -58,6 +58,12 @@ export class MoreRows implements AfterViewInit, OnChanges, OnDestroy {
     this.observer.disconnect();
   }
 
+  /** For another list, such as the result of a search. */
+  restart(): void {
+    this.shown = STEP;
+    this.look();
+  }
+
   /** Observing anew reports at once, also when the end has stayed in sight. */
   private look(): void {
     this.observer.disconnect();

@@ -6,6 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Navigator } from '@app/core/navigator';
+import '@app/theme/icons';
 import { CloseOnBack } from './close-on-back.directive';
 
 /**

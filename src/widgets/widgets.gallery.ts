@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { map } from 'rxjs';
+import { map, of } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
@@ -9,6 +9,11 @@ const projects = () =>
   inject(Api).regions.query(Velmor.enterpriseId, undefined, undefined, undefined, undefined, 'members');
 const chosenStagePage = () => import('./samples/chosen-stage.page');
 const units = ['宏远建设', '恒信监理', '城投置业'].map((value, index) => ({ key: index + 1, value }));
+const crews = Array.from({ length: 40 }, (_, crew) => ({
+  name: `第${crew + 1}班组`,
+  expand: true,
+  members: Array.from({ length: 25 }, (_, index) => crew * 25 + index + 1).map((id) => ({ id, name: `工人${id}` })),
+}));
 
 export default [
   entry({ name: 'pickers', page: () => import('./samples/picker-samples.page') }),
@@ -62,6 +67,11 @@ export default [
       projects().pipe(
         map(([{ members = [] }]) => ({ people: partnerPeople(undefined, { 2: { members } }), selectIds: '1001,1002' })),
       ),
+  }),
+  entry({
+    name: 'thousand-members',
+    page: () => import('./people/member-picker.page'),
+    params: { people: of([{ label: '施工单位', isInBox: false, expand: true, units: crews }]) },
   }),
   entry({
     name: 'team-select',

@@ -1,11 +1,12 @@
 import { inject } from '@angular/core';
-import { Dialogs } from '@app/core/dialogs';
+import { Dialogs, loadNotices } from '@app/core/dialogs';
 import type { NetworkService } from '@app/core/network-service';
 import { Velmor } from '@app/core/velmor';
 
 /** Shows the notices that the whole app sends over the event bus. */
 export function showAppNotices(): void {
   const dialogs = inject(Dialogs);
+  addEventListener('pointerdown', () => loadNotices().catch(Velmor.error()), { once: true });
   const scope = {};
   const toast = (notice?: { message?: string }) => {
     if (notice?.message) dialogs.toast(notice.message);
@@ -24,7 +25,9 @@ export function showAppNotices(): void {
     'network:changed',
     (network: NetworkService) => {
       const isOnline = network.modeIsOnline();
-      if (isOnline !== wasOnline) dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);
+      // The login says so itself.
+      if (Velmor.user && isOnline !== wasOnline)
+        dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);
       wasOnline = isOnline;
     },
     scope,

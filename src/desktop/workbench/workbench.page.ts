@@ -1,7 +1,7 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, map, switchMap, Subscription, type Observable } from 'rxjs';
+import { firstValueFrom, forkJoin, map, ReplaySubject, switchMap, Subscription, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { engSourceEntry } from '@app/api/eng-source-entry';
@@ -65,9 +65,14 @@ export default class WorkbenchPage implements OnDestroy {
   private shown?: string;
   private questions = new Subscription();
   private hasFailed = false;
+  private readonly entered = new ReplaySubject<void>(1);
   private readonly stopListening = Velmor.events.on('offline:refresh', () => this.refreshOffline(), this);
   private readonly stopWatching = Velmor.events.on('network:changed', () => this.askAgain(), this);
   private readonly following = this.auth.currentUser.subscribe(() => this.follow());
+
+  ionViewDidEnter(): void {
+    this.entered.next();
+  }
 
   ngOnDestroy(): void {
     this.stopListening?.();
@@ -125,6 +130,9 @@ export default class WorkbenchPage implements OnDestroy {
   }
 
   private async openPackages(enterpriseId: string): Promise<void> {
+    // The tiles come first: the lists bring the code and the tables of every business.
+    await firstValueFrom(this.entered);
+    await new Promise((resolve) => requestAnimationFrame(() => setTimeout(resolve)));
     const lists = await openPackageLists(this.api, enterpriseId);
     if (enterpriseId !== this.enterpriseId) return;
     this.offline = new LocalGroup(lists);

@@ -1,5 +1,4 @@
 import { Component, Input } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import type { IMapMarker } from '../markers/map-marker.model';
 
 export interface PinTag {
@@ -17,12 +16,15 @@ export type Pin = IMapMarker<PinTag>;
 
 const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
 
-/** The marker of a recorded point on a drawing. */
+/** The marker of a recorded point on a drawing. It holds no `ion-icon`: hundreds of those slow a pinch down. */
 @Component({
   selector: 'drawing-pin',
-  imports: [IonIcon],
   template: `
-    <div class="icon {{ colour }}" [class.current]="marker.status.current"><ion-icon name="qv-camera"></ion-icon></div>
+    <div class="icon {{ colour }}" [class.current]="marker.status.current">
+      <svg viewBox="0 0 16 16" aria-hidden="true">
+        <path d="M1 4h3.5l1-2h5l1 2H15v10H1zM8 6a3 3 0 100 6 3 3 0 000-6zm0 1.2a1.8 1.8 0 110 3.6 1.8 1.8 0 010-3.6z" />
+      </svg>
+    </div>
     @if (marker.tag.text ?? marker.tag.title; as label) {
       <span>{{ label }}</span>
     }
@@ -43,8 +45,11 @@ const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
       border-radius: 50%;
       background: var(--status);
       box-shadow: 0 1px 4px rgb(0 0 0 / 50%);
-      color: #fff;
-      font-size: 16px;
+    }
+    svg {
+      width: 16px;
+      fill: #fff;
+      fill-rule: evenodd;
     }
     .current {
       animation: blink 0.8s ease-in-out infinite alternate;

@@ -92,8 +92,13 @@ export class ChartView<Item = unknown> implements OnInit, OnChanges, OnDestroy {
 
   private draw(): void {
     const { tooltip, ...option } = this.option ?? {};
-    // Painted, not put into the page: a name from the server can't become markup.
-    const painted = tooltip && { tooltip: { confine: true, ...tooltip, renderMode: 'richText' } };
-    this.chart?.setOption({ ...option, ...painted }, { notMerge: true });
+    const formatter = (item: never) => plainText(tooltip!.formatter(item));
+    const shown = tooltip ? { ...option, tooltip: { confine: true, ...tooltip, formatter } } : option;
+    this.chart?.setOption(shown, { notMerge: true });
   }
+}
+
+/** A name from the server can't become markup. */
+function plainText(textContent: string): HTMLElement {
+  return Object.assign(document.createElement('span'), { textContent });
 }

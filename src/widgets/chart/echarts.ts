@@ -1,3 +1,4 @@
+import type { DefaultLabelFormatterCallbackParams } from 'echarts';
 import { HeatmapChart, PieChart, ScatterChart } from 'echarts/charts';
 import type { HeatmapSeriesOption, PieSeriesOption, ScatterSeriesOption } from 'echarts/charts';
 import {
@@ -32,6 +33,11 @@ export type ChartOption = ComposeOption<
   | PieSeriesOption
   | ScatterSeriesOption
   | VisualMapComponentOption
-> & { tooltip?: TooltipComponentOption };
+> & {
+  /** What the formatter returns is shown as plain text. */
+  tooltip?: Omit<TooltipComponentOption, 'formatter'> & {
+    formatter: (item: DefaultLabelFormatterCallbackParams) => string;
+  };
+};
 
 export { init };

@@ -14,7 +14,13 @@ import { PickerPage } from '../picker/picker.page';
 import { preselected } from '../picker/preselected';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
-import type { Member, MemberSection } from './member.model';
+import type { Member, MemberSection, MemberUnit } from './member.model';
+
+/** The groups and their people are one list, so that it renders in parts as a whole. */
+interface Line {
+  heading?: { kind: 'group' | 'unit'; text: string; of: { expand: boolean } };
+  member?: Member;
+}
 
 /** Picks people by their units. `openPicker` knows it under several names, each with its own people. */
 @Component({
@@ -28,7 +34,6 @@ import type { Member, MemberSection } from './member.model';
     LoadState,
     MoreRows,
     PageHeader,
-    SearchFilterPipe,
     SlicePipe,
     VelmorSearchbarComponent,
   ],
@@ -50,7 +55,10 @@ export default class MemberPickerPage extends PickerPage<Member> {
   /** 1 shows the people by units, 2 those who are picked. */
   currTab = 1;
   currProBoxExpand = true;
+  lines: Line[] = [];
   readonly loaded = loader(() => this.people.pipe(tap((sections) => this.show(sections))));
+
+  private readonly filter = new SearchFilterPipe();
 
   override ngOnInit(): void {
     this.loaded.load();
@@ -76,6 +84,7 @@ export default class MemberPickerPage extends PickerPage<Member> {
   openCurrProBox(): void {
     this.currProBoxExpand = !this.currProBoxExpand;
     for (const section of this.sections) if (section.isInBox) section.expand = this.currProBoxExpand;
+    this.layOut();
   }
 
   /** Whether some group is closed. */
@@ -91,6 +100,30 @@ export default class MemberPickerPage extends PickerPage<Member> {
     }
     this.currProBoxExpand = this.isAll();
     for (const section of this.sections) section.expand = this.currProBoxExpand;
+    this.layOut();
+  }
+
+  fold(group: { expand: boolean }): void {
+    group.expand = !group.expand;
+    this.layOut();
+  }
+
+  find(search: string): void {
+    this.search = search;
+    this.layOut();
+  }
+
+  private layOut(): void {
+    const linesOf = (unit: MemberUnit): Line[] => [
+      ...(unit.name ? [{ heading: { kind: 'unit', text: unit.name, of: unit } } satisfies Line] : []),
+      ...(unit.expand ? this.filter.transform(unit.members, this.search).map((member) => ({ member })) : []),
+    ];
+    this.lines = this.sections
+      .filter(({ isInBox }) => !isInBox || this.currProBoxExpand)
+      .flatMap((section): Line[] => [
+        { heading: { kind: 'group', text: section.label, of: section } },
+        ...(section.expand ? section.units.flatMap(linesOf) : []),
+      ]);
   }
 
   private show(sections: MemberSection[]): void {
@@ -100,5 +133,6 @@ export default class MemberPickerPage extends PickerPage<Member> {
     for (const member of this.data) member.checked = false;
     for (const member of preselected(this.data, this.selectIds, ['accountNumber', this.idField]))
       if (!member.checked) this.select(member);
+    this.layOut();
   }
 }

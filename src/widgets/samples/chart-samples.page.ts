@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { RegionType } from '@app/api/v2/region.model';
+import { RegionType, type Region } from '@app/api/v2/region.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -26,6 +26,11 @@ function stateOf({ id = '' }: MosaicRoom, process: string): number {
   const floor = Number(id.slice(25, 30));
   return Math.max(0, Math.min(3, 8 - floor - processes.indexOf(process)));
 }
+
+const withStairs = (floor: Region) => ({
+  ...floor,
+  children: [...floor.children, { id: `${floor.id}00099`, name: '楼梯间', flags: 1 }],
+});
 
 /** The mosaic of a building of the sample site, and a ring. */
 @Component({
@@ -61,7 +66,7 @@ export default class ChartSamplesPage implements OnInit {
   ];
   readonly strip = [...this.legend, { label: '公区' }];
   readonly ring: ChartOption = {
-    tooltip: { formatter: '{b}' },
+    tooltip: { formatter: ({ name }) => name },
     series: {
       type: 'pie',
       radius: [40, 80],
@@ -80,7 +85,7 @@ export default class ChartSamplesPage implements OnInit {
   readonly grid = loader(() =>
     this.api.regions.query(Velmor.enterpriseId, BUILDING, RegionType.Floor | RegionType.Room).pipe(
       map((floors) =>
-        mosaicGrid(floors, processes, {
+        mosaicGrid(floors.map(withStairs), processes, {
           starsPublicAreas: true,
           label: (process) => process,
           judge: (room, process) => {

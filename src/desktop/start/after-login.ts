@@ -1,0 +1,8 @@
+import { loadNotices } from '@app/core/dialogs';
+import { registerModels } from '@app/core/local/models/register-models';
+import { Velmor } from '@app/core/velmor';
+import '@app/theme/icons';
+
+// What the businesses need and the login doesn't. Whatever leads to their pages imports this file.
+registerModels();
+loadNotices().catch(Velmor.error());
