@@ -10,7 +10,6 @@ export default defineConfig({
     include: ['src/**/*.test.ts'],
     environment: 'jsdom',
     globals: true,
-    isolate: false,
     setupFiles: 'scripts/unit-setup.ts',
     // Their imports name no file endings, which Node can't follow.
     server: { deps: { inline: [/@ionic/, /ionicons/] } },

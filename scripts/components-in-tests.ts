@@ -15,7 +15,7 @@ export function componentsInTests(): Plugin {
         .replace(/templateUrl: '(.+?)'/g, (_, path: string) => {
           return `template: ${JSON.stringify(readFileSync(resolve(dirname(file), path), 'utf8'))}`;
         })
-        .replace(/styleUrls?: ('.+?'|\[.+?\])/g, 'styles: []');
+        .replace(/styleUrls?: ('.+?'|\[.+?\]),?/g, '');
       return SIGNAL_MEMBER.test(code) ? declareSignalMembers(code, file) : { code, map: null };
     },
   };

@@ -7,11 +7,9 @@ import { afterEach } from 'vitest';
 
 const Zoned = NgModule({ providers: [provideZoneChangeDetection()] })(class {});
 
-// Test files share a worker, and with it the test bed.
 const bed = getTestBed();
-if (!bed.platform)
-  bed.initTestEnvironment([BrowserTestingModule, Zoned], platformBrowserTesting(), {
-    errorOnUnknownElements: true,
-    errorOnUnknownProperties: true,
-  });
+bed.initTestEnvironment([BrowserTestingModule, Zoned], platformBrowserTesting(), {
+  errorOnUnknownElements: true,
+  errorOnUnknownProperties: true,
+});
 afterEach(() => void bed.resetTestingModule());
