@@ -10,5 +10,4 @@ export interface PanelChoice {
 }
 
 /** What the configuration "biz16384:panel" chooses from. */
-export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
-};
+export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {};

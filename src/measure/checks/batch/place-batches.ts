@@ -96,11 +96,7 @@ export class PlaceBatches {
   }
 
   /** False when nothing is recorded in the batch; nothing is written then. The entry itself stays as it is. */
-  async save(
-    entry: BatchEntry,
-    answering: Answering,
-    result: Pick<CheckedResult, 'result' | 'ybp'>,
-  ): Promise<boolean> {
+  async save(entry: BatchEntry, answering: Answering, result: Pick<CheckedResult, 'result' | 'ybp'>): Promise<boolean> {
     const { local } = this;
     const checkedDate = new Date().toISOString();
     const matter = { ...savedMatter(entry.matter, answering), checkedDate };
