@@ -1,0 +1,5 @@
+import closure from './closure/closure-entries';
+
+export default [
+  ...closure,
+];
