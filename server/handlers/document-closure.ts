@@ -61,7 +61,10 @@ function takeStep(call: Call, log: DocumentProblemLog): true {
   return true;
 }
 
-const pdf = ({ site }: Call, name: string) => ({ ...site.get(files).find('rectification-notice.pdf'), name: `${name}.pdf` });
+const pdf = ({ site }: Call, name: string) => ({
+  ...site.get(files).find('rectification-notice.pdf'),
+  name: `${name}.pdf`,
+});
 
 export default outsideAnswers({
   'GET /api/v2/sourceExtension/Enterprise/documentClosure?EngSourceId&DocType&Status&IsOverdue': (asked, call) =>
@@ -81,19 +84,24 @@ export default outsideAnswers({
       .filter(({ enterprise }) => enterprise === server)
       .map(({ engineeringId, sourceId, name }) => ({ id: engineeringId, sourceId: `GC${sourceId}`, name })),
 
-  'GET /api/v2/sourceExtension/Enterprise/documentClosure/queryDocumentInfo/{id}': ({ id }, call) => documentOf(call, id),
+  'GET /api/v2/sourceExtension/Enterprise/documentClosure/queryDocumentInfo/{id}': ({ id }, call) =>
+    documentOf(call, id),
 
   'GET /api/v2/sourceExtension/Enterprise/documentClosure/QueryDocumentProblem?DocId': ({ DocId }, call) =>
     problemsOf(call.site, documentOf(call, DocId).id),
 
-  'GET /api/v2/sourceExtension/Enterprise/documentClosure/QueryProblemLog?ContentId&PlanDocumentId&Type': (asked, call) => {
+  'GET /api/v2/sourceExtension/Enterprise/documentClosure/QueryProblemLog?ContentId&PlanDocumentId&Type': (
+    asked,
+    call,
+  ) => {
     const { id } = documentOf(call, asked.PlanDocumentId);
     const isAsked = ({ documentId, type, contentId }: DocumentProblemLog) =>
       documentId === id && type === asked.Type && (type === LogType.Document || contentId === asked.ContentId);
     return page(call.site.get(documentLogs).filter(isAsked).reverse());
   },
 
-  'POST /api/v2/sourceExtension/Enterprise/documentClosure/PostProblemLog + body': ({ body }, call) => takeStep(call, body),
+  'POST /api/v2/sourceExtension/Enterprise/documentClosure/PostProblemLog + body': ({ body }, call) =>
+    takeStep(call, body),
 
   'POST /api/v2/sourceExtension/Enterprise/documentClosure/SendDocCloseSMSNotification + body': ({ body }, call) =>
     !!documentOf(call, body.id),

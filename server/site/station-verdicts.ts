@@ -18,7 +18,8 @@ export function verifyDocuments(site: Site): void {
 function verify(site: Site, document: StationDocument): void {
   const logs = site.get(documentLogs);
   const documentId = document.id;
-  const latest = (contentId?: string) => logs.findLast((log) => log.documentId === documentId && log.contentId === contentId);
+  const latest = (contentId?: string) =>
+    logs.findLast((log) => log.documentId === documentId && log.contentId === contentId);
   const write = (status: number, nodeName: string, describeInfo: string, contentId?: string) => {
     const type = contentId ? LogType.Problem : LogType.Document;
     logs.push({ documentId, contentId, type, status, nodeName, describeInfo, ...inspector, creationTime: now() });
@@ -30,7 +31,9 @@ function verify(site: Site, document: StationDocument): void {
   const problems = site.get(documentProblems).all(({ planDocumentId }) => planDocumentId === documentId);
   for (const problem of problems.filter(({ status }) => status === DocumentProblemStatus.ToVerify))
     problem.status =
-      latest(problem.id)?.nodeName === '无法整改' ? giveBack(problem.id) : pass(DocumentProblemStatus.Closed, problem.id);
+      latest(problem.id)?.nodeName === '无法整改'
+        ? giveBack(problem.id)
+        : pass(DocumentProblemStatus.Closed, problem.id);
 
   const lacksPapers =
     document.enterpriseId === 'QORVE01001' &&

@@ -1,5 +1,3 @@
 import closure from './closure/closure-entries';
 
-export default [
-  ...closure,
-];
+export default [...closure];

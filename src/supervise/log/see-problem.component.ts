@@ -35,7 +35,13 @@ import { PageHeader } from '@app/widgets/page-header.component';
       @for (files of onlineFile; track $index) {
         <section>
           <b>{{ files.type }}</b>
-          <images-camera [group]="files.group" [isView]="true" [seepdf]="true" [index]="index" [redirectUrl]="redirectUrl" />
+          <images-camera
+            [group]="files.group"
+            [isView]="true"
+            [seepdf]="true"
+            [index]="index"
+            [redirectUrl]="redirectUrl"
+          />
         </section>
       }
       @if (onlineFile?.length === 0) {
