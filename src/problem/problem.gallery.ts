@@ -7,10 +7,12 @@ import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
 import { problemPackages } from './packages/problem-packages';
+import { stageEntries } from './stage/stage-entries';
 
 const batchType = BatchType.SafetyInspection;
 
 export default [
+  ...stageEntries,
   entry({ name: 'region-package-list', page: () => import('./packages/region-package-list.page') }),
   entry({
     name: 'region-package',
