@@ -137,6 +137,16 @@ test('each point is judged by the secondary chosen at it, and "测量完成" out
   await expect(faces(page, '合格')).toHaveCount(1);
 });
 
+test('a point is found by its name, on a drawing with names and masks', async ({ page }) => {
+  await open(page, 'editor-search');
+  await expect(page.locator('.leaflet-marker-pane').getByText('东侧楼梯')).toBeVisible();
+  await expect(page.locator('path[fill="#ff0000"]')).toBeVisible();
+  await button(page, '搜索').tap();
+  await page.locator('marker-list-popup').getByText('主卧').tap();
+  await expect(page.locator('value-picker .design')).toContainText('2900');
+  await expect(page.locator('keyboard')).toHaveCount(1);
+});
+
 test('where only failures are marked, any tap places a point and a passing one is offered for discarding', async ({
   page,
 }) => {

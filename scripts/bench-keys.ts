@@ -5,7 +5,9 @@ import { findChromium } from './find-chromium';
 
 /** How long the measuring keys take on a slow phone: from the tap until its effect has been painted. */
 const SLOWDOWN = 4;
-const POINTS = 9;
+const POINTS = 6;
+/** The browser reports no event that took less. */
+const FASTEST = 16;
 
 if (spawnSync(process.execPath, ['scripts/run.mjs', 'build', '--gallery'], { stdio: 'inherit' }).status)
   process.exit(1);
@@ -25,37 +27,45 @@ async function measure(title: string, itemsAtPoint: number): Promise<void> {
   await page.goto(`${address}/?gallery=measure/editor-crowded&items=${itemsAtPoint}`);
   await page.locator('.qv-marker').nth(499).waitFor({ timeout: 120_000 });
   await page.waitForTimeout(2000);
+  await page.evaluate(`{
+    window.taps = [];
+    window.slow = [];
+    addEventListener('click', ({ target, timeStamp }) => taps.push({ key: target.textContent.trim(), timeStamp }), true);
+    const note = (list) => slow.push(...list.getEntriesByName('click'));
+    new PerformanceObserver(note).observe({ type: 'event', durationThreshold: ${FASTEST} });
+  }`);
   const session = await page.context().newCDPSession(page);
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
 
-  const [digits, confirms]: number[][] = [[], []];
   for (let point = 0; point < POINTS; point++) {
     await page.touchscreen.tap(40 + 35 * point, 330);
     await page.locator('keyboard').waitFor();
-    await page.waitForTimeout(600);
+    await page.waitForTimeout(1000);
+    const [nine, confirm] = [await middleOf(page, '9'), await middleOf(page, '确定')];
     // Three items are entered side by side; the last confirm key ends the point.
-    for (let item = 0; item < 3; item++) {
-      digits.push(await timeKey(page, '9'));
-      confirms.push(await timeKey(page, '确定'));
+    for (const { x, y } of [nine, confirm, nine, confirm, nine, confirm]) {
+      await page.touchscreen.tap(x, y);
+      // The pace of a practised thumb: a key may meet the writing that the one before has begun.
+      await page.waitForTimeout(300);
     }
   }
+  await page.waitForTimeout(1000);
+  const [digits, confirms] = [await timesOf(page, '9'), await timesOf(page, '确定')];
   console.log(
     `${title}, CPU slowed ${SLOWDOWN} times: a digit ${summary(digits)}, the confirm key ${summary(confirms)}`,
   );
   await page.close();
 }
 
-/** At the pace of a practised thumb, so that a key may meet the writing that the one before has begun. */
-async function timeKey(page: Page, name: string): Promise<number> {
-  return page.evaluate(`(async () => {
-    const key = [...document.querySelectorAll('keyboard button')].find((one) => one.textContent.trim() === '${name}');
-    const later = window.__zone_symbol__setTimeout ?? setTimeout;
-    const due = performance.now() + 250;
-    await new Promise((done) => later(done, 250));
-    key.click();
-    await new Promise((done) => requestAnimationFrame(() => later(done)));
-    return performance.now() - due;
-  })()`);
+function timesOf(page: Page, key: string): Promise<number[]> {
+  return page.evaluate(`taps
+    .filter(({ key }) => key === '${key}')
+    .map(({ timeStamp }) => slow.find(({ startTime }) => Math.abs(startTime - timeStamp) < 1)?.duration ?? ${FASTEST})`);
+}
+
+async function middleOf(page: Page, key: string) {
+  const { x, y, width, height } = (await page.locator('keyboard').getByText(key, { exact: true }).boundingBox())!;
+  return { x: x + width / 2, y: y + height / 2 };
 }
 
 function summary(times: number[]): string {

@@ -32,6 +32,9 @@ const partyByRole: Record<number, CheckingParty | 'branch'> = {
   [SUBCONTRACTOR]: 'branch',
 };
 const partyOf = ({ roleType }: MatterRecord) => partyByRole[roleType] ?? 'partyA';
+/** Measurements name the developer's type whoever made them; the role tells better. */
+const enterpriseTypeOf = ({ roleType, enterpriseType = roleType }: MatterRecord) =>
+  roleType <= EnterpriseType.ThirdParty ? roleType : enterpriseType;
 const rated = (party: string) => (party === 'partyA' ? 'party' : party);
 
 const mattersOf = (site: Site, batchId: unknown) =>
@@ -235,7 +238,7 @@ export default answers({
         (matter) =>
           matter.batchType === Number(batchType) &&
           matter.regionId.startsWith(regionId) &&
-          (matter.enterpriseType ?? matter.roleType) === Number(roleType),
+          enterpriseTypeOf(matter) === Number(roleType),
       )
       .flatMap(targetValuesOf)
       .map((value) => ({ regionId: value.regionId, targetId: value.targetId })),

@@ -13,13 +13,13 @@ import {
 import { now } from '../dates';
 import { answers } from '../handlers';
 import { Refusal } from '../refusal';
-import { md5 } from '../secrets';
 import type { Site } from '../site';
 import { matters, rectifications, type Matter } from '../site/batches';
 import { files } from '../site/files';
 import { categories, libraries } from '../site/libraries';
 import { teamsOf, unitsOf } from '../site/organisation';
 import { membershipOf, people } from '../site/people';
+import { problemId } from '../site/problems';
 import { regions } from '../site/regions';
 import { Table } from '../table';
 
@@ -73,7 +73,7 @@ function problemsOf(site: Site, matter: Matter): ProblemResult[] {
       return values
         .filter(({ result }) => result !== PointResult.Pass)
         .map((point) => {
-          const id = md5(`${matter.id}-${value.targetId}-${point.id}`);
+          const id = problemId(matter.id, value.targetId, point.id);
           const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
           const raised: RectifyRecord = {
             status: RectifyAction.Raise,

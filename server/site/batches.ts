@@ -16,6 +16,7 @@ import type { Site } from '../site';
 import { Table } from '../table';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
+import { firstProblems } from './problems';
 import { regions, type Region } from './regions';
 
 /** A role's check of a batch, with the user who uploaded it. */
@@ -27,7 +28,8 @@ export interface Rectification extends PersonalResponsibility {
   records: RectifyRecord[];
 }
 
-export const rectifications = () => new Table<Rectification>();
+export const rectifications = (site: Site) =>
+  new Table<Rectification>(site.get(firstProblems).map(({ steps }) => steps));
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
 export const matters = (site: Site) => new Table<Matter>(site.get(firstChecks).flatMap((check) => check.matters));
@@ -44,6 +46,7 @@ function firstChecks(site: Site): Check[] {
   const accepted = ['钢筋安装', '模板安装', '混凝土浇筑'];
   const ofType = (type: number) => site.get(libraries).all((library) => library.type === type);
   return [
+    ...site.get(firstProblems).map(({ batch, matter }) => ({ batch, matters: [matter] })),
     ...floors.flatMap((floor, level) =>
       ofType(BatchType.ProcedureAcceptance)
         .filter(({ name }) => accepted.includes(name))

@@ -7,6 +7,7 @@ import { Table } from '../table';
 import { documentLibrary } from './document-library';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
+import { firstProblems } from './problems';
 
 /** What the site begins with: the drawings and documents beside this file. */
 const drawings: Record<string, string> = {
@@ -31,6 +32,7 @@ export const files = (site: Site) =>
       .all()
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
+    ...site.get(firstProblems).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site
@@ -50,7 +52,7 @@ function record(id: string, uniqueId: string, group: string) {
     id,
     uniqueId,
     group,
-    name: `${drawings[uniqueId] ?? documents[uniqueId]}.${ending}`,
+    name: `${drawings[uniqueId] ?? documents[uniqueId] ?? '现场照片'}.${ending}`,
     type: { png: 'image/png', pdf: 'application/pdf', mp4: 'video/mp4' }[ending]!,
     url: contentUrl(uniqueId),
     creationTime: daysFromNow(-120),
@@ -64,6 +66,7 @@ export const contents = () =>
   new Map<string, Buffer>([
     ...Object.keys(drawings).map((id) => [id, read(`drawings/${id}.png`)] as const),
     ...Object.keys(documents).map((id) => [id, read(`documents/${id}`)] as const),
+    ['problem-photo', read('problem-photo.png')],
   ]);
 
 const read = (path: string) => readFileSync(new URL(path, import.meta.url));

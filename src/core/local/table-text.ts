@@ -23,7 +23,10 @@ export class TableText {
 
   /** Nothing when the rows say what those before did. */
   async of(rows: Rows, before?: Rows): Promise<Blob | undefined> {
-    this.pauseAt = performance.now() + WORK_TIME;
+    // A large row is serialised in one go: the tap that changed it is answered first.
+    const hasLargeRow = [...this.slices.values()].some(({ rows, content }) => rows.length === 1 && content.size > LONG);
+    this.pauseAt = hasLargeRow ? 0 : performance.now() + WORK_TIME;
+    await this.pause();
     if (before && (await this.areEqual(rows, before))) return undefined;
 
     const slices: Slice[] = [];

@@ -87,6 +87,26 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
+  /** The same, each with the state under which it is shown now. */
+  shownProblems(buildingId?: string): Observable<ProblemResult[]> {
+    return forkJoin([this.problems(buildingId), this.localRecord.findAll()]).pipe(
+      map(([problems, pending]) => {
+        const now = new Date();
+        for (const problem of problems) this.resetStatus(problem, pending, now);
+        return problems;
+      }),
+    );
+  }
+
+  /** Problems of one region as they stand now, in their order. Those that an upload has closed are gone. */
+  renewed(problems: ProblemResult[]): Observable<ProblemResult[]> {
+    if (!problems.length) return of([]);
+    return this.shownProblems(this.partOf(problems[0])).pipe(
+      map((all) => new Map(all.map((problem) => [problem.id, problem]))),
+      map((byId) => problems.flatMap(({ id }) => byId.get(id) ?? [])),
+    );
+  }
+
   /** Sets the state under which a problem is shown. */
   resetStatus(problem: ProblemResult, pending: LocalActionRecord[], now?: ConfigType): void {
     const action = pending.find(({ id }) => id === problem.id)?.records[0]?.action;
@@ -132,11 +152,10 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
   private renewAnswered(): Task {
-    const partOf = ({ regionId }: { regionId: string }) => regionId.slice(0, this.regionId.length + 5);
     const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
       observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
       callback: ([actions, assignments], queue) => {
-        const parts = new Set([...actions, ...assignments].map(partOf));
+        const parts = new Set([...actions, ...assignments].map((row) => this.partOf(row)));
         const groups = actions.flatMap(({ records }) => photoGroups({ rectifyRecords: records }));
         queue.insertInOrder([
           ...[...parts].map((id) => this.remoteResults.download(id)),
@@ -145,6 +164,10 @@ export class LocalProblemOffline extends LocalBizModule {
       },
     };
     return task;
+  }
+
+  private partOf({ regionId }: { regionId: string }): string {
+    return regionId.slice(0, this.regionId.length + 5);
   }
 
   private partIds(): Observable<string[]> {

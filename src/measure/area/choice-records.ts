@@ -1,8 +1,14 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
-import { BatchType, type BatchRecord, type MatterRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
+import {
+  BatchType,
+  PointKind,
+  type BatchRecord,
+  type MatterRecord,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
 import { EnterpriseType } from '@app/api/v2/enterprise.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { measuredMatter } from '@app/core/local/modules/measured-matter';
+import { measuredMatter, type Pruning } from '@app/core/local/modules/measured-matter';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelectEvent, BatchSelection } from '../select/batch-selection.model';
 
@@ -74,7 +80,7 @@ export class ChoiceRecords {
       regionId === this.regionId &&
       libraryId === event.library.id &&
       targetValues.some((shown) => shown.targetId === targetId);
-    const measured = measuredMatter(matter, { only: isShown, dropsEmptyPoints: dropsEmptyPoints(local) });
+    const measured = measuredMatter(matter, { only: isShown, drops: emptyPointsOf(local) });
     if (!measured.libraries.length) return removeMatters(local, ({ id }) => id === matter.id, batch.id);
     await firstValueFrom(local.batchs.addOrUpdate(batch));
     await firstValueFrom(local.matters.addOrUpdate(measured));
@@ -83,7 +89,7 @@ export class ChoiceRecords {
 
 /** Removes the business's checks in which nothing was measured. */
 export function removeEmptyMatters(local: LocalMeasure): Promise<void> {
-  const pruning = { dropsEmptyPoints: dropsEmptyPoints(local) };
+  const pruning = { drops: emptyPointsOf(local) };
   const isEmpty = (matter: MatterRecord) =>
     matter.batchType === local.batchType && !measuredMatter(matter, pruning).libraries.length;
   return local.withTraces(() => removeMatters(local, isEmpty));
@@ -98,7 +104,11 @@ async function removeMatters(local: LocalMeasure, test: (matter: MatterRecord) =
   await firstValueFrom(local.batchs.removeAll(({ id }) => batchIds.has(id)));
 }
 
-const dropsEmptyPoints = ({ checkfull, batchType }: LocalMeasure) => checkfull && batchType !== BatchType.Measurement;
+/** A business that wants complete entries drops the points without a value; photo points never have one. */
+function emptyPointsOf({ checkfull, batchType }: LocalMeasure): Pruning['drops'] {
+  if (!checkfull || batchType === BatchType.Measurement) return undefined;
+  return ({ dataType, values }) => dataType === PointKind.Values && !values?.[0];
+}
 
 const signed = (matter: MatterRecord, { batchType }: BatchRecord): MatterRecord => ({
   ...matter,

@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component } from '@angular/core';
 import { RegionType } from '@app/api/v2/region.model';
+import { isAbandoned } from '@app/core/local/modules/measured-matter';
 import { EmptyState } from '@app/widgets/empty-state.component';
 import { MeasureChooseListV1Component } from '../choose-list/measure-choose-list-v1.component';
 import { MeasureBatchsMapV1Component } from '../editor/measure-batchs-map-v1.component';
@@ -32,7 +33,9 @@ export class MeasureBatchsComponent extends WorkArea {
     return !!((this.records?.regionType ?? 0) & (RegionType.Pile | RegionType.Anchor));
   }
 
-  protected opened({ regionType }: ChoiceRecords): void {
+  protected opened({ regionType, data }: ChoiceRecords): void {
+    const drops = isAbandoned(data.event.targets);
+    for (const target of data.targetValues) target.values = target.values.filter((point) => !drops(point));
     this.showSearch = regionType === RegionType.Pile;
   }
 }

@@ -188,7 +188,9 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     judgeMatter(data, { formulas, defaultResult, marker, strict });
     this.isAllWell = isAllWell(data);
     this.recolour();
-    if (local.config.saveBatchsAndMatter) storeMatter(local, data.matter).subscribe({ error: notSaved() });
+    // Outside, or each step of the writing would have all points checked for changes.
+    if (local.config.saveBatchsAndMatter)
+      this.zone.runOutsideAngular(() => storeMatter(local, data.matter).subscribe({ error: notSaved() }));
     this.valueChanged.emit(data);
   }
 

@@ -114,16 +114,19 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
   getMarkerResult(marker: PointMarker, isCamera = marker.dataType === MarkerKind.Camera): Record<string, boolean> {
     const { id, tag, status } = marker;
     const values = this.points.get(id) ?? [];
-    const classes = this.local.pointIcon([{ values }], this.data.event.targets, id, this.roleType, isCamera);
-    if (!tag.r || Object.keys(classes).join() !== Object.keys(tag.r).join()) tag.r = classes;
-    marker.layer = ['red', 'yellow'].find((colour) => classes[colour]) ?? 'green';
+    const results = values.reduce((all, { result }) => all | result, 0);
+    if (!tag.r || tag.results !== results) {
+      const classes = this.local.pointIcon([{ values }], this.data.event.targets, id, this.roleType, isCamera);
+      Object.assign(tag, { r: classes, results });
+      marker.layer = ['red', 'yellow'].find((colour) => classes[colour]) ?? 'green';
+    }
 
     const layer = status.current || status.editing ? undefined : marker.layer;
     if (tag.mk && layer !== tag.l1) {
       this.zone.runOutsideAngular(() => this.map.switchLayer(tag.l1, layer, marker));
       tag.l1 = layer;
     }
-    return tag.r;
+    return tag.r!;
   }
 
   /** The share of the marker's targets that have a value at it, here or on the server. */
@@ -177,7 +180,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
 
   /** After any change of the values or of the current marker; the template only shows what this leaves in the tags. */
   protected recolour(): void {
-    const points = this.cacheTargets.flatMap(({ values }) => values);
+    const points = ([] as TargetValuePoint[]).concat(...this.cacheTargets.map(({ values }) => values));
     this.points = groupBy(points, ({ geomeryPointId }) => geomeryPointId);
     for (const marker of this.markers) {
       const { id, tag } = marker;

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { map, of, tap, type Observable } from 'rxjs';
+import { forkJoin, map, of, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { LibraryNode } from '@app/api/library-tree';
 import {
@@ -18,7 +18,7 @@ import { LocalTarget } from '@app/core/local/models/local-target';
 import { ALL_LIBRARIES, DRAWING_REGIONS, WORKING_FIELDS } from '@app/core/local/modules/local-biz512';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
-import { measuredMatter } from '@app/core/local/modules/measured-matter';
+import { isAbandoned, measuredMatter } from '@app/core/local/modules/measured-matter';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
@@ -58,9 +58,9 @@ export class LocalBiz512Measure extends LocalMeasure {
     this.config.constructionUser = true;
     this.drawings.regionType |= DRAWING_REGIONS;
     this.matters.workingFields = WORKING_FIELDS;
-    this.matters.observe = this.matters
-      .findAll()
-      .pipe(map((matters) => matters.map((one) => (one.batchType === type ? measuredMatter(one) : one))));
+    this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isAbandoned))]).pipe(
+      map(([matters, drops]) => matters.map((one) => (one.batchType === type ? measuredMatter(one, { drops }) : one))),
+    );
 
     this.offerUnits();
     this.offerGroups();

@@ -32,8 +32,9 @@ export interface PointTag {
   finishedRate?: number;
   isNew?: boolean;
   removed?: boolean;
-  /** The classes of its shape and colour. */
+  /** The classes of its shape and colour, and the results that they were made for, a bit set. */
   r?: Record<string, boolean>;
+  results?: number;
   /** The colour layer that it lies in. */
   l1?: string;
   /** How many of its targets are done: "3/4", and as a share. */

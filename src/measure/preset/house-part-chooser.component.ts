@@ -18,7 +18,7 @@ const GROUP_ROLE = 64;
   template: `
     @if (marker) {
       <div class="cells">
-        <span class="input editing" [class.empty]="!text">{{ text || '请输入数值' }}</span>
+        <span class="value" [class.empty]="!text">{{ text || '请输入数值' }}</span>
         <div>
           <button aria-label="上一个部位" (click)="addOrminus(-1)"><ion-icon name="qv-arrow-left"></ion-icon></button>
           <b>{{ partName[partIndex] }}</b>
@@ -46,6 +46,13 @@ const GROUP_ROLE = 64;
       height: 50px;
       padding-left: var(--gap);
       font-size: 17px;
+    }
+    .value {
+      padding: 0 12px;
+      overflow: hidden;
+      border: 2px solid var(--highlight);
+      border-radius: var(--radius);
+      line-height: 38px;
     }
     .empty {
       color: var(--text-faint);

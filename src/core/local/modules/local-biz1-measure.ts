@@ -12,12 +12,7 @@ import type { Task } from '../task-queue';
 import { accountability, type WorkDivision } from './accountability';
 import type { Holdings } from './local-biz-module';
 import { LocalMeasure } from './local-measure';
-import { measuredMatter } from './measured-matter';
-
-/** The formulas whose points are passed or failed by eye. */
-const BY_EYE = 1 | 8192;
-/** The `flags` of a target whose points may stay empty. */
-const ALLOWS_EMPTY = 1;
+import { isAbandoned, measuredMatter, needsValues } from './measured-matter';
 
 /** Leaves out the targets that serve assessments alone. */
 class MeasuredTargetCtrl extends LibraryTargetCtrl {
@@ -50,7 +45,10 @@ export class LocalBiz1Measure extends LocalMeasure {
       map(([batches, division]) => batches.map((batch) => ({ ...batch, ...accountability(batch, division) }))),
     );
     this.matters.observe = forkJoin([this.matters.findAll(), this.division()]).pipe(
-      map(([matters, division]) => matters.map((matter) => withAccountability(measuredMatter(matter), division))),
+      map(([matters, division]) => {
+        const drops = isAbandoned(division.libraries.flatMap(({ targets }) => targets));
+        return matters.map((matter) => withAccountability(measuredMatter(matter, { drops }), division));
+      }),
     );
   }
 
@@ -73,7 +71,7 @@ export class LocalBiz1Measure extends LocalMeasure {
       .pipe(concatMap((held) => (held.hasReady ? isWorth.pipe(map((hasReady) => ({ ...held, hasReady }))) : of(held))));
   }
 
-  private division(test?: (division: ProfessionDivision) => boolean): Observable<WorkDivision> {
+  private division(test?: (division: ProfessionDivision) => boolean) {
     return forkJoin({
       professions: this.PartnerDivision.findAll(test),
       regions: this.regionDivides.findAll(),
@@ -90,7 +88,7 @@ function isMeasured({ regionType }: Region): boolean {
 
 function needsNoValue({ dataType, libraryId, targetId }: TargetValuePoint, libraries: LibraryRecord[]): boolean {
   const target = libraries.find(({ id }) => id === libraryId)?.targets.find(({ id }) => id === targetId);
-  return dataType === PointKind.Record || (!!target && (target.flags === ALLOWS_EMPTY || !!(target.formula & BY_EYE)));
+  return dataType === PointKind.Record || (!!target && !needsValues(target));
 }
 
 function withAccountability(matter: MatterRecord, division: WorkDivision): MatterRecord {

@@ -3,29 +3,50 @@ import {
   PointResult,
   type LibraryValueRecord,
   type MatterRecord,
+  type TargetValuePoint,
   type TargetValueRecord,
 } from '@app/api/v2/batch.model';
+import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/library.model';
 
 /** Points of this kind have no result, and are kept all the same. */
 const UNJUDGED_POINT = 100;
+/** The formulas whose points are judged by eye or shown by photos. */
+const WITHOUT_VALUES = 1 | 512 | 1024 | 8192;
+/** The bit in a target's `flags` that lets its points stay empty. */
+const ALLOWS_EMPTY = 1;
 const RESULTS: number[] = Object.values(PointResult);
 
 export interface Pruning {
-  /** Measured points without a value are dropped first; photo points never have one. */
-  dropsEmptyPoints?: boolean;
+  /** The points that are dropped first. */
+  drops?: (point: TargetValuePoint) => boolean;
   /** The other targets stay as they are. */
   only?: (target: TargetValueRecord) => boolean;
 }
 
 /** A copy of the check with the rate of each target, and without the targets and libraries that hold nothing. */
-export function measuredMatter(matter: MatterRecord, { dropsEmptyPoints, only }: Pruning = {}): MatterRecord {
+export function measuredMatter(matter: MatterRecord, { drops, only }: Pruning = {}): MatterRecord {
   const libraries = matter.libraries.map((library) => ({
     ...library,
     targets: library.targets.flatMap((target) =>
-      target && (only?.(target) ?? true) ? measuredTarget(target, dropsEmptyPoints) : [target],
+      target && (only?.(target) ?? true) ? measuredTarget(target, drops) : [target],
     ),
   }));
   return { ...matter, libraries: libraries.filter(holdsAnything) };
+}
+
+export function needsValues({ formula, flags = 0 }: LibraryTarget): boolean {
+  return !(formula & WITHOUT_VALUES) && !(flags & ALLOWS_EMPTY);
+}
+
+/**
+ * Tells the points that were placed and left before they got a value, which would count as passed. Preset points pass
+ * unmeasured by design.
+ */
+export function isAbandoned(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
+  const strict = targets.filter((target) => needsValues(target) && !((target.options ?? 0) & PRESET_POINTS));
+  const ids = new Set(strict.map(({ id }) => id));
+  return ({ dataType, targetId, values }) =>
+    dataType === PointKind.Values && ids.has(targetId) && !values?.some(Boolean);
 }
 
 /** The form of a pile may be filled in before any of its steps is recorded. */
@@ -33,10 +54,8 @@ export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): 
   return targets.length > 0 || !!libraryExtends?.some(({ fields }) => fields?.some(({ value }) => value));
 }
 
-function measuredTarget(target: TargetValueRecord, dropsEmptyPoints = false): TargetValueRecord[] {
-  const values = target.values.filter(
-    (point) => point && !(dropsEmptyPoints && point.dataType === PointKind.Values && !point.values?.[0]),
-  );
+function measuredTarget(target: TargetValueRecord, drops: Pruning['drops']): TargetValueRecord[] {
+  const values = target.values.filter((point) => point && !drops?.(point));
   const judged = values.filter(({ dataType, result }) => dataType === PointKind.Values && RESULTS.includes(result));
   const hasOthers = values.some(({ dataType }) => dataType === PointKind.Record || dataType === UNJUDGED_POINT);
   if (!judged.length && !hasOthers) return [];
