@@ -6,7 +6,10 @@ import { replyGroup } from '@app/core/problems/problem-photos';
 const NOT_MEASURED = -100;
 
 /** What a page adds to the record of an item; its `values` take the place of the typed ones. */
-export type Addition = Pick<LocalActionRecord, 'accountabilityUnitId' | 'accountabilityUnitName' | 'rate' | 'result'> & {
+export type Addition = Pick<
+  LocalActionRecord,
+  'accountabilityUnitId' | 'accountabilityUnitName' | 'rate' | 'result'
+> & {
   values?: string;
 };
 
@@ -89,7 +92,9 @@ export class PendingAnswer {
     const typed = this.typed();
     if (!value || !action || typed === this.stored) return;
     const rows =
-      action === RectifyAction.WrongUnit ? [{ ...value, records: [{ ...value.records[0], remark }] }] : this.rows(action);
+      action === RectifyAction.WrongUnit
+        ? [{ ...value, records: [{ ...value.records[0], remark }] }]
+        : this.rows(action);
     const renewed = (old: LocalActionRecord) =>
       rows.find(({ id }) => id === old.id && old.records[0]?.action === action) ?? old;
     await firstValueFrom(this.local.localRecord.local.edit((all) => all.map(renewed)));

@@ -150,7 +150,11 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
     if (!value?.records[0]?.values) return;
     const points = value.records[0].values
       .split(',')
-      .map((text) => ({ ...this.newPoint(), values: [text], result: text === FAILED ? PointResult.Fail : PointResult.Pass }));
+      .map((text) => ({
+        ...this.newPoint(),
+        values: [text],
+        result: text === FAILED ? PointResult.Fail : PointResult.Pass,
+      }));
     this.newValues.splice(0, Infinity, ...points);
     if (value.result! > 0) Object.assign(this.newTarget, { rate: value.rate, result: value.result });
     this.answer.markStored();

@@ -79,7 +79,9 @@ export class Reassignment {
 
   /** Discards the change. */
   c_cancel(): void {
-    this.local.localResutUser.delete(this.problem.id).subscribe({ next: () => (this.u = undefined), error: notSaved() });
+    this.local.localResutUser
+      .delete(this.problem.id)
+      .subscribe({ next: () => (this.u = undefined), error: notSaved() });
   }
 
   /** The change so far, or the problem as it is. */

@@ -16,7 +16,13 @@ const KEYBOARD_DELAY = 300;
     <images-camera [group]="answer.groupId" [local]="local" [remark]="caption" />
     <label class="field stacked">
       <span>备注</span>
-      <textarea #box placeholder="请输入备注文字" [(ngModel)]="answer.remark" (focus)="focus(box)" (blur)="blur()"></textarea>
+      <textarea
+        #box
+        placeholder="请输入备注文字"
+        [(ngModel)]="answer.remark"
+        (focus)="focus(box)"
+        (blur)="blur()"
+      ></textarea>
     </label>
   `,
   styles: `

@@ -29,11 +29,20 @@ const stateClasses: Record<number, string> = {
           <span class="tag" [class]="stateClasses[problem.compareValue ?? 0]">{{ state }}</span>
         }
       </div>
-      <div class="field"><span>部位</span><span>{{ problem.regionName }}</span></div>
+      <div class="field">
+        <span>部位</span>
+        <span>{{ problem.regionName }}</span>
+      </div>
       @if (result) {
-        <div class="field"><span>{{ resultLabel }}</span><span>{{ result }}</span></div>
+        <div class="field">
+          <span>{{ resultLabel }}</span>
+          <span>{{ result }}</span>
+        </div>
       }
-      <div class="field"><span>整改时限</span><span>{{ timeLimit || '-' }}</span></div>
+      <div class="field">
+        <span>整改时限</span>
+        <span>{{ timeLimit || '-' }}</span>
+      </div>
       <ng-content />
     </div>
   `,

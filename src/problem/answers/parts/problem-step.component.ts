@@ -16,16 +16,31 @@ import { stepRemark, stepValues, type StepPosition } from '../problem-texts';
       <div class="sub-title">{{ heading }}</div>
       <div class="list">
         @if (position) {
-          <div class="field"><span>操作</span><span>{{ label }}</span></div>
+          <div class="field">
+            <span>操作</span>
+            <span>{{ label }}</span>
+          </div>
         }
         @if (values) {
-          <div class="field"><span>测量值</span><span>{{ values }}</span></div>
+          <div class="field">
+            <span>测量值</span>
+            <span>{{ values }}</span>
+          </div>
         }
         @if (remark.isStructured) {
-          <div class="field"><span>备注</span><span [innerHTML]="remark.note"></span></div>
-          <div class="field"><span>问题标准</span><span [innerHTML]="remark.standard"></span></div>
+          <div class="field">
+            <span>备注</span>
+            <span [innerHTML]="remark.note"></span>
+          </div>
+          <div class="field">
+            <span>问题标准</span>
+            <span [innerHTML]="remark.standard"></span>
+          </div>
         } @else if (remark.note) {
-          <div class="field"><span>备注</span><span>{{ remark.note }}</span></div>
+          <div class="field">
+            <span>备注</span>
+            <span>{{ remark.note }}</span>
+          </div>
         }
         @if (group) {
           <images-camera [group]="group" [local]="local" [isView]="true" [maxShowLen]="maxPhotos" />

@@ -100,7 +100,10 @@ export class TargetValueViewComponent implements OnInit {
     const look = (libraries: LibraryRecord[]) => {
       this.targets = libraries;
       const library = libraries.find(({ id }) => targetId.includes(id));
-      found(libraries, library?.targets?.find(({ id }) => id === targetId));
+      found(
+        libraries,
+        library?.targets?.find(({ id }) => id === targetId),
+      );
     };
     if (this.targets) look(this.targets);
     else this.local.libraries.findAll().subscribe({ next: look, error: Velmor.error(() => found([])) });
