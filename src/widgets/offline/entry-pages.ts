@@ -7,6 +7,7 @@ import type { PageSource } from '@app/core/navigator';
  */
 const named = {
   [BatchType.Measurement]: () => import('@app/measure/packages/measure-offline-region.page'),
+  [BatchType.ProcedureAcceptance]: () => import('@app/acceptance/entry/acceptance-batch-entry.page'),
 } satisfies Record<number, PageSource<any>>;
 
 /** A page that is named keeps its type, so `nav.push(entryPages[BatchType.Measurement], …)` checks its parameters. */
