@@ -55,7 +55,6 @@ export class ProblemCksComponent implements AfterViewChecked {
   @Input() current = -1;
 
   @Output() readonly currentChange = new EventEmitter<number>();
-  // eslint-disable-next-line @angular-eslint/no-output-on-prefix
   @Output() readonly onNav = new EventEmitter<ProblemResult>();
   @Output() readonly fullScreenClick = new EventEmitter<boolean>();
   /** The stage's records on the phone have changed. */
