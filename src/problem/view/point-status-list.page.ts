@@ -15,7 +15,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { isUnder, markColours, stateTab } from '../stage/state-colours';
-import { answerPage } from './answer-page';
+import { pageToAnswer } from './page-to-answer';
 
 const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
 
@@ -101,7 +101,7 @@ export default class PointStatusListPage implements OnInit {
   }
 
   goTo(data: ProblemResult): void {
-    const page = answerPage(Velmor.user?.enterprise.type === EnterpriseType.Construction);
+    const page = pageToAnswer(Velmor.user?.enterprise.type === EnterpriseType.Construction);
     this.nav.push(page, { data, arrays: [data], local: this.local, status: data.compareValue });
   }
 

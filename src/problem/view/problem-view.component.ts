@@ -28,7 +28,7 @@ import { PROBLEM_MISSING, StageActions, type ProblemMessage } from '../stage/sta
 import { StageUpload } from '../stage/stage-upload';
 import { isUnder, stateTab } from '../stage/state-colours';
 import { isRectifier, type Actor } from './acting-party';
-import { answerPage } from './answer-page';
+import { pageToAnswer } from './page-to-answer';
 import { ProblemCksComponent } from './problem-cks.component';
 import {
   inMarkerOrder,
@@ -192,7 +192,7 @@ export default class ProblemViewComponent implements OnInit {
     const { local, stage } = this;
     const arrays = this.all.filter(isUnder(this.status)).filter((problem) => rowKey(problem) === rowKey(data));
     this.nav
-      .modal(answerPage(isRectifier(data, this.actor)), { data, arrays, local, status: data.compareValue, stage })
+      .modal(pageToAnswer(isRectifier(data, this.actor)), { data, arrays, local, status: data.compareValue, stage })
       .pipe(defaultIfEmpty(undefined), takeUntilDestroyed(this.life))
       .subscribe((answer) => {
         if (answer === 'fb' && this.status === ProblemStatus.Submitted)
