@@ -40,7 +40,7 @@ export type PickerVariant = 'business' | 'part';
       @if (isProblem || (variant === 'part' && _showSelf())) {
         <button class="row other" (click)="addOther()">
           <span aria-hidden="true">＋</span>
-          其他问题
+          <span>其他问题</span>
         </button>
       } @else if (!innerData?.length) {
         <empty-state />
@@ -62,7 +62,6 @@ export class VelmorProblemItemComponent {
   @Input() isProblem = false;
   @Input() variant: PickerVariant = 'business';
 
-  // eslint-disable-next-line @angular-eslint/no-output-native
   @Output() readonly select = new EventEmitter<ProblemNode>();
   @Output() readonly setProblems = new EventEmitter<ProblemChange>();
   @Output() readonly otherProblem = new EventEmitter<{ data?: ProblemNode[]; index: number }>();
