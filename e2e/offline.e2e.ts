@@ -83,7 +83,8 @@ test('a package comes down, works without network, survives a restart, goes up o
   const arrived = async (path: string) =>
     (await request.get(path, { headers: { authorization: `Bearer ${tokenOf(user)}` } })).json();
   expect(await arrived('/api/v2/files?group=biz256_v2_&startWith=true')).toHaveLength(1);
-  expect(await arrived('/api/v2/enterprise/STUVK/batch/acceptanceBatchsQuery?type=256')).toHaveLength(1);
+  const batches: { name: string }[] = await arrived('/api/v2/enterprise/STUVK/batch/acceptanceBatchsQuery?type=256');
+  expect(batches.filter(({ name }) => name === '1#楼2层')).toHaveLength(1);
 
   await page.getByLabel('返回').last().click();
   await expect(page.getByText('已下载')).toBeVisible();

@@ -240,7 +240,7 @@ export interface CoreBatchRecord
     /** 0 to 1. */
     Partial<Record<`${RatedParty | 'branch'}ResultPercent`, number>>,
     Partial<Record<`${CheckingParty | 'branch'}Date`, string>>,
-    Partial<Record<`${CheckingParty}Times`, number>> {
+    Partial<Record<`${CheckingParty | 'branch'}Times`, number>> {
   id: string;
   regionId: string;
   libraryId: string;
@@ -250,7 +250,9 @@ export interface CoreBatchRecord
   tags?: string;
   /** Ids of the checked targets. */
   targets?: string[];
-  regions?: unknown[];
+  /** Its range. */
+  regions?: BatchRegionShip[];
+  opinion?: BatchRecord['opinion'];
   /** "local" for a batch made on the phone. */
   s?: string;
   /** The batch as it was before the phone changed it. */

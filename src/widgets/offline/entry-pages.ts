@@ -11,6 +11,7 @@ const named = {
   [BatchType.Measurement]: () => import('@app/measure/packages/measure-offline-region.page'),
   [BatchType.DailyInspection]: problemEntry,
   [BatchType.SafetyInspection]: problemEntry,
+  [BatchType.ProcedureAcceptance]: () => import('@app/acceptance/entry/acceptance-batch-entry.page'),
 } satisfies Record<number, PageSource<any>>;
 
 /** A page that is named keeps its type, so `nav.push(entryPages[BatchType.Measurement], …)` checks its parameters. */
