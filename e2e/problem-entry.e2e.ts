@@ -1,13 +1,5 @@
 import type { Page } from '@playwright/test';
-import {
-  pickFirst,
-  shown,
-  stashedProblems,
-  takePhoto,
-  tap,
-  tapDrawing,
-  waitingProblems,
-} from './record-problem';
+import { pickFirst, shown, stashedProblems, takePhoto, tap, tapDrawing, waitingProblems } from './record-problem';
 import { expect, openAs, test } from './test';
 
 test.describe.configure({ timeout: 120_000 });
@@ -30,7 +22,9 @@ async function upload(page: Page): Promise<any[]> {
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
   await expect(page.getByText('上传完成')).toBeVisible();
   const matters: any[] = (await sent).postDataJSON();
-  return matters.flatMap(({ libraries }) => libraries.flatMap((one: any) => one.targets.flatMap((it: any) => it.values)));
+  return matters.flatMap(({ libraries }) =>
+    libraries.flatMap((one: any) => one.targets.flatMap((it: any) => it.values)),
+  );
 }
 
 test('problems are put aside for each position and item, and one goes up as it was last saved', async ({ page }) => {
@@ -90,7 +84,12 @@ test('problems are put aside for each position and item, and one goes up as it w
   page.on('request', (request) => (photos += Number(request.method() === 'POST' && /\/files\?/.test(request.url()))));
   const [point, ...others] = await upload(page);
   expect([others, photos]).toEqual([[], 1]);
-  expect(point).toMatchObject({ targetName: '洞口盖板破损', timeLimit: 12, problemLevel: 2, description: '东侧-电梯井旁' });
+  expect(point).toMatchObject({
+    targetName: '洞口盖板破损',
+    timeLimit: 12,
+    problemLevel: 2,
+    description: '东侧-电梯井旁',
+  });
   for (const field of ['lat', 'drawingId', 'accountabilityUnitId', 'liabilityId', 'relevantId', 'teamId'])
     expect(point[field], field).toBeTruthy();
   await expect(stashedProblems(page)).toHaveCount(2);

@@ -40,12 +40,16 @@ export function findOutlines(
   regionId: string,
 ): Observable<OutlineFeature[]> {
   if (polygon) return of(readOutlines(polygon));
-  return houseModel.find((house) => house.regionId === regionId).pipe(
-    concatMap((house) =>
-      house
-        ? houseDrawing.findAll(({ houseId, drawingTypeId }) => houseId === house.houseId && drawingTypeId === LAYOUT_DRAWING)
-        : of([]),
-    ),
-    map((layouts) => layouts.flatMap((layout) => readOutlines(layout.polygon))),
-  );
+  return houseModel
+    .find((house) => house.regionId === regionId)
+    .pipe(
+      concatMap((house) =>
+        house
+          ? houseDrawing.findAll(
+              ({ houseId, drawingTypeId }) => houseId === house.houseId && drawingTypeId === LAYOUT_DRAWING,
+            )
+          : of([]),
+      ),
+      map((layouts) => layouts.flatMap((layout) => readOutlines(layout.polygon))),
+    );
 }

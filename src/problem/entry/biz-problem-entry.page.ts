@@ -143,7 +143,11 @@ export default class BizProblemEntryPage implements OnInit {
     const params = { selected, local, multilLibSelect: true, singleModel: this.isSingle(this.vps) };
     variant
       .tree()
-      .pipe(concatMap((data) => this.nav.modal(() => import('../library/problem-category-picker.component'), { ...params, data })))
+      .pipe(
+        concatMap((data) =>
+          this.nav.modal(() => import('../library/problem-category-picker.component'), { ...params, data }),
+        ),
+      )
       .subscribe({
         next: ({ problems }: PickedProblems) => {
           this.items = problems;

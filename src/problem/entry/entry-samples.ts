@@ -31,10 +31,7 @@ function withPackage<Params>(
   };
 }
 
-async function contents(
-  packages: ReturnType<typeof problemPackages>,
-  region: OpenedRegion,
-) {
+async function contents(packages: ReturnType<typeof problemPackages>, region: OpenedRegion) {
   const local = packages.getItem(region.id);
   const [building] = await firstValueFrom(local.regions.findAll());
   const libraries = await firstValueFrom(local.libraries.findAll());

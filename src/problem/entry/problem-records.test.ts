@@ -45,20 +45,40 @@ describe('the problems of a package', () => {
     expect(await firstValueFrom(local.hasOfflineAndStash())).toBe(false);
   });
 
-  it.each([[[]], [[item('a')]]])('follow a new part and item under their old ids (put aside with %j)', async (items) => {
-    const { local, records, opened } = await stashed({ items, positions: [{ lat: '-1', lng: '2' }] });
-    const [{ matter: before, bathch }] = opened;
-    await records.update(opened[0], { ...draft, region: region('R2'), items: [item('z', 'M')], isownerType: 1 }, false);
+  it.each([[[]], [[item('a')]]])(
+    'follow a new part and item under their old ids (put aside with %j)',
+    async (items) => {
+      const { local, records, opened } = await stashed({ items, positions: [{ lat: '-1', lng: '2' }] });
+      const [{ matter: before, bathch }] = opened;
+      await records.update(
+        opened[0],
+        { ...draft, region: region('R2'), items: [item('z', 'M')], isownerType: 1 },
+        false,
+      );
 
-    const [matter] = await firstValueFrom(local.mattersEx.findAll());
-    expect(matter).toMatchObject({ id: before.id, _cache: false, regionId: 'R2', _target: [{ id: 'z' }] });
-    expect(pointsOf(matter)).toMatchObject([
-      { id: before._value!.id, regionId: 'R2', libraryId: 'M', targetId: 'z', groupId: 'G', lat: undefined, result: 4 },
-    ]);
-    expect(await firstValueFrom(local.batchsEx.findAll())).toMatchObject([
-      { id: bathch.id, regionId: 'R2', isownerType: 1, batchRegionShipsDto: [{ batchId: bathch.id, regionId: 'R2' }] },
-    ]);
-  });
+      const [matter] = await firstValueFrom(local.mattersEx.findAll());
+      expect(matter).toMatchObject({ id: before.id, _cache: false, regionId: 'R2', _target: [{ id: 'z' }] });
+      expect(pointsOf(matter)).toMatchObject([
+        {
+          id: before._value!.id,
+          regionId: 'R2',
+          libraryId: 'M',
+          targetId: 'z',
+          groupId: 'G',
+          lat: undefined,
+          result: 4,
+        },
+      ]);
+      expect(await firstValueFrom(local.batchsEx.findAll())).toMatchObject([
+        {
+          id: bathch.id,
+          regionId: 'R2',
+          isownerType: 1,
+          batchRegionShipsDto: [{ batchId: bathch.id, regionId: 'R2' }],
+        },
+      ]);
+    },
+  );
 });
 
 it("a region's pins are found again, and their batch goes with the last", async () => {
@@ -74,7 +94,9 @@ it("a region's pins are found again, and their batch goes with the last", async 
   await record('1', item('c', 'M'));
 
   const pins = await PinRecord.open(local, region('R1'), 1);
-  const told = pins.targetValues.map((one) => [one.geomeryPointId, one.libraryId, one.targetId, one.description].join());
+  const told = pins.targetValues.map((one) =>
+    [one.geomeryPointId, one.libraryId, one.targetId, one.description].join(),
+  );
   expect(told).toEqual(['2,L,a,5-厨房', '1,M,c,5-厨房']);
   await pins.remove('1');
   expect(await firstValueFrom(local.batchs.findAll())).toHaveLength(1);
@@ -95,7 +117,9 @@ describe("the problems in an inspection's check", () => {
   const both = withProblem(local, withProblem(local, empty, problem('a', '1')), problem('b', '2'));
   const row = (target: string, geomeryPointId: string) => ({ ...problem(target, ''), geomeryPointId, value: null! });
   const told = ({ libraries }: InspectionMatter) =>
-    libraries.map(({ targets }) => targets.map((one) => one.targetId + one.values.map((it) => it.geomeryPointId).join('')));
+    libraries.map(({ targets }) =>
+      targets.map((one) => one.targetId + one.values.map((it) => it.geomeryPointId).join('')),
+    );
 
   it.each([
     ['a', '1', [['a1', 'b2']]],

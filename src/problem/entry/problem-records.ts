@@ -116,7 +116,13 @@ export class ProblemRecords {
     let value = {} as TargetValueRecord;
     if (item) {
       const library = this.local.newLibraryValue(matter, region, item._lib?.id ?? item.libraryId!);
-      value = this.local.newTargetValue(library, region, item.id, info.accountabilityUnitId, info.accountabilityUnitName);
+      value = this.local.newTargetValue(
+        library,
+        region,
+        item.id,
+        info.accountabilityUnitId,
+        info.accountabilityUnitName,
+      );
       matter._target = including(matter._target, bareItem(item));
       if (item._lib) matter._library = including(matter._library, bareLibrary(item._lib));
     }

@@ -22,7 +22,11 @@ import { VelmorProblemItemComponent, type PickerVariant, type ProblemChange } fr
   template: `
     <div class="nav-tabs">
       @for (name of getTitle(); track $index) {
-        <button [class.active]="$index === selectIndex" [disabled]="$index > selectPath.length" (click)="toggleItem($index)">
+        <button
+          [class.active]="$index === selectIndex"
+          [disabled]="$index > selectPath.length"
+          (click)="toggleItem($index)"
+        >
           {{ name }}
         </button>
       }

@@ -85,7 +85,8 @@ export default class RegionPackagePage implements OnInit {
     const { local } = this;
     forkJoin([local.batchsEx.get(row.batchId), local.mattersEx.get(row.matterId)]).subscribe({
       next: ([bathch, matter]) => {
-        if (matter?._pins) this.nav.push(() => import('../pins/drawing-problem-point.page'), { local, place: row.region });
+        if (matter?._pins)
+          this.nav.push(() => import('../pins/drawing-problem-point.page'), { local, place: row.region });
         else if (matter && bathch) this.enter({ matter: narrowed(matter, row), bathch });
       },
       error: Velmor.error(() => toast('加载失败')),

@@ -73,7 +73,11 @@ export default class PartProblemEntryPage implements OnInit {
   ngOnInit(): void {
     const { ponits = [], partner } = this;
     const { type } = areaOf(this.region, this.tag);
-    const info = { ...responsibleOf(ponits[0]), accountabilityUnitId: partner?.id, accountabilityUnitName: partner?.name };
+    const info = {
+      ...responsibleOf(ponits[0]),
+      accountabilityUnitId: partner?.id,
+      accountabilityUnitName: partner?.name,
+    };
     this.people = new Responsibles(this.nav, this.local, info, { isPop: true, unitChosen: () => this.offerTeam() });
     this.parts = ((Velmor.config.get('parts') ?? []) as HousePart[]).filter((part) => part.type === type);
     this.selectPart = this.parts.find(({ id }) => String(id) === ponits[0]?.description?.split('-')[0]);

@@ -35,9 +35,20 @@ it.each([
     ...{ professionId: profession, regionId: 'R1' },
   });
   const divisions: Divisions = {
-    professions: [division(1, '甲', '土建'), division(1, '乙', '水电'), division(2, '乙木工', '木'), division(2, '乙电工', '水电')],
+    professions: [
+      division(1, '甲', '土建'),
+      division(1, '乙', '水电'),
+      division(2, '乙木工', '木'),
+      division(2, '乙电工', '水电'),
+    ],
     regions: ['甲', '乙'].map((divideId) => ({ divideId, regionId: 'R1' })),
-    units: ['甲', '乙'].map((id) => ({ id, name: id, type: 2, partnerType: 1, teams: [{ id: '', name: `${id}杂工` }] })),
+    units: ['甲', '乙'].map((id) => ({
+      id,
+      name: id,
+      type: 2,
+      partnerType: 1,
+      teams: [{ id: '', name: `${id}杂工` }],
+    })),
   };
   expect(defaultUnit({ professionId, regionId }, divisions)?.name).toBe(unit);
   expect(defaultTeam(unit, { professionId, regionId }, divisions)?.name).toBe(team);
