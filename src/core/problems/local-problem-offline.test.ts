@@ -40,5 +40,8 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
   results = of([{ ...problem, rectifyStatus: 4 }]);
   await upload();
   expect(await state()).toEqual([1, false]);
-  expect(bodies).toMatchObject([[{ liabilityId: '1011', records: [{ action: 32 }] }, { records: [{ action: 2 }] }], []]);
+  expect(bodies).toMatchObject([
+    [{ liabilityId: '1011', records: [{ action: 32 }] }, { records: [{ action: 2 }] }],
+    [],
+  ]);
 });

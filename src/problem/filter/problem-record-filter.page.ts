@@ -28,14 +28,14 @@ import type { FilterOption, ProblemFilter } from './problem-filter';
         </div>
       }
       <div class="list">
-      <button class="field arrow" (click)="libiaryClick()">
-        <span>检查项</span>
-        <span [class.placeholder]="!filter.library">{{ filter.library || '全部' }}</span>
-      </button>
-      <button class="field arrow" (click)="unitClick()">
-        <span>责任单位</span>
-        <span [class.placeholder]="!filter.unit">{{ filter.unit || '全部' }}</span>
-      </button>
+        <button class="field arrow" (click)="libiaryClick()">
+          <span>检查项</span>
+          <span [class.placeholder]="!filter.library">{{ filter.library || '全部' }}</span>
+        </button>
+        <button class="field arrow" (click)="unitClick()">
+          <span>责任单位</span>
+          <span [class.placeholder]="!filter.unit">{{ filter.unit || '全部' }}</span>
+        </button>
       </div>
       <filter-options name="创建时间" [options]="filter.times" (tapped)="timesChange($event, true)" />
       @if (!ownersOpinion) {

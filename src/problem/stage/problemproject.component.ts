@@ -39,7 +39,17 @@ interface Named {
 /** The problems of a downloaded stage, counted by their state and by the regions of one building. */
 @Component({
   selector: 'problemproject-component',
-  imports: [IonButton, IonContent, IonIcon, IonSelect, IonSelectOption, LoadState, PageHeader, RegionButtons, StateTabs],
+  imports: [
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    LoadState,
+    PageHeader,
+    RegionButtons,
+    StateTabs,
+  ],
   providers: [StageActions],
   templateUrl: './problemproject.component.html',
   styles: `

@@ -65,6 +65,10 @@ export const stageEntries = [
     params: () => room(INSPECTED).pipe(map((params) => ({ ...params, status: 2 }))),
     user: 'jianli',
   }),
-  entry({ name: 'stage-view-measured', page: () => import('../view/problem-view.component'), params: () => room(MEASURED) }),
+  entry({
+    name: 'stage-view-measured',
+    page: () => import('../view/problem-view.component'),
+    params: () => room(MEASURED),
+  }),
   entry({ name: 'stage-points', page: () => import('../view/point-status-list.page'), params: () => room(INSPECTED) }),
 ];

@@ -3,7 +3,10 @@ import type { ProblemResult } from '@app/api/v2/problem.model';
 import { isRectifier } from './acting-party';
 
 const own = { roleType: 2, accountabilityUnitId: 'B,A', rectifyStatus: 4 };
-const answeredBy = (enterpriseId: string) => ({ rectifyStatus: 16, rectifyRecords: [{ enterpriseId, values: '', remark: '' }] });
+const answeredBy = (enterpriseId: string) => ({
+  rectifyStatus: 16,
+  rectifyRecords: [{ enterpriseId, values: '', remark: '' }],
+});
 
 it.each<[string, number, Partial<ProblemResult>, boolean, string?]>([
   ['a supervisor', 1, own, false],

@@ -22,6 +22,7 @@ export function isRectifier(problem: ProblemResult, { roleType, enterpriseId, id
 
   // A contractor verifies what others put right in his place.
   const isOwn = problem.roleType === Construction && !!problem.accountabilityUnitId?.includes(enterpriseId);
-  const isAnsweredByOther = awaitsVerifier(problem) && !problem.rectifyRecords?.at(-1)?.enterpriseId?.includes(enterpriseId);
+  const isAnsweredByOther =
+    awaitsVerifier(problem) && !problem.rectifyRecords?.at(-1)?.enterpriseId?.includes(enterpriseId);
   return !(isOwn && (problem.branchAccountabilityUnitId || isAnsweredByOther));
 }

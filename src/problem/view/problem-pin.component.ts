@@ -9,7 +9,13 @@ import type { ProblemMarker } from './problem-markers';
 @Component({
   selector: 'problem-pin',
   template: `
-    <div class="{{ name }}" [class.current]="isCurrent" [class.checked]="isCurrent" [style.--fill]="fill" [style.color]="ink">
+    <div
+      class="{{ name }}"
+      [class.current]="isCurrent"
+      [class.checked]="isCurrent"
+      [style.--fill]="fill"
+      [style.color]="ink"
+    >
       @if (count) {
         {{ count }}
       } @else {

@@ -26,11 +26,17 @@ export function readGround(
 ): Observable<Ground> {
   const latest = problems.toSorted((one, other) => String(other.creationTime).localeCompare(String(one.creationTime)));
   const last = latest.find((problem) => placeOf(problem)) ?? latest[0];
-  const tables = [drawings.findAll(), reigonArealLocal.findAll(), mapAreaLocal.findAll(), drawings.files.findAll()] as const;
+  const tables = [
+    drawings.findAll(),
+    reigonArealLocal.findAll(),
+    mapAreaLocal.findAll(),
+    drawings.files.findAll(),
+  ] as const;
   return forkJoin([...tables]).pipe(
     map(([all, regions, site]) => {
       const addressOf = (drawingId?: string) => (drawingId && drawings.files.toLocal(drawingId)) || undefined;
-      const pic = addressOf(last?.drawingId) ?? addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '');
+      const pic =
+        addressOf(last?.drawingId) ?? addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '');
       const isOnEarth = isMap && Number(last?.lat) > 0;
       const ids = path.map(({ id }) => id);
       return { pic, areas: isOnEarth ? areaOutlines(ids, regions, site) : undefined };

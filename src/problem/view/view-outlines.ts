@@ -20,7 +20,11 @@ export function hasAreas(areas: DrawingGeometry[], stageId: string): boolean {
 }
 
 /** The outlines of the given regions, marked as their own, and the areas of the site map. */
-export function areaOutlines(regionIds: string[], regions: DrawingGeometry[], site: DrawingGeometry[]): OutlineFeature[] {
+export function areaOutlines(
+  regionIds: string[],
+  regions: DrawingGeometry[],
+  site: DrawingGeometry[],
+): OutlineFeature[] {
   const own = regions.filter(({ id }) => id && regionIds.includes(id)).flatMap(featuresOf);
   const areas = site.flatMap(featuresOf).filter(({ geometry }) => geometry?.type === 'Polygon');
   return [...own.map((feature) => ({ ...feature, self: true })), ...areas];
