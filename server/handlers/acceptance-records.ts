@@ -10,7 +10,14 @@ import type { Matter } from '../site/batches';
 import { regions } from '../site/regions';
 
 /** In the records the developer's region (64) and group (128) stand with the third party, his other levels together. */
-const partyByRole: Record<number, string> = { 1: 'super', 2: 'main', 4: 'third', 5: 'branch', 64: 'third', 128: 'third' };
+const partyByRole: Record<number, string> = {
+  1: 'super',
+  2: 'main',
+  4: 'third',
+  5: 'branch',
+  64: 'third',
+  128: 'third',
+};
 
 /** The first and the last check of each party, in the fields that are named after it. */
 function partyChecks(site: Site, batch: BatchRecord): object {
@@ -119,7 +126,9 @@ export default answers({
       .filter(({ id }) => !matterId || id === matterId)
       .flatMap((matter) =>
         targetValuesOf(matter)
-          .filter((value) => (!libraryId || value.libraryId === libraryId) && (!targetId || value.targetId === targetId))
+          .filter(
+            (value) => (!libraryId || value.libraryId === libraryId) && (!targetId || value.targetId === targetId),
+          )
           .flatMap((value) =>
             value.values.map((point) => ({
               ...point,

@@ -107,7 +107,12 @@ function matterOf(batch: BatchRecord, library: Library, { refuses, ...who }: Vis
   const matterId = md5(`${batchId}-${who.roleType}-${batchTimes}`);
   const responsibility = { accountabilityUnitId, accountabilityUnitName, teamId, teamName };
   const common = { batchId, matterId, regionId, libraryId: library.id, ...responsibility };
-  const persons = { liabilityId: '1011', liabilityName: '刘大伟', relevantId: '1014,1016', relevantName: '何文静,林雪' };
+  const persons = {
+    liabilityId: '1011',
+    liabilityName: '刘大伟',
+    relevantId: '1014,1016',
+    relevantName: '何文静,林雪',
+  };
 
   const targets = library.targets.map((target, order): TargetValueRecord => {
     const isRefused = refuses && order === 0;

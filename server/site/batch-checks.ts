@@ -26,7 +26,8 @@ export function passRate(targets: TargetValueRecord[]): number {
   return points.length ? points.filter(({ result }) => result === PointResult.Pass).length / points.length : 1;
 }
 
-export const isPassed = (matter: MatterRecord) => targetValuesOf(matter).every(({ result }) => result !== PointResult.Burst);
+export const isPassed = (matter: MatterRecord) =>
+  targetValuesOf(matter).every(({ result }) => result !== PointResult.Burst);
 
 export function findBatch(site: Site, id: string): BatchRecord {
   const batch = site.get(batches).find(id);
@@ -55,4 +56,3 @@ export const batchesOf = (site: Site, { enterpriseId, type, regionId = '', libra
         isBelow(batch.libraryId ?? '', libraryId) &&
         (!bid || batch.bid === bid),
     );
-

@@ -33,7 +33,9 @@ export const files = (site: Site) =>
       .all()
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
-    ...[...site.get(firstProblems), ...site.get(acceptedFloors)].flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
+    ...[...site.get(firstProblems), ...site.get(acceptedFloors)].flatMap(({ groups }) =>
+      groups.map((group) => record(group, 'problem-photo', group)),
+    ),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -96,7 +96,10 @@ export const acceptanceChecks: Checks[] = [
             name: '现浇结构',
             scope: inside,
             targets: [
-              judged('外观质量>无严重缺陷', { ...control, remark: '第8.2.1条>已有严重缺陷的，按技术方案处理后重新验收' }),
+              judged('外观质量>无严重缺陷', {
+                ...control,
+                remark: '第8.2.1条>已有严重缺陷的，按技术方案处理后重新验收',
+              }),
               judged('外观质量>无露筋', { ...control, remark: '第8.2.1条>纵向受力钢筋不得外露' }),
               judged('尺寸偏差>不影响结构性能', { ...control, remark: '第8.3.1条>全数检查' }),
               atMost(8, '轴线位置>墙、柱', { measurementsNumber: 5 }),
