@@ -96,7 +96,7 @@ function problemsOf(site: Site, matter: Matter): ProblemResult[] {
             roleType,
             timeLimit,
             regionName: site.get(regions).find(value.regionId)?.fullName ?? '',
-            targetName: target?.name ?? value.targetId,
+            targetName: target?.name ?? point.targetName ?? value.targetId,
             tag_Formula: target?.formula,
             libraryName: library?.name,
             lib_CategoryId: library?.categoryId,

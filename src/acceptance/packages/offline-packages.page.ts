@@ -31,7 +31,7 @@ export default class OfflinePackagesPage {
   private readonly nav = inject(Navigator);
 
   enter(region: OpenedRegion): void {
-    this.nav.push(entryPages[BatchType.ProcedureAcceptance]!, { region });
+    this.nav.push(entryPages[BatchType.ProcedureAcceptance], { region });
   }
 
   review(region: OpenedRegion): void {

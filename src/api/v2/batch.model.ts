@@ -183,6 +183,8 @@ export interface TargetValuePoint extends PersonalResponsibility {
   lng?: string | number;
   drawingId?: string;
   description?: string;
+  /** Also names a problem that is in no library of the server. */
+  targetName?: string;
   /** What was last compared with the tolerance. */
   compareValue?: number;
   /** The design value (设计值). */
@@ -238,7 +240,7 @@ export interface CoreBatchRecord
     /** 0 to 1. */
     Partial<Record<`${RatedParty | 'branch'}ResultPercent`, number>>,
     Partial<Record<`${CheckingParty | 'branch'}Date`, string>>,
-    Partial<Record<`${CheckingParty}Times`, number>> {
+    Partial<Record<`${CheckingParty | 'branch'}Times`, number>> {
   id: string;
   regionId: string;
   libraryId: string;
@@ -248,7 +250,9 @@ export interface CoreBatchRecord
   tags?: string;
   /** Ids of the checked targets. */
   targets?: string[];
-  regions?: unknown[];
+  /** Its range. */
+  regions?: BatchRegionShip[];
+  opinion?: BatchRecord['opinion'];
   /** "local" for a batch made on the phone. */
   s?: string;
   /** The batch as it was before the phone changed it. */
@@ -258,7 +262,6 @@ export interface CoreBatchRecord
 
 /** A point as the server holds it. */
 export interface MeasuredPoint extends TargetValuePoint {
-  targetName?: string;
   regionFullName?: string;
 }
 

@@ -105,6 +105,8 @@ export interface LibraryTarget extends ToleranceRecord {
   remark?: string;
   type?: number;
   weights?: number;
+  /** What it must be like to pass (验收标准). */
+  checkOkDescription?: string;
   /** The step of an approval that supplies this material. */
   judgingUnit?: string;
   professionId?: string;

@@ -13,6 +13,8 @@ export abstract class ValuesRow extends CheckRow {
   @Input() targetIndex = -1;
   /** Asks for the keyboard: at a point, or with -1 anywhere in the row. */
   @Output() readonly current = new EventEmitter<number>();
+  /** The user has ticked or unticked the row. */
+  @Output() readonly changed = new EventEmitter<void>();
 
   protected isChecked = true;
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
@@ -28,6 +30,7 @@ export abstract class ValuesRow extends CheckRow {
 
   change(event?: Event): void {
     this.checked = !this.checked;
+    this.changed.emit();
     this.choose(event);
   }
 

@@ -4,6 +4,7 @@ import { buildingOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/batch.model';
 import { LibraryFlag, type LibraryRecord } from '@app/api/v2/library.model';
 import { RegionType, type Region } from '@app/api/v2/region.model';
+import { Velmor } from '../../velmor';
 import type { Task } from '../task-queue';
 import { LocalBiz } from './local-biz';
 
@@ -19,7 +20,10 @@ export class LocalBiz16384 extends LocalBiz {
   constructor(api: Api, enterpriseId: string, regionId: string) {
     const type = BatchType.ProcedureAcceptance;
     super(api, enterpriseId, regionId, type, 'biz16384', type, RegionType.Project);
-    this.config.constructionUser = true;
+    Object.assign(this.config, { constructionUser: true, position: true }, Velmor.config.get('biz16384:config'));
+    // All targets of a library are checked together.
+    this.libraries.name = '';
+    this.checkfull = true;
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
   }
@@ -27,17 +31,24 @@ export class LocalBiz16384 extends LocalBiz {
   /** Public works begin on their drawing or list of piles; everywhere else the check panel opens at once. */
   override whenSelected({ region, library }: Choice): void {
     const map = !!(region.regionType & this.config.publicRegionType);
-    Object.assign(this.config, { map, checks: !map, forms: hasForms(library) && !map });
+    const forms = hasForms(library);
+    // A check panel keeps its own batches: one that the work area stored would be taken for the first of them.
+    Object.assign(this.config, { map, checks: !map && !forms, forms: forms && !map, saveBatchsAndMatter: forms });
   }
 
-  /** A point that is chosen there is then checked. */
+  /** A point that is chosen there is then checked, or has its form filled in. */
   override mapSelected({ event }: { event: Choice }): void {
-    Object.assign(this.config, { checks: true, forms: hasForms(event.library) });
+    const forms = hasForms(event.library);
+    Object.assign(this.config, { checks: !forms, forms });
   }
 
   override getDownloadTasks(): Task[] {
-    const tables = [this.coreBatch, this.construction, this.geo];
+    const tables = [this.construction, this.geo];
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
+  }
+
+  override getRefersTask(): Task[] {
+    return [...super.getRefersTask(), this.coreBatch.download()];
   }
 
   override async clearBatchs(only?: 'sent'): Promise<void> {
@@ -67,8 +78,15 @@ export class LocalBiz16384 extends LocalBiz {
   }
 }
 
-/** The next check of a batch without marks counts as a new one. */
-const sent = ({ s, bak, ...batch }: CoreBatchRecord): CoreBatchRecord => batch;
+const checksOf = (batch: CoreBatchRecord) =>
+  Object.entries(batch).reduce((sum, [field, times]) => sum + (field.endsWith('Times') ? Number(times ?? 0) : 0), 0);
+
+/**
+ * The next check of a batch without marks counts as a new one. What was fetched after the upload lies in `bak`; an older
+ * copy lacks the check that was sent, and the next one would take its number.
+ */
+const sent = ({ s, bak, ...batch }: CoreBatchRecord): CoreBatchRecord =>
+  bak && checksOf(bak) >= checksOf(batch) ? bak : batch;
 
 /** What remains of a package's batch without the phone's changes: nothing when it was made on the phone. */
 export const discarded = (batch: CoreBatchRecord): CoreBatchRecord | never[] => batch.bak ?? (batch.s ? [] : batch);

@@ -1,0 +1,13 @@
+import type { Type } from '@angular/core';
+import type { CheckPanel } from '@app/measure/checks/batch/check-panel';
+import type { PanelName } from '@app/measure/checks/batch/panel-rules';
+
+export interface PanelChoice {
+  /** Shown in the work area with tags. */
+  panel?: () => Promise<Type<CheckPanel>>;
+  /** A work area that holds its panel itself, and takes `local` and `init`. */
+  area?: () => Promise<Type<unknown>>;
+}
+
+/** What the configuration "biz16384:panel" chooses from. */
+export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {};

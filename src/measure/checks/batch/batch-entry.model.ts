@@ -1,0 +1,50 @@
+import type {
+  BatchRecord,
+  CoreBatchRecord,
+  LibraryExtendField,
+  LibraryValueRecord,
+  MatterRecord,
+  PersonalResponsibility,
+  TargetValueRecord,
+} from '@app/api/v2/batch.model';
+import type { Region } from '@app/api/v2/region.model';
+import type { BatchSelection } from '../../select/batch-selection.model';
+
+export interface BatchLists {
+  /** Those of the package, with what the phone has saved, by their numbers. */
+  batchs: CoreBatchRecord[];
+  batchsStash: CoreBatchRecord[];
+}
+
+/** A batch that is open. Its records are copies of its own: the tables learn of a change when it is saved. */
+export interface BatchEntry {
+  core: CoreBatchRecord;
+  batch: BatchRecord;
+  matter: MatterRecord;
+  library: LibraryValueRecord;
+  /** One for each target of the selection, in their order. */
+  targetValues: TargetValueRecord[];
+  /** The fields under 基本信息. */
+  forms: LibraryExtendField[];
+  /** The work area's selection with this batch's records, for form rows and drawing pages. */
+  selection: BatchSelection;
+  /** The regions that its range may take. */
+  batchRang: Region[];
+
+  isNew: boolean;
+  /** Unit, team and range are as the first party gave them. */
+  isReview: boolean;
+  /** Saving counts as a further check of the role. */
+  addTimes: boolean;
+  /** The targets that have points in the check on the phone; missing when the check is new. */
+  savedTargets?: string[];
+
+  /** What the photo groups of its targets begin with, and the group of its own photos. */
+  groupPre: string;
+  groupId: string;
+}
+
+/** Who answers for a batch. The persons and the days to put a fault right go to its points only. */
+export interface Answering extends PersonalResponsibility {
+  timeLimit?: number;
+}

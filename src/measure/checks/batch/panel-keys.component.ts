@@ -1,0 +1,43 @@
+import { Component, Input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
+import type { KeypadPanel } from './keypad-panel';
+
+/** The keyboard of a check panel. A point can also be judged by eye, and marked on the drawing when it fails. */
+@Component({
+  selector: 'panel-keys',
+  imports: [IonButton, KeyboardComponent],
+  template: `
+    @if (panel.formIndex < 0) {
+      <div class="verdicts">
+        <button class="chip pass" (click)="panel.onKey('qualified')">合格</button>
+        <button class="chip exceeded" (click)="panel.onKey('unQualified')">不合格</button>
+        @if (panel.local.config.position && panel.isPosition()) {
+          <ion-button fill="clear" (click)="panel.onKey('position')">标记位置</ion-button>
+        }
+      </div>
+    }
+    <keyboard [okText]="panel.okText" [nextText]="panel.nextText" (key)="panel.onKey($event)" />
+  `,
+  styles: `
+    .verdicts {
+      display: flex;
+      align-items: center;
+      gap: 8px;
+      height: 52px;
+      padding: 0 var(--gap);
+      border-top: 1px solid var(--line);
+      background: var(--surface);
+    }
+    .chip {
+      min-width: 72px;
+      min-height: 44px;
+    }
+    ion-button {
+      margin-left: auto;
+    }
+  `,
+})
+export class PanelKeys {
+  @Input({ required: true }) panel!: KeypadPanel;
+}

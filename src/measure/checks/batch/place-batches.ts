@@ -1,0 +1,254 @@
+import { firstValueFrom, forkJoin } from 'rxjs';
+import { buildingOf } from '@app/api/region-ids';
+import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/batch.model';
+import type { Region } from '@app/api/v2/region.model';
+import { copyRecord } from '@app/core/local/copy-record';
+import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import type { Inspector } from '../../area/choice-records';
+import type { BatchSelection } from '../../select/batch-selection.model';
+import type { Answering, BatchEntry, BatchLists } from './batch-entry.model';
+import { shipsOf } from './batch-range';
+import type { CheckedResult } from './checked-result';
+import { entryForm } from './entry-form';
+import { photoRole, slotOf, type PanelRules } from './panel-rules';
+import { FAILED, isChangedHere, PARTIES, PASSED, slotFields, timesOf } from './party-slots';
+import { responsibilityOf, savedMatter } from './saved-matter';
+import { SavedState } from './saved-state';
+
+/**
+ * The batches of one place and library, as one role works on them. Opening writes nothing, saving writes one batch, and
+ * discarding leaves it as it was saved last. No other batch is touched.
+ */
+export class PlaceBatches {
+  /** A marker that stands for a region, such as a pile, is the place; any other only says where in the region it is. */
+  readonly region: Region;
+
+  private readonly states = new WeakMap<BatchEntry, SavedState>();
+
+  constructor(
+    protected readonly local: LocalMeasure,
+    protected readonly data: BatchSelection,
+    protected readonly inspector: Inspector,
+    protected readonly rules: PanelRules,
+  ) {
+    this.region = placeOf(data);
+  }
+
+  async list(): Promise<BatchLists> {
+    const lists = await this.read();
+    return this.rules.readsStash ? lists : { ...lists, batchsStash: [] };
+  }
+
+  /** The package's batches of the library anywhere in the building. */
+  inBuilding(): Promise<CoreBatchRecord[]> {
+    const { id } = this.data.event.library;
+    return firstValueFrom(this.local.coreBatch.findAll(({ libraryId }) => libraryId === id, true, this.part));
+  }
+
+  /** The user's party has had its one check of the batch. */
+  isRefused(batch: CoreBatchRecord): boolean {
+    const { party, rules, local } = this;
+    const isAccepted = !!party && !isChangedHere(batch) && !!batch[slotFields(party).date];
+    return rules.refusesAccepted && !!local.config.ignoreReview && isAccepted;
+  }
+
+  /** Opens a batch of the lists, or a new one. */
+  async open(listed?: CoreBatchRecord): Promise<BatchEntry> {
+    const { local, data, region, rules } = this;
+    const lists = await this.read();
+    const core = listed ? copyRecord(listed) : this.newCore(lists);
+    delete core.title;
+    const state = await SavedState.read(local, core.id);
+    const isUntouched = !isChangedHere(core);
+
+    const counted = timesOf(core, this.party ?? 'third');
+    const stored = this.storedMatter(state, core, counted + 1);
+    const addTimes = !listed || isUntouched || !stored;
+    const matter = stored ?? this.newMatter(core, counted + 1);
+    const storedBatch = state.rows.batch ?? (rules.readsStash ? state.rows.stashedBatch : undefined);
+    const batch = { ...(copyRecord(storedBatch) ?? this.newBatch(core)), times: matter.batchTimes };
+    // The stash keeps the package's batch as the server knows it; what the user gave it lies in its row.
+    if (storedBatch) Object.assign(core, responsibilityOf(batch), { name: batch.name });
+
+    const savedTargets = stored && targetsOf(stored);
+    const library = local.newLibraryValue(matter, region, data.event.library.id);
+    const targetValues = data.event.targets.map(({ id }) => local.newTargetValue(library, region, id));
+    const form = entryForm(library, data.libExtend, local.formType);
+    const groupPre = `${local.model}-att-${batch.id}-${photoRole(rules, this.inspector.roleType)}`;
+    const entry: BatchEntry = {
+      core,
+      batch,
+      matter,
+      library,
+      targetValues,
+      forms: form?.fields ?? [],
+      selection: { ...data, event: { ...data.event, region }, batch, matter, targetValues, libExtend: form },
+      batchRang: await this.setRange(batch, lists, !storedBatch && !core.regions?.length),
+      isNew: !listed,
+      isReview: isUntouched && (rules.reviews === 'all' || PARTIES.some((party) => core[slotFields(party).date])),
+      addTimes,
+      savedTargets,
+      groupPre,
+      groupId: `${groupPre}-${matter.id}`,
+    };
+    this.states.set(entry, state);
+    return entry;
+  }
+
+  /** False when nothing is recorded in the batch; nothing is written then. The entry itself stays as it is. */
+  async save(entry: BatchEntry, answering: Answering, result: Pick<CheckedResult, 'result' | 'ybp'>): Promise<boolean> {
+    const { local } = this;
+    const checkedDate = new Date().toISOString();
+    const matter = { ...savedMatter(entry.matter, answering), checkedDate };
+    if (!matter.libraries.length) return false;
+    this.placeAtMarker(matter);
+    const batch = { ...entry.batch, ...responsibilityOf(answering), name: entry.core.name || entry.batch.name };
+    const { id, name, tags, opinion, batchRegionShipsDto: regions } = batch;
+    const core: CoreBatchRecord = {
+      ...entry.core,
+      ...responsibilityOf(answering),
+      ...this.slot(entry, result, checkedDate),
+      ...{ name, tags, opinion, regions, targets: targetsOf(matter) },
+    };
+
+    await firstValueFrom(local.batchs.addOrUpdate(batch));
+    await firstValueFrom(local.matters.addOrUpdate(matter));
+    await firstValueFrom(local.coreBatch.local.edit((rows) => withChanged(rows, core), this.part));
+    this.states.set(entry, await SavedState.read(local, id));
+
+    const isReplaced = (row: MatterRecord) => row.batchId === id && row.roleType === matter.roleType;
+    await firstValueFrom(local.stashMatters.removeAll(isReplaced));
+    if (await firstValueFrom(local.stashMatters.find(({ batchId }) => batchId === id))) return true;
+    await firstValueFrom(local.coreBatchStash.delete(id));
+    await firstValueFrom(local.stashBatchs.delete(id));
+    return true;
+  }
+
+  /** Back to the state that was saved last: of a batch that never was, nothing stays. */
+  async discard(entry: BatchEntry): Promise<void> {
+    await this.states.get(entry)?.restore();
+  }
+
+  /** The part of the table `coreBatch` that holds the place. */
+  protected get part(): string | undefined {
+    return buildingOf(this.region.id);
+  }
+
+  protected newCore({ batchs, batchsStash }: BatchLists): CoreBatchRecord {
+    const stashedOnly = batchsStash.filter(({ id }) => !batchs.some((batch) => batch.id === id));
+    const batchNo = this.local.nextBatchNo([...batchs, ...stashedOnly]);
+    const last = batchs.at(-1) ?? (this.rules.readsStash ? batchsStash.at(-1) : undefined);
+    return {
+      id: this.local.getBatchId(...this.choice, batchNo),
+      regionId: this.region.id,
+      libraryId: this.data.event.library.id,
+      batchNo,
+      targets: last?.targets,
+      ...{ superTimes: 0, mainTimes: 0, thirdTimes: 0, partyATimes: 0, projectTimes: 0 },
+      s: 'local',
+    };
+  }
+
+  /** An upload replaces the server's batch, so the row begins with what the package knows of it. */
+  protected newBatch(core: CoreBatchRecord): BatchRecord {
+    const made = { ...this.local.newBatch(...this.choice, core.batchNo), id: core.id };
+    return {
+      ...made,
+      name: core.name || made.name,
+      tags: core.tags ?? made.tags,
+      opinion: core.opinion,
+      batchRegionShipsDto: core.regions?.length ? core.regions : shipsOf(made, [this.region]),
+    };
+  }
+
+  protected newMatter(core: CoreBatchRecord, times: number): MatterRecord {
+    return this.local.newMatter(core.id, ...this.choice, core.batchNo, times);
+  }
+
+  private get party() {
+    return slotOf(this.rules, this.inspector.roleType);
+  }
+
+  private get choice() {
+    const { library, targets } = this.data.event;
+    return [this.region, library, targets, this.inspector.roleType, this.inspector.memberId] as const;
+  }
+
+  private async read(): Promise<BatchLists> {
+    const isHere = ({ regionId, libraryId }: CoreBatchRecord) =>
+      regionId === this.region.id && libraryId === this.data.event.library.id;
+    const { coreBatch, coreBatchStash } = this.local;
+    const lists = await firstValueFrom(
+      forkJoin([coreBatch.findAll(isHere, true, this.part), coreBatchStash.findAll(isHere)]),
+    );
+    const [batchs, batchsStash] = lists.map((list) => list.sort((one, other) => one.batchNo - other.batchNo));
+    return { batchs, batchsStash };
+  }
+
+  /** A batch that was changed here or put aside goes on with its check, whatever its count says by now. */
+  private storedMatter({ rows }: SavedState, core: CoreBatchRecord, nextTimes: number): MatterRecord | undefined {
+    const { findsMatterBy, readsStash } = this.rules;
+    const isOwn = ({ roleType }: MatterRecord) => roleType === this.inspector.roleType;
+    const { id } = this.newMatter(core, nextTimes);
+    const isMeant = (matter: MatterRecord) => findsMatterBy === 'batch' || isChangedHere(core) || matter.id === id;
+    const working = rows.matters.filter(isOwn).findLast(isMeant);
+    return copyRecord(working ?? (readsStash ? rows.stashedMatters.findLast(isOwn) : undefined));
+  }
+
+  /** Yields the regions that the batch may cover, and gives them to one that has no range yet. */
+  private async setRange(batch: BatchRecord, { batchs }: BatchLists, isOpen: boolean): Promise<Region[]> {
+    const { local, region, rules } = this;
+    if (rules.range === 'none') return [];
+    let children = (region.children ?? []).filter(({ id }) => id !== region.id);
+    if (rules.range === 'free') {
+      const isOther = ({ id, regionId, libraryId }: BatchRecord | CoreBatchRecord) =>
+        id !== batch.id && regionId === batch.regionId && libraryId === batch.libraryId;
+      const rows = await firstValueFrom(local.batchs.findAll(isOther));
+      const taken = [
+        ...rows.flatMap(({ batchRegionShipsDto }) => batchRegionShipsDto ?? []),
+        ...batchs.filter(isOther).flatMap(({ regions }) => regions ?? []),
+      ];
+      const covers = (ships: typeof taken, id: string) => ships.some(({ regionId }) => regionId === id);
+      children = children.filter(({ id }) => !covers(taken, id) || covers(batch.batchRegionShipsDto ?? [], id));
+    }
+    if (isOpen) batch.batchRegionShipsDto = shipsOf(batch, [region, ...children]);
+    return children;
+  }
+
+  private slot({ core, addTimes }: BatchEntry, { result, ybp }: Pick<CheckedResult, 'result' | 'ybp'>, date: string) {
+    const { party } = this;
+    if (!party) return {};
+    const fields = slotFields(party);
+    return {
+      [fields.result]: result ? PASSED : FAILED,
+      [fields.percent]: ybp,
+      [fields.date]: date,
+      [fields.times]: timesOf(core, party) + (addTimes ? 1 : 0),
+    };
+  }
+
+  /** A batch that was begun at a point of the drawing keeps that place. */
+  private placeAtMarker(matter: MatterRecord): void {
+    const { marker, drawingId } = this.data;
+    if (!marker || marker.id === this.region.id) return;
+    const [lat, lng] = marker.latlng;
+    for (const point of this.local.flatMatterChildCollection(matter).values)
+      if (!point.lat) Object.assign(point, { lat, lng, geomeryPointId: marker.id, drawingId });
+  }
+}
+
+function placeOf({ marker, event: { region } }: BatchSelection): Region {
+  if (!marker?.tag.region && marker?.id !== region.id) return region;
+  return { id: marker.id, name: marker.tag.text ?? '', regionType: region.regionType } as Region;
+}
+
+const targetsOf = ({ libraries }: MatterRecord): string[] =>
+  libraries.flatMap(({ targets }) => targets.filter(({ values }) => values.length).map(({ targetId }) => targetId));
+
+/** The server's batch is kept as `bak`, as the table holds it now: a download may have come since it was opened. */
+function withChanged(rows: CoreBatchRecord[], core: CoreBatchRecord): CoreBatchRecord[] {
+  const stored = rows.find(({ id }) => id === core.id);
+  const bak = stored && (isChangedHere(stored) ? stored.bak : stored);
+  const changed = bak ? { ...core, bak } : { ...core, s: 'local' };
+  return stored ? rows.map((row) => (row === stored ? changed : row)) : [...rows, changed];
+}

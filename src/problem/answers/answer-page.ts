@@ -1,0 +1,185 @@
+import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
+import dayjs from 'dayjs';
+import { RectifyAction, type ProblemResult } from '@app/api/v2/problem.model';
+import { Dialogs } from '@app/core/dialogs';
+import { notSaved } from '@app/core/local/local-table';
+import { Navigator } from '@app/core/navigator';
+import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { problemStatusLabel } from '@app/core/problems/problem-labels';
+import { Velmor } from '@app/core/velmor';
+import { TargetFormula } from '@app/measure/formula/measure-codes';
+import { typeKey } from '@app/widgets/keyboard-text';
+import { loader } from '@app/widgets/loading/loader';
+import { ProblemService } from '../problem.service';
+import { StageUpload } from '../stage/stage-upload';
+import { PendingAnswer, type Addition } from './pending-answer';
+import { formulaOf, isMeasured, itemName } from './problem-texts';
+
+/** An action or undo was recorded; a rectification was accepted; the stage was uploaded. */
+export type AnswerOutcome = 'ok' | 'fb' | 'up';
+
+/** So that the tap ends on what it began on, before the page grows. */
+const HIDE_DELAY = 200;
+
+/** What the pages of the rectifier and of the verifier share: one action on a problem, its undo and its upload. */
+@Directive({ host: { '(click)': 'tapped($event)', '(touchend)': 'tapped($event)' } })
+export abstract class AnswerPage implements OnInit {
+  data!: ProblemResult;
+  /** The problems of the same target at the same place, which are answered together. */
+  arrays?: ProblemResult[];
+  local!: LocalProblemOffline;
+  /** The `ProblemStatus` under which it was listed. */
+  status?: number;
+  stage?: { id: string };
+  /** The message from which the user came. */
+  init?: unknown;
+
+  items: ProblemResult[] = [];
+  answer!: PendingAnswer;
+  /** The target's name, with the problem items that belong to it. */
+  targetName1 = '';
+  /** The caption of new photos. */
+  remark = '';
+  /** The cell that the keypad types into. */
+  currentIndex?: number;
+  backOp?: AnswerOutcome;
+
+  protected readonly actions = RectifyAction;
+  protected readonly nav = inject(Navigator);
+  protected readonly dialogs = inject(Dialogs);
+  protected readonly problems = inject(ProblemService);
+  private readonly uploads = inject(StageUpload);
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  private writing?: Promise<unknown>;
+  private hiding?: ReturnType<typeof setTimeout>;
+
+  readonly recorded = loader(() => this.setStatus());
+
+  ngOnInit(): void {
+    const { data, local } = this;
+    this.items = this.arrays?.length ? this.arrays : [data];
+    this.answer = new PendingAnswer(local, data, this.items, (item) => this.additionTo(item));
+    this.remark = `部位:${data.regionName}  上传人:${Velmor.user?.name}  上传时间:${dayjs().format('YYYY-MM-DD HH:mm')}`;
+    this.targetName1 = itemName(data);
+    if (Velmor.config.get('bizgx:v2')) this.nameProblemItems();
+    this.recorded.load();
+  }
+
+  get statusDes(): string {
+    return problemStatusLabel(this.data.compareValue ?? this.status);
+  }
+
+  get progress(): string | undefined {
+    return this.uploads.progress(this.local);
+  }
+
+  get takesValues(): boolean {
+    return !!Velmor.config.get('problemoff:inputnewvalue') && isMeasured(this.data) && this.admitsValues();
+  }
+
+  unitRemark(): void {
+    const message = '该问题不属于本单位分工范围，是否反馈项目部经理进行更改？';
+    this.dialogs
+      .prompt([{ name: 'remark', placeholder: '请输入备注文字', value: this.answer.remark }], {
+        header: '反馈分配错误',
+        message,
+        ok: '反馈',
+      })
+      .subscribe(({ remark }) => this.write(() => this.answer.reportWrongUnit(remark ?? '')));
+  }
+
+  viewLog(): void {
+    const { data: navData, items, local } = this;
+    this.nav.modal(() => import('./problem-rectify-log.page'), { navData, items, local });
+  }
+
+  async upload(): Promise<void> {
+    if (await this.finish()) this.uploads.run(this.local, this.data.id).subscribe(() => this.nav.close('up'));
+  }
+
+  async close(): Promise<void> {
+    if (await this.finish()) this.nav.close(this.backOp);
+  }
+
+  /** Keeps what was typed after the action; tells whether it could. */
+  flush(): Promise<boolean> {
+    return this.answer.flush().then(
+      () => true,
+      (failure) => (notSaved()(failure), false),
+    );
+  }
+
+  showKeyBorad(index: number): void {
+    this.currentIndex = index;
+    this.revealValues();
+  }
+
+  /** The key without a text leads to the next cell. */
+  onKey(key: string | null): void {
+    const { currentIndex: index, answer } = this;
+    if (index === undefined) return;
+    if (key !== null) answer.values[index] = typeKey(answer.values[index], key, false, { replacesLoneMinus: true });
+    else if (index < answer.values.length - 1) this.showKeyBorad(index + 1);
+    else this.hideKeyboards();
+  }
+
+  protected async setStatus(): Promise<boolean> {
+    await this.answer.load();
+    return true;
+  }
+
+  protected abstract additionTo(item: ProblemResult): Addition;
+
+  protected admitsValues(): boolean {
+    const formula = formulaOf(this.data);
+    return formula <= TargetFormula.SecondariesSpread || formula === TargetFormula.PointsSpreadRecheck;
+  }
+
+  /** Whether the answer may stay as it is; if not, the user is told why. */
+  protected isComplete(): boolean {
+    return true;
+  }
+
+  /** Records an action, or takes it back. */
+  protected async act(action: number, outcome: AnswerOutcome = 'ok'): Promise<void> {
+    await (action === RectifyAction.Undo ? this.answer.undo() : this.answer.record(action));
+    this.backOp = outcome;
+  }
+
+  /** One change at a time: a doubled tap makes one. */
+  protected write(change: () => Promise<unknown>): void {
+    this.writing ??= change()
+      .catch(notSaved())
+      .finally(() => (this.writing = undefined));
+  }
+
+  /** Keeps the values in sight above a keypad that has just come. */
+  protected revealValues(): void {
+    clearTimeout(this.hiding);
+    setTimeout(() => this.host.querySelector('.typed')?.scrollIntoView({ block: 'nearest' }), 10);
+  }
+
+  protected hideKeyboards(): void {
+    this.currentIndex = undefined;
+    void this.flush();
+  }
+
+  protected tapped(event: Event): void {
+    clearTimeout(this.hiding);
+    const isInside = event.composedPath().some((part) => part instanceof Element && part.matches('.typed, .keys'));
+    if (!isInside && this.host.querySelector('.keys')) this.hiding = setTimeout(() => this.hideKeyboards(), HIDE_DELAY);
+  }
+
+  private async finish(): Promise<boolean> {
+    await this.writing;
+    return this.isComplete() && this.flush();
+  }
+
+  private nameProblemItems(): void {
+    this.problems.getProblems(
+      this.local,
+      ({ extend1 }) => extend1 === this.data.id,
+      (found) => found.length && (this.targetName1 += `(${found.map(({ problemItem }) => problemItem).join(',')})`),
+    );
+  }
+}

@@ -1,0 +1,118 @@
+import { firstValueFrom } from 'rxjs';
+import { RectifyAction, type LocalActionRecord, type ProblemResult } from '@app/api/v2/problem.model';
+import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { replyGroup } from '@app/core/problems/problem-photos';
+
+const NOT_MEASURED = -100;
+
+/** What a page adds to the record of an item; its `values` take the place of the typed ones. */
+export type Addition = Pick<
+  LocalActionRecord,
+  'accountabilityUnitId' | 'accountabilityUnitName' | 'rate' | 'result'
+> & {
+  values?: string;
+};
+
+/**
+ * The answer to the problems of one target at one place: what the user types, and the action that waits on the phone
+ * for the upload. All items are written in one step.
+ */
+export class PendingAnswer {
+  /** The recorded action of the problem that is shown. */
+  value?: LocalActionRecord;
+  /** One cell for each value of the problem, or for each item when there are several. */
+  values: string[];
+  remark = '';
+  isLoaded = false;
+
+  /** What the answer said when it was last read or written. */
+  private stored = '';
+
+  constructor(
+    private readonly local: Pick<LocalProblemOffline, 'localRecord' | 'resetStatus'>,
+    private readonly problem: ProblemResult,
+    private readonly items: ProblemResult[],
+    private readonly additionTo: (item: ProblemResult) => Addition = () => ({}),
+  ) {
+    const cells = items.length > 1 ? items : (problem.values?.replace(/[()]/g, '').split(',') ?? []);
+    this.values = items.length > 1 || problem.values ? cells.map(() => '') : [];
+  }
+
+  get action(): number | undefined {
+    return this.value?.records[0]?.action;
+  }
+
+  /** The group of the answer's photos. */
+  get groupId(): string {
+    return replyGroup(this.problem, this.value);
+  }
+
+  /** Reads what is recorded. Typed values stay. */
+  async load(): Promise<void> {
+    const pending = await firstValueFrom(this.local.localRecord.findAll());
+    for (const item of [this.problem, ...this.items]) this.local.resetStatus(item, pending);
+    const recordOf = (item: ProblemResult) => pending.find(({ id }) => id === item.id);
+    this.value = recordOf(this.problem);
+    this.remark = this.value?.records[0]?.remark ?? '';
+    if (!this.values.some(Boolean)) {
+      const valuesOf = (item: ProblemResult) => recordOf(item)?.records[0]?.values ?? '';
+      const recorded = this.items.length > 1 ? this.items.map(valuesOf) : valuesOf(this.problem).split(',');
+      if (recorded.some(Boolean)) this.values = Object.assign([...this.values], recorded);
+    }
+    this.isLoaded = true;
+    this.markStored();
+  }
+
+  /** What the page shows now is what is recorded. */
+  markStored(): void {
+    this.stored = this.typed();
+  }
+
+  async record(action: number): Promise<void> {
+    await firstValueFrom(this.local.localRecord.append(this.rows(action)));
+    await this.load();
+  }
+
+  async undo(): Promise<void> {
+    const ids = new Set([this.problem, ...this.items].map(({ id }) => id));
+    await firstValueFrom(this.local.localRecord.removeAll(({ id }) => ids.has(id)));
+    await this.load();
+  }
+
+  async reportWrongUnit(remark: string): Promise<void> {
+    const { id, batchType, regionId } = this.problem;
+    const records = [{ action: RectifyAction.WrongUnit, remark, values: '' }];
+    await firstValueFrom(this.local.localRecord.addOrUpdate({ id, batchType, regionId, records }));
+    await this.load();
+  }
+
+  /** Adds what was typed after the action. It never brings back a record that has been uploaded meanwhile. */
+  async flush(): Promise<void> {
+    const { action, value, remark } = this;
+    const typed = this.typed();
+    if (!value || !action || typed === this.stored) return;
+    const rows =
+      action === RectifyAction.WrongUnit
+        ? [{ ...value, records: [{ ...value.records[0], remark }] }]
+        : this.rows(action);
+    const renewed = (old: LocalActionRecord) =>
+      rows.find(({ id }) => id === old.id && old.records[0]?.action === action) ?? old;
+    await firstValueFrom(this.local.localRecord.local.edit((all) => all.map(renewed)));
+    this.stored = typed;
+  }
+
+  private typed(): string {
+    return JSON.stringify(this.rows(0));
+  }
+
+  private rows(action: number): LocalActionRecord[] {
+    const { groupId, remark, values: cells } = this;
+    return this.items.map((item, index) => {
+      const { id, targetId, batchType, regionId } = item;
+      const typed = this.items.length > 1 ? cells[index] : cells.some(Boolean) ? cells.join(',') : '';
+      const { values = typed, ...added } = this.additionTo(item);
+      const records = [{ action, groupId, remark, values }];
+      return { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, ...added, records };
+    });
+  }
+}
