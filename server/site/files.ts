@@ -34,15 +34,11 @@ export const files = (site: Site) =>
       .all()
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
-<<<<<<< HEAD
     ...[...site.get(firstProblems), ...site.get(acceptedFloors)].flatMap(({ groups }) =>
       groups.map((group) => record(group, 'problem-photo', group)),
     ),
-=======
-    ...site.get(firstProblems).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
->>>>>>> main
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site
