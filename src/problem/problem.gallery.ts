@@ -6,7 +6,9 @@ import { entry } from '@app/gallery/gallery-entry';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
+import { answerEntries } from './answers/answer.samples';
 import { problemPackages } from './packages/problem-packages';
+import { recordEntries } from './records/record.samples';
 
 const batchType = BatchType.SafetyInspection;
 
@@ -21,4 +23,6 @@ export default [
         await recordSampleProblem(local, true);
       }).pipe(map((region) => ({ batchType, region }))),
   }),
+  ...answerEntries,
+  ...recordEntries,
 ];
