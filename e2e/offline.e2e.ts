@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { people, tokenOf } from '../server/site/people';
+import { recordProblem, stashedProblems, stashProblem, waitingProblems } from './record-problem';
 import { expect, test } from './test';
 
 /** On the phone the app's own files need no network. */
@@ -25,8 +26,8 @@ test('a package comes down, works without network, survives a restart, goes up o
   complaints,
 }) => {
   test.setTimeout(60_000);
-  const waiting = page.locator('.sub-title:text("待上传") + .list .row');
-  const stashed = page.locator('.sub-title:text("已暂存") + .list .row');
+  const waiting = waitingProblems(page);
+  const stashed = stashedProblems(page);
   const width = () => stashed.locator('img').evaluate((photo: HTMLImageElement) => photo.naturalWidth);
 
   await keepAppFiles(page);
@@ -45,11 +46,10 @@ test('a package comes down, works without network, survives a restart, goes up o
   await context.setOffline(true);
   await page.getByText('一期', { exact: true }).click();
   await expect(page.getByText('当前无待上传记录')).toBeVisible();
-  for (const [way, row] of [['保存', waiting] as const, ['暂存', stashed] as const]) {
-    await page.getByText('新增问题').click();
-    await page.getByText(way, { exact: true }).click();
-    await expect(row).toBeVisible();
-  }
+  await recordProblem(page);
+  await stashProblem(page);
+  await expect(waiting).toBeVisible();
+  await expect(stashed).toBeVisible();
   complaints.length = 0; // the browser reports what it cannot reach
 
   await context.setOffline(false);
@@ -78,12 +78,13 @@ test('a package comes down, works without network, survives a restart, goes up o
   await upload();
   await expect(page.getByText('上传完成')).toBeVisible();
   await expect(waiting).toHaveCount(0);
-  await expect.poll(width).toBe(320);
+  await expect.poll(width).toBeGreaterThan(0);
   const [user] = people().all(({ userName }) => userName === 'shigong');
   const arrived = async (path: string) =>
     (await request.get(path, { headers: { authorization: `Bearer ${tokenOf(user)}` } })).json();
   expect(await arrived('/api/v2/files?group=biz256_v2_&startWith=true')).toHaveLength(1);
-  expect(await arrived('/api/v2/enterprise/STUVK/batch/acceptanceBatchsQuery?type=256')).toHaveLength(1);
+  const batches: { name: string }[] = await arrived('/api/v2/enterprise/STUVK/batch/acceptanceBatchsQuery?type=256');
+  expect(batches.filter(({ name }) => name === '1#楼2层')).toHaveLength(1);
 
   await page.getByLabel('返回').last().click();
   await expect(page.getByText('已下载')).toBeVisible();

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createApp } from '../server/app';
 import { people, tokenOf } from '../server/site/people';
+import { recordProblem } from './record-problem';
 import { expect, openAs, prepare, test } from './test';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
@@ -22,8 +23,7 @@ test("an upload does not go on under another user's name, who is asked before th
   await page.getByText('下载', { exact: true }).first().click();
   await expect(page.getByText('已下载')).toBeVisible();
   await page.getByText('一期', { exact: true }).click();
-  await page.getByText('新增问题').click();
-  await page.getByText('保存', { exact: true }).click();
+  await recordProblem(page);
   await expect(page.locator('.sub-title:text("待上传") + .list .row')).toBeVisible();
 
   const sentAsOther: string[] = [];

@@ -1,3 +1,4 @@
+import { recordProblem } from './record-problem';
 import { expect, test } from './test';
 
 /** These pages download their package before they open. */
@@ -24,8 +25,7 @@ test('a problem that is saved during an upload stays until its photo has gone up
   });
   await upload();
   await expect.poll(() => photos).toBe(1);
-  await page.getByText('新增问题').click();
-  await page.getByText('保存', { exact: true }).click();
+  await recordProblem(page);
   await expect(waiting).toHaveCount(before + 1);
   release();
   await expect(page.getByText('上传完成')).toBeVisible();

@@ -97,7 +97,7 @@ function problemsOf(site: Site, matter: Matter): (ProblemResult & { pointId: str
             roleType,
             timeLimit,
             regionName: site.get(regions).find(value.regionId)?.fullName ?? '',
-            targetName: target?.name ?? value.targetId,
+            targetName: target?.name ?? point.targetName ?? value.targetId,
             tag_Formula: target?.formula,
             libraryName: library?.name,
             lib_CategoryId: library?.categoryId,

@@ -29,6 +29,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
 
   'business:type': problemTypes,
   'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
+  'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),

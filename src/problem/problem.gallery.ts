@@ -3,16 +3,17 @@ import { map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/batch.model';
 import { entry } from '@app/gallery/gallery-entry';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
 import { answerEntries } from './answers/answer.samples';
+import { entrySamples } from './entry/entry-samples';
 import { problemPackages } from './packages/problem-packages';
 import { recordEntries } from './records/record.samples';
 
 const batchType = BatchType.SafetyInspection;
 
 export default [
+  ...entrySamples,
   entry({ name: 'region-package-list', page: () => import('./packages/region-package-list.page') }),
   entry({
     name: 'region-package',

@@ -3,7 +3,7 @@ import { atMost, judged, within } from './target-plans';
 
 const problems = (name: string, ...targets: string[]): Checks => ({
   name,
-  libraries: [{ name, targets: targets.map((target) => judged(target)) }],
+  libraries: [{ name, targets: targets.map((target) => judged(target, { tags: '公区,毛坯,精装' })) }],
 });
 
 /** 日常巡检: what can be wrong with the work */

@@ -183,6 +183,8 @@ export interface TargetValuePoint extends PersonalResponsibility {
   lng?: string | number;
   drawingId?: string;
   description?: string;
+  /** Also names a problem that is in no library of the server. */
+  targetName?: string;
   /** What was last compared with the tolerance. */
   compareValue?: number;
   /** The design value (设计值). */
@@ -260,7 +262,6 @@ export interface CoreBatchRecord
 
 /** A point as the server holds it. */
 export interface MeasuredPoint extends TargetValuePoint {
-  targetName?: string;
   regionFullName?: string;
 }
 

@@ -12,7 +12,7 @@ const nobody: Viewer = {
 const { tenant } = settings.hazardPatrol;
 
 const everybody =
-  '三级检查 六个100% 安全评价 专项检查 视频监控 记录仪视频 实测实量 安全实测 预设点位 工序验收 日常巡检 材料验收 问题关闭 分工配置';
+  '三级检查 六个100% 安全评价 专项检查 视频监控 记录仪视频 实测实量 安全实测 预设点位 工序验收 日常巡检 安全巡检 材料验收 问题关闭 分工配置';
 const builders = '安全验收 检查评分 危大工程 班前教育 起重机械拆除确认 项目资料 形象进度上报';
 
 /** The tiles that not everybody has. */

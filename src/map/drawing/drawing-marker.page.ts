@@ -3,9 +3,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { concatMap, map, of, type Observable } from 'rxjs';
+import { of } from 'rxjs';
 import { PointKind, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.model';
+import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
@@ -15,14 +15,13 @@ import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MapMarkerV2Directive } from '../markers/map-marker.directive';
 import type { MapOperateEvent } from '../markers/map-marker.model';
-import { MapMarkersV2Directive, type OutlineFeature } from '../markers/map-markers.directive';
+import { MapMarkersV2Directive } from '../markers/map-markers.directive';
 import { placeOf } from '../raster/drawing-plane';
 import { showAboveCentre } from '../raster/show-above-centre';
 import { DrawingPage } from './drawing-page';
 import { DrawingPin, type Pin } from './drawing-pin.component';
-import { findDrawing } from './find-drawing';
+import { findDrawing, findOutlines } from './find-drawing';
 import { PinActions } from './pin-actions.component';
-import { readOutlines } from './read-outlines';
 
 /** What the page needs of a business module. One without batches gets bare points. */
 export type DrawingStore = Pick<LocalMeasure, 'drawings' | 'houseModel' | 'houseDrawing'> &
@@ -116,7 +115,7 @@ export default class DrawingMarkerPage extends DrawingPage<Pin> implements OnIni
 
   private open(drawing: RegionDrawing): void {
     this.drawing = drawing;
-    this.findOutlines(drawing).subscribe({
+    findOutlines(this.local, drawing, this.region.id).subscribe({
       next: (outlines) => (this.geometry = outlines),
       error: Velmor.error(),
     });
@@ -128,23 +127,6 @@ export default class DrawingMarkerPage extends DrawingPage<Pin> implements OnIni
       },
       error: Velmor.error(() => this.inited(false)),
     });
-  }
-
-  /** The region's outline on the drawing, or where its house layout has one. */
-  private findOutlines({ polygon }: RegionDrawing): Observable<OutlineFeature[]> {
-    if (polygon) return of(readOutlines(polygon));
-    return this.local.houseModel
-      .find(({ regionId }) => regionId === this.region.id)
-      .pipe(
-        concatMap((house) =>
-          house
-            ? this.local.houseDrawing.findAll(
-                ({ houseId, drawingTypeId }) => houseId === house.houseId && drawingTypeId === LAYOUT_DRAWING,
-              )
-            : of([]),
-        ),
-        map((layouts) => layouts.flatMap((layout) => readOutlines(layout.polygon))),
-      );
   }
 
   private placeFirst(): void {

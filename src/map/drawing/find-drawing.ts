@@ -1,8 +1,10 @@
-import { forkJoin, map, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { parentOf } from '@app/api/region-ids';
 import type { FileRecord } from '@app/api/v2/file.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
+import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.model';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import type { OutlineFeature } from '../markers/map-markers.directive';
+import { readOutlines } from './read-outlines';
 
 /** A drawing of a package, with the outline that it was given for a region. */
 export type FoundDrawing = Pick<RegionDrawing, 'drawingId' | 'regionId' | 'polygon'> & { uniqueId?: string };
@@ -29,4 +31,25 @@ export function findDrawing(
   return forkJoin([drawings.findAll(), drawings.files.findAll()]).pipe(
     map(([all, files]) => chooseDrawing(all, files, regionId)),
   );
+}
+
+/** The region's outline on the drawing, or where its house layout has one. */
+export function findOutlines(
+  { houseModel, houseDrawing }: Pick<LocalBizModule, 'houseModel' | 'houseDrawing'>,
+  { polygon }: Pick<RegionDrawing, 'polygon'>,
+  regionId: string,
+): Observable<OutlineFeature[]> {
+  if (polygon) return of(readOutlines(polygon));
+  return houseModel
+    .find((house) => house.regionId === regionId)
+    .pipe(
+      concatMap((house) =>
+        house
+          ? houseDrawing.findAll(
+              ({ houseId, drawingTypeId }) => houseId === house.houseId && drawingTypeId === LAYOUT_DRAWING,
+            )
+          : of([]),
+      ),
+      map((layouts) => layouts.flatMap((layout) => readOutlines(layout.polygon))),
+    );
 }

@@ -18,7 +18,7 @@ export interface ProblemRow {
   _value: Partial<TargetValuePoint>;
 }
 
-/** A row for each point of a check's first library; a check without one has its answers alone. */
+/** A row for each point of a check's first library, and for each at a pin; a check without a library has its answers alone. */
 export function problemRows(batches: BatchRecord[], matters: ProblemMatter[], files: FileRecord[]): ProblemRow[] {
   // The safety measurement keeps its records in the tables of the safety inspection.
   const known = new Set(
@@ -41,10 +41,11 @@ export function problemRows(batches: BatchRecord[], matters: ProblemMatter[], fi
   return matters
     .filter(({ batchId }) => known.has(batchId))
     .flatMap((matter) => {
-      const [library] = matter.libraries;
-      if (!library) return toRow(matter, matter._value ?? {});
-      return library.targets.flatMap(({ targetId, values }) =>
-        values.filter(Boolean).map((point) => toRow(matter, point, targetId, library.libraryId)),
+      if (!matter.libraries.length) return toRow(matter, matter._value ?? {});
+      return (matter._pins ? matter.libraries : matter.libraries.slice(0, 1)).flatMap(({ libraryId, targets }) =>
+        targets.flatMap(({ targetId, values }) =>
+          values.filter(Boolean).map((point) => toRow(matter, point, targetId, libraryId)),
+        ),
       );
     });
 }

@@ -20,6 +20,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
 import { problemPackages, type ProblemBusiness } from './problem-packages';
 import { narrowed, problemRows, type ProblemRow } from './problem-rows';
 
@@ -81,8 +82,13 @@ export default class RegionPackagePage implements OnInit {
   /** Opens a recorded problem, or a new one. */
   goTo(row?: ProblemRow): void {
     if (!row) return this.enter();
-    forkJoin([this.local.batchsEx.get(row.batchId), this.local.mattersEx.get(row.matterId)]).subscribe({
-      next: ([bathch, matter]) => matter && this.enter({ matter: narrowed(matter, row), bathch }),
+    const { local } = this;
+    forkJoin([local.batchsEx.get(row.batchId), local.mattersEx.get(row.matterId)]).subscribe({
+      next: ([bathch, matter]) => {
+        if (matter?._pins)
+          this.nav.push(() => import('../pins/drawing-problem-point.page'), { local, place: row.region });
+        else if (matter && bathch) this.enter({ matter: narrowed(matter, row), bathch });
+      },
       error: Velmor.error(() => toast('加载失败')),
     });
   }
@@ -91,6 +97,15 @@ export default class RegionPackagePage implements OnInit {
   copy({ _value, batchId, matterId, region, level, target, library }: ProblemRow, event: Event): void {
     event.stopPropagation();
     this.enter({ batchId, matterId, region, level, target, library, ..._value });
+  }
+
+  /** The safety inspection may also record by pins on a drawing. */
+  get hasPins(): boolean {
+    return this.batchType === BatchType.SafetyInspection && !!Velmor.config.get('yf:new:version');
+  }
+
+  openPins(): void {
+    this.nav.push(() => import('../pins/add-problem-photo.component'), { local: this.local });
   }
 
   /** Goes on with another region. */
@@ -118,9 +133,9 @@ export default class RegionPackagePage implements OnInit {
     this.nav.close();
   }
 
-  private enter(data?: object): void {
+  private enter(data?: BizProblemEntryPage['data']): void {
     const { local, region } = this;
-    this.nav.push(entryPages[this.batchType]!, { local, region, data });
+    this.nav.push(entryPages[this.batchType], { local, region, data });
   }
 
   private read(): Observable<unknown> {

@@ -92,7 +92,7 @@ export abstract class ProblemDetail implements OnInit {
   private show(problem?: ProblemResult): void {
     this.data3 = problem;
     const known = [this.data, this.data2 ?? {}].flatMap(Object.entries).filter(([, value]) => value != null);
-    this.shown = { ...problem, ...Object.fromEntries(known) };
+    this.shown = { ...problem, ...Object.fromEntries(known), id: this.data.id };
     this.note = readRemark(this.shown.description).note;
   }
 }

@@ -23,3 +23,19 @@ it.each([
   expect(refused).toHaveBeenCalledTimes(refusals);
   expect(select.display).toBe(refusals > 0);
 });
+
+it.each([
+  ['1.5', 15, 1],
+  ['天', '', 1],
+  ['007', 7, 0],
+])('keeps of %j the digits %j as they are typed, and objects once', (typed, days, refusals) => {
+  vi.useFakeTimers();
+  const select = Object.assign(new DaysSelectComponent(), { keepsDigits: true });
+  const refused = vi.fn();
+  const stopListening = Velmor.events.on('message:toast', refused);
+  for (const field of [{ value: typed }, { value: typed }]) select.type(field);
+  vi.runAllTimers();
+  vi.useRealTimers();
+  stopListening?.();
+  expect([select.inputNumber, refused.mock.calls.length]).toEqual([days, refusals]);
+});

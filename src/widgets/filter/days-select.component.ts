@@ -1,5 +1,4 @@
-import { Component } from '@angular/core';
-import { FormsModule } from '@angular/forms';
+import { Component, Input } from '@angular/core';
 import { Subject, take, type Observable } from 'rxjs';
 import { toast } from '@app/core/toast';
 import { BottomSheet } from '../bottom-sheet.component';
@@ -10,7 +9,7 @@ type Days = number | string;
 /** Asks for a time limit in days. A page keeps one in its template and calls `open`. */
 @Component({
   selector: 'days-select',
-  imports: [BottomSheet, ChoiceMark, FormsModule],
+  imports: [BottomSheet, ChoiceMark],
   template: `
     @if (display) {
       <bottom-sheet [title]="header" (dismiss)="cancel()" (confirm)="submit()">
@@ -25,9 +24,13 @@ type Days = number | string;
           <label class="field">
             <span>其他天数</span>
             <input
+              #field
+              id="daysInputs"
               inputmode="numeric"
               placeholder="请输入天数"
-              [(ngModel)]="inputNumber"
+              [value]="inputNumber"
+              (input)="type(field)"
+              (blur)="blur()"
               (focus)="selectDay(selected, false)"
             />
           </label>
@@ -42,6 +45,9 @@ type Days = number | string;
   `,
 })
 export class DaysSelectComponent {
+  /** Takes only digits as they are typed, instead of refusing the number at the end. */
+  @Input() keepsDigits = false;
+
   selected: Days = '';
   header = '';
   days: { name: string; id: number }[] = [];
@@ -51,6 +57,7 @@ export class DaysSelectComponent {
   inputNumber: Days = '';
 
   private subject?: Subject<{ selected: Days }>;
+  private refusal?: ReturnType<typeof setTimeout>;
 
   /** Without a header the last one stays. */
   open(selected: Days, header?: string, days?: { name: string; id: number }[]): Observable<{ selected: Days }> {
@@ -59,6 +66,10 @@ export class DaysSelectComponent {
     this.selected = selected;
     this.header = header ?? this.header;
     this.days = days ?? [3, 7, 15, 30].map((id) => ({ name: `${id}天`, id }));
+    if (this.keepsDigits) {
+      this.inputSelect = !selected || this.days.some(({ id }) => id === Number(selected));
+      this.inputNumber = this.inputSelect ? '' : selected;
+    }
     this.display = true;
     return this.subject.pipe(take(1));
   }
@@ -66,6 +77,24 @@ export class DaysSelectComponent {
   selectDay(days: Days, isPreset: boolean): void {
     this.selected = days;
     this.inputSelect = isPreset;
+  }
+
+  type(field: { value: string }): void {
+    if (!this.keepsDigits) return void (this.inputNumber = field.value);
+    if (/\D/.test(field.value)) this.toast();
+    this.inputNumber = Number(field.value.replace(/\D/g, '')) || '';
+    field.value = String(this.inputNumber);
+  }
+
+  /** One notice for a burst of wrong keys. */
+  toast(): void {
+    clearTimeout(this.refusal);
+    this.refusal = setTimeout(() => toast('整改时限必须是整数天'), 300);
+  }
+
+  /** The phone's keyboard leaves the window pushed up. */
+  blur(): void {
+    setTimeout(() => window.scrollTo(0, 0), 50);
   }
 
   submit(): void {

@@ -1,12 +1,16 @@
 import { BatchType } from '@app/api/v2/batch.model';
 import type { PageSource } from '@app/core/navigator';
 
+const problemEntry = () => import('@app/problem/entry/biz-problem-entry.page');
+
 /**
  * Where the records of the offline businesses are entered: `[BatchType.Measurement]: () => import('@app/measure/…')`.
  * The business that has such a page names it here, and shows its tile.
  */
 const named = {
   [BatchType.Measurement]: () => import('@app/measure/packages/measure-offline-region.page'),
+  [BatchType.DailyInspection]: problemEntry,
+  [BatchType.SafetyInspection]: problemEntry,
   [BatchType.ProcedureAcceptance]: () => import('@app/acceptance/entry/acceptance-batch-entry.page'),
 } satisfies Record<number, PageSource<any>>;
 

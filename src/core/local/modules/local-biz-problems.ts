@@ -16,6 +16,8 @@ export interface ProblemMatter extends MatterRecord {
   _library?: LibraryRecord[];
   /** The answers; the only ones of a problem that is put aside before its target is chosen. */
   _value?: Partial<TargetValuePoint>;
+  /** It holds the problems at all pins of its region, and is edited on the drawing. */
+  _pins?: boolean;
 }
 
 /** Problems found on site. Each is a batch of its own with one check, waiting for its upload or put aside. */

@@ -1,0 +1,273 @@
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { concatMap, defaultIfEmpty, EMPTY, map, of, tap, type Observable } from 'rxjs';
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { Region } from '@app/api/v2/region.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { notSaved } from '@app/core/local/local-table';
+import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { findDrawing } from '@app/map/drawing/find-drawing';
+import { PhotoSource } from '@app/media/camera/photo-source';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { sender } from '@app/widgets/sender';
+import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
+import type { PickedProblems } from '../library/problem-category-picker.component';
+import type { ProblemItem } from '../library/problem-tree';
+import { entryVariant, type EntryVariant } from './entry-variants';
+import { LastEntry } from './last-entry';
+import { openedPoint, ProblemRecords, type OpenedProblem, type ProblemInfo } from './problem-records';
+import { ChoiceField } from './steps/choice-field.component';
+import { chooseRegion } from './steps/choose-region';
+import { firstMissing, needs } from './steps/first-missing';
+import { LevelField, ProblemLevel } from './steps/level-field.component';
+import { ProblemPhotos } from './steps/problem-photos';
+import { ResponsibleFields } from './steps/responsible-fields.component';
+import { responsibleOf, Responsibles } from './steps/responsibles';
+import { TimeLimitField } from './steps/time-limit-field.component';
+
+/** A problem that a new one is to be like. */
+export type CopiedProblem = Partial<TargetValuePoint> & {
+  region?: Region;
+  level?: number;
+  target?: ProblemItem;
+  library?: LibraryRecord;
+};
+
+const YES_NO = { ok: '是', cancel: '否' };
+const notLoaded = () => Velmor.error(() => toast('加载失败'));
+
+/** Records problems of the daily or the safety inspection. A new one is put aside first, and saved when it is opened again. */
+@Component({
+  selector: 'biz-problem-entry',
+  imports: [
+    CascadeSelectService,
+    ChoiceField,
+    DaysSelectComponent,
+    FormsModule,
+    IonButton,
+    IonContent,
+    IonFooter,
+    LevelField,
+    PageHeader,
+    RemarkImagesCameraComponent,
+    ResponsibleFields,
+    TimeLimitField,
+  ],
+  templateUrl: './biz-problem-entry.page.html',
+})
+export default class BizProblemEntryPage implements OnInit {
+  local!: LocalBizProblems;
+  /** The package's. */
+  region!: OpenedRegion;
+  data?: OpenedProblem | CopiedProblem;
+
+  title = '新增问题';
+  opened?: OpenedProblem;
+  /** Where in the package the problem lies. */
+  part?: Region;
+  /** The positions marked on its drawing. */
+  vps: TargetValuePoint[] = [];
+  items: ProblemItem[] = [];
+  level: number = ProblemLevel.Common;
+  readonly info: ProblemInfo = { timeLimit: 3, description: '' };
+  remark = '';
+  sourceType = 0;
+
+  variant!: EntryVariant;
+  people!: Responsibles;
+  readonly photos = new ProblemPhotos(() => this.local.files);
+
+  @ViewChild(RemarkImagesCameraComponent) private readonly camera!: RemarkImagesCameraComponent;
+  @ViewChild(CascadeSelectService) private readonly regionTree!: CascadeSelectService;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly roleType = inject(AuthService).getRoleType();
+  private readonly sending = sender();
+  private records!: ProblemRecords;
+  private last!: LastEntry;
+
+  ngOnInit(): void {
+    const { local, data } = this;
+    this.variant = entryVariant(local, this.region);
+    this.records = new ProblemRecords(local, this.roleType);
+    this.last = new LastEntry(local);
+    this.sourceType = Velmor.config.get(`${local.model}:sourceType`) || PhotoSource.Camera | PhotoSource.Album;
+    this.people = new Responsibles(this.nav, local, this.info, {
+      divisionMembers: this.variant.divisionMembers,
+      regionId: () => this.region.id,
+    });
+
+    if (data && 'matter' in data) return this.open(data);
+    if (data) this.fill(data);
+    else this.last.answers().subscribe({ next: (last) => Object.assign(this.info, last), error: Velmor.error() });
+    this.photos.open(`${local.model}_v2_`);
+    this.photos.takeFirst(
+      () => this.camera,
+      () => this.openRegionSelect(),
+    );
+  }
+
+  showProblem(): string {
+    return this.items.map(({ name }) => name).join('；');
+  }
+
+  openRegionSelect(): void {
+    const from = this.part?.id ?? this.opened?.matter.libraries[0]?.regionId ?? this.last.regionId;
+    chooseRegion(this.regionTree, this.local.regions.findAll(), { from, confirm: (part) => this.mayChangeTo(part) })
+      .pipe(
+        tap((part) => this.setPart(part)),
+        concatMap((part) => this.mark(part, () => this.doDefalut())),
+      )
+      .subscribe({ error: notLoaded() });
+  }
+
+  setPos(): void {
+    if (!this.part) return toast('请选择区域');
+    this.mark(this.part, () => toast('所选区域暂未配置图纸')).subscribe({ error: notLoaded() });
+  }
+
+  targetOpen(): void {
+    const { local, items: selected, variant } = this;
+    const params = { selected, local, multilLibSelect: true, singleModel: this.isSingle(this.vps) };
+    variant
+      .tree()
+      .pipe(
+        concatMap((data) =>
+          this.nav.modal(() => import('../library/problem-category-picker.component'), { ...params, data }),
+        ),
+      )
+      .subscribe({
+        next: ({ problems }: PickedProblems) => {
+          this.items = problems;
+          variant.picked(problems).subscribe({ error: notSaved() });
+        },
+        error: notLoaded(),
+      });
+  }
+
+  save(isStashed: boolean): void {
+    this.askOwnerType()
+      .pipe(concatMap((isownerType) => this.photos.count().pipe(map((count) => ({ isownerType, count })))))
+      .subscribe({
+        next: ({ isownerType, count }) => {
+          const missing = this.missing(count, isStashed);
+          if (missing) toast(missing);
+          else this.write(isStashed, isownerType);
+        },
+        error: notLoaded(),
+      });
+  }
+
+  delete(): void {
+    this.dialogs
+      .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
+      .pipe(concatMap(() => this.sending.run(() => this.records.delete(this.opened!), { failed: '删除失败' })))
+      .subscribe(() => this.nav.close());
+  }
+
+  private open(opened: OpenedProblem): void {
+    const { region, level, _target, _library, libraries } = opened.matter;
+    const point = openedPoint(opened.matter) ?? {};
+    const library = _library?.find(({ id }) => id === point.libraryId) ?? _library?.[0];
+    this.opened = opened;
+    this.title = '编辑问题';
+    this.fill({ ...responsibleOf(libraries[0]?.targets[0]), ...point, region, level, target: _target?.[0], library });
+    if (point.lat || point.lng) this.vps = [point as TargetValuePoint];
+    this.photos.open(`${this.local.model}_v2_`, point.groupId);
+  }
+
+  private fill({ region, level, target, library, ...point }: CopiedProblem): void {
+    const { timeLimit = this.info.timeLimit, description = '' } = point;
+    Object.assign(this.info, responsibleOf(point), { timeLimit, description });
+    this.level = level || ProblemLevel.Common;
+    if (target) this.items = [{ ...target, _lib: library }];
+    if (region) this.setPart(region);
+  }
+
+  private setPart(part: Region): void {
+    if (part.id !== this.part?.id) this.vps = [];
+    this.part = part;
+    this.remark = this.variant.remark(part.name);
+  }
+
+  private mayChangeTo({ id }: Region): Observable<boolean> {
+    if (!id || id === this.part?.id || !this.vps.length) return of(true);
+    return this.dialogs.confirm('切换区域将会丢失图纸上的位置信息,您是否要这样做', YES_NO).pipe(defaultIfEmpty(false));
+  }
+
+  private mark({ id, name }: Region, withoutDrawing: () => void): Observable<unknown> {
+    const { local, vps } = this;
+    return findDrawing(local, id).pipe(
+      concatMap((drawing) => {
+        if (!drawing) {
+          withoutDrawing();
+          return EMPTY;
+        }
+        const params = { local, drawing, vps, region: { id, name }, singleModel: this.isSingle(this.items) };
+        return this.nav
+          .modal(() => import('@app/map/drawing/drawing-marker.page'), params)
+          .pipe(
+            tap((points: TargetValuePoint[]) => {
+              this.vps = points.map((point) => ({ ...point, drawingId: drawing.drawingId }));
+              this.doDefalut();
+            }),
+          );
+      }),
+    );
+  }
+
+  /** What follows the place: the item, while there is none. */
+  private doDefalut(): void {
+    if (!this.items.length) this.targetOpen();
+  }
+
+  /** Whether only one position may be marked, given the items; or only one item chosen, given the positions. */
+  private isSingle(others: unknown[]): boolean {
+    return !!this.data || (!this.variant.crossesItemsAndPositions && others.length > 1);
+  }
+
+  private askOwnerType(): Observable<number | undefined> {
+    if (!this.variant.asksOwnerType) return of(undefined);
+    return this.dialogs.confirm('数据是否不上传给质量安全监督站？', YES_NO).pipe(
+      map(() => 1),
+      defaultIfEmpty(0),
+    );
+  }
+
+  private missing(photos: number, isStashed: boolean): string | undefined {
+    const { info, opened, variant } = this;
+    const toStash = [needs.photo(photos), needs.region(this.part)];
+    const toSave = [
+      needs.item(this.items[0]),
+      needs.unit(!variant.needsUnit || info.accountabilityUnitId),
+      needs.person(!variant.needsPerson || info.liabilityId),
+      needs.records(opened?.bathch, opened?.matter),
+    ];
+    return firstMissing(isStashed ? toStash : [...toStash, ...toSave]);
+  }
+
+  private write(isStashed: boolean, isownerType?: number): void {
+    const { opened, records, info, level, photos } = this;
+    const items = this.items.map((item) => this.variant.recorded(item));
+    const draft = { region: this.part!, items, positions: this.vps, info, level, group: photos.group, isownerType };
+    const saving = () => (opened ? records.update(opened, draft, isStashed) : records.add(draft, isStashed));
+    this.sending
+      .run(() => photos.keptBy(saving), { done: isStashed ? '暂存成功' : '保存成功!', failed: '保存失败' })
+      .subscribe(() => {
+        this.last.keep(draft);
+        this.nav.close();
+      });
+  }
+}

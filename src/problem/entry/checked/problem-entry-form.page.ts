@@ -1,0 +1,232 @@
+import { Component, DestroyRef, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { concatMap, filter, firstValueFrom, forkJoin, tap, type Observable } from 'rxjs';
+import type { BatchRecord } from '@app/api/v2/batch.model';
+import type { FileRecord } from '@app/api/v2/file.model';
+import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { Region } from '@app/api/v2/region.model';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { markProblem } from '@app/map/drawing/mark-problem';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { openPicker } from '@app/widgets/picker/open-picker';
+import { sender } from '@app/widgets/sender';
+import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
+import { ProblemItemPickerComponent, type LibraryProblem } from '../../library/problem-item-picker.component';
+import { problemTree, type ProblemItem } from '../../library/problem-tree';
+import type { ProblemInfo } from '../problem-records';
+import { ChoiceField } from '../steps/choice-field.component';
+import { chooseRegion } from '../steps/choose-region';
+import { firstMissing, needs } from '../steps/first-missing';
+import { LevelField, ProblemLevel } from '../steps/level-field.component';
+import type { Position } from '../steps/matter-points';
+import { ProblemPhotos } from '../steps/problem-photos';
+import { ResponsibleFields } from '../steps/responsible-fields.component';
+import { responsibleOf, Responsibles } from '../steps/responsibles';
+import { TimeLimitField } from '../steps/time-limit-field.component';
+import { withoutProblem, withProblem, type CheckedPointRow, type InspectionMatter } from './checked-problem';
+import { recordPhotoLocation } from './photo-locations';
+
+const YES_NO = { ok: '是', cancel: '否' };
+const notLoaded = () => Velmor.error(() => toast('加载失败'));
+
+/** Records or edits a problem of one library in the check of an inspection. After a save it answers the problem's library. */
+@Component({
+  selector: 'problem-entry-form',
+  imports: [
+    CascadeSelectService,
+    ChoiceField,
+    DaysSelectComponent,
+    ImagesCameraComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LevelField,
+    PageHeader,
+    ProblemItemPickerComponent,
+    ResponsibleFields,
+    TimeLimitField,
+  ],
+  templateUrl: './problem-entry-form.page.html',
+})
+export default class ProblemEntryFormPage implements OnInit, OnDestroy {
+  local!: LocalBizType;
+  library!: LibraryRecord;
+  region?: Region;
+  /** What receives the problem. The check changes only once it has been written. */
+  data?: { bathch?: BatchRecord; matter?: InspectionMatter };
+  /** The problem to edit. */
+  item?: CheckedPointRow;
+
+  target?: ProblemItem;
+  position?: Position;
+  level: number = ProblemLevel.Common;
+  readonly info: ProblemInfo = { timeLimit: 7, description: '' };
+  readonly hasLevels = !!Velmor.config.get('problemLevel');
+  readonly sourceType?: number = Velmor.config.get('camera:chooser:security');
+
+  people!: Responsibles;
+  readonly photos = new ProblemPhotos(() => this.local.files);
+
+  @ViewChild(CascadeSelectService) private readonly regionTree!: CascadeSelectService;
+  @ViewChild(ProblemItemPickerComponent) private readonly libraryPopup!: ProblemItemPickerComponent;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly page = inject(DestroyRef);
+  private readonly sending = sender();
+  /** The photos that were taken here. */
+  private readonly taken = new Set<string>();
+
+  ngOnInit(): void {
+    this.people = new Responsibles(this.nav, this.local, this.info, {
+      unitRefusal: () => (this.position || this.target ? undefined : '请先选择问题项'),
+      regionId: () => this.region?.id ?? this.local.regionId,
+    });
+    this.photos.open(`biz${this.local.batchType}_`, this.item?.value.groupId);
+    if (this.item) this.edit(this.item);
+  }
+
+  ngOnDestroy(): void {
+    if (this.photos.isDraft && this.taken.size)
+      this.local.localLocationInfo.removeAllInvoke(({ locationId }) => this.taken.has(locationId));
+  }
+
+  openRegionSelect(): void {
+    chooseRegion(this.regionTree, this.local.regions.findAll(), { from: this.region?.id })
+      .pipe(
+        filter(({ id }) => id !== this.region?.id),
+        concatMap((region) => {
+          this.region = region;
+          this.position = undefined;
+          return this.mark(region);
+        }),
+      )
+      .subscribe({ next: () => this.target || this.targetOpen(), error: notLoaded() });
+  }
+
+  setPos(): void {
+    if (this.region) this.mark(this.region).subscribe({ error: notLoaded() });
+    else toast('请选择区域');
+  }
+
+  targetOpen(): void {
+    const { local, library, target: selectItem } = this;
+    const page = () => import('../../library/custom-problem-list.page');
+    local.libraries
+      .get(library.id)
+      .pipe(concatMap((addlist = library) => this.nav.push(page, { addlist, selectItem, local })))
+      .subscribe({ next: (target: ProblemItem) => this.selectItems({ library, target }), error: notLoaded() });
+  }
+
+  openLibraries(): void {
+    const { libraries } = this.local;
+    forkJoin([libraries.categories.findAll(), libraries.findAll()]).subscribe({
+      next: (all) => this.libraryPopup.open2(problemTree(...all), this.target, this.local),
+      error: notLoaded(),
+    });
+  }
+
+  selectItems({ library, target }: LibraryProblem): void {
+    this.library = library;
+    this.target = target;
+  }
+
+  goDes(): void {
+    openPicker(this.nav, 'DescriptionInputPage', { des: this.info.description }).subscribe(
+      (text: string) => (this.info.description = text),
+    );
+  }
+
+  /** The newest photo comes last. */
+  imagesChange(photos: FileRecord[]): void {
+    const photo = photos.at(-1);
+    const batch = this.data?.bathch;
+    if (!this.local.localBiz296Config || !batch || !photo || this.taken.has(photo.id)) return;
+    this.taken.add(photo.id);
+    recordPhotoLocation(this.local, batch, photo)
+      .pipe(takeUntilDestroyed(this.page))
+      .subscribe({ error: Velmor.error() });
+  }
+
+  save(): void {
+    this.photos.count().subscribe({
+      next: (count) => {
+        const missing = firstMissing([
+          needs.photo(count),
+          needs.region(this.region),
+          needs.item(this.target),
+          needs.unit(this.info.accountabilityUnitId),
+          needs.records(this.data?.bathch, this.data?.matter),
+        ]);
+        if (missing) return toast(missing);
+        this.sending
+          .run(() => this.photos.keptBy(() => this.write()), { done: '保存成功!', failed: '保存失败' })
+          .subscribe(() => this.nav.close(this.library));
+      },
+      error: notLoaded(),
+    });
+  }
+
+  delete(): void {
+    const remove = () => this.store(withoutProblem(this.data!.matter!, this.item!));
+    this.dialogs
+      .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
+      .pipe(concatMap(() => this.sending.run(remove, { failed: '删除失败' })))
+      .subscribe(() => this.nav.close());
+  }
+
+  appCenter(): void {
+    this.dialogs.confirm('是否回到工作台', YES_NO).subscribe(() => this.nav.popTo(0));
+  }
+
+  private edit({ region, target, library, value }: CheckedPointRow): void {
+    const matter = this.data?.matter;
+    const targetValue = matter?.libraries
+      .find(({ libraryId, regionId }) => libraryId === library.id && regionId === region.id)
+      ?.targets.find(({ targetId }) => targetId === target.id);
+    const { timeLimit = this.info.timeLimit, description = '' } = value;
+    Object.assign(this.info, responsibleOf(targetValue), responsibleOf(value), { timeLimit, description });
+    this.region = region;
+    this.position = value;
+    this.level = value.problemLevel || matter?.level || ProblemLevel.Common;
+    this.selectItems({ library, target });
+  }
+
+  private mark(region: Region): Observable<Position> {
+    return markProblem(this.nav, { value: this.position, region, local: this.local }).pipe(
+      tap((position) => (this.position = position)),
+    );
+  }
+
+  private async write(): Promise<void> {
+    const { local, library, position, info, level } = this;
+    const region = this.region!;
+    const problem = { region, library, target: this.target!, position, info, level, group: this.photos.group };
+    const matter = withProblem(local, this.data!.matter!, problem, this.item);
+    const covered = { matterId: matter.id, regionId: region.id, regionName: region.name };
+    const isNoted = await firstValueFrom(
+      local.localMatterAndRegion.find(({ matterId, regionId }) => matterId === matter.id && regionId === region.id),
+    );
+    const isCovered = isNoted || this.data!.matter!.region?.some(({ id }) => id === region.id);
+
+    await firstValueFrom(local.batchs.addOrUpdate(this.data!.bathch!));
+    if (!isCovered) await firstValueFrom(local.localMatterAndRegion.addOrUpdate({ id: Velmor.uuid(), ...covered }));
+    await this.store(matter);
+  }
+
+  private async store(matter: InspectionMatter): Promise<void> {
+    await firstValueFrom(this.local.matters.addOrUpdate(matter));
+    Object.assign(this.data!.matter!, matter);
+  }
+}

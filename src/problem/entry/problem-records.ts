@@ -1,0 +1,139 @@
+import { firstValueFrom } from 'rxjs';
+import type { BatchRecord, TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.model';
+import type { Region } from '@app/api/v2/region.model';
+import type { LocalBizProblems, ProblemMatter } from '@app/core/local/modules/local-biz-problems';
+import { Velmor } from '@app/core/velmor';
+import { bareLibrary, type ProblemItem } from '../library/problem-tree';
+import { bareRegion } from './steps/choose-region';
+import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from './steps/matter-points';
+import type { Responsible } from './steps/responsibles';
+
+export interface ProblemInfo extends Responsible {
+  timeLimit?: string | number | null;
+  description: string;
+}
+
+/** What the user has said on the form. */
+export interface ProblemDraft {
+  region: Region;
+  /** Each with its library as `_lib`. */
+  items: ProblemItem[];
+  positions: Position[];
+  info: ProblemInfo;
+  level: number;
+  group: string;
+  /** 1 keeps it from the supervision station. */
+  isownerType?: number;
+}
+
+/** A stored problem; its check may have been narrowed to it. */
+export interface OpenedProblem {
+  bathch: BatchRecord;
+  matter: ProblemMatter;
+}
+
+/** Writes the problems of the daily and the safety inspection: each is a batch with one check. */
+export class ProblemRecords {
+  constructor(
+    private readonly local: LocalBizProblems,
+    private readonly roleType: number,
+  ) {}
+
+  /** One problem for each position and item; without a position they have none, and without an item only the answers. */
+  async add(draft: ProblemDraft, isStashed: boolean): Promise<void> {
+    const { region, items, positions } = draft;
+    const problems = (positions.length ? positions : [{}]).flatMap((marked: Position) => {
+      const position = { ...marked, geomeryPointId: marked.geomeryPointId ?? Velmor.uuid() };
+      return (items.length ? items : [undefined]).map((item) => {
+        const batch = this.newBatch(draft, item);
+        const empty = this.local.newMatter(batch.id, region, item?._lib, item && [item], this.roleType, memberId(), 0);
+        return { batch, matter: this.filled({ ...empty, ...checkingUnit() }, draft, item, position) };
+      });
+    });
+
+    // All or none: a second try makes new ids.
+    const side = isStashed ? 'cache' : 'local';
+    const batches = problems.map(({ batch }) => batch);
+    await firstValueFrom(this.local.batchsEx[side].append(batches));
+    try {
+      await firstValueFrom(this.local.mattersEx[side].append(problems.map(({ matter }) => matter)));
+    } catch (failure) {
+      this.local.batchsEx[side].removeAllInvoke(({ id }) => batches.some((batch) => batch.id === id));
+      throw failure;
+    }
+  }
+
+  /** Builds the problem anew from the draft, under the ids that it has. */
+  async update(opened: OpenedProblem, draft: ProblemDraft, isStashed: boolean): Promise<void> {
+    const [item] = draft.items;
+    const { id, geomeryPointId = Velmor.uuid() } = openedPoint(opened.matter) ?? {};
+    const position = { ...draft.positions[0], geomeryPointId };
+    const matter = this.filled(await this.without(opened), draft, item, position, id);
+
+    const fresh = this.newBatch(draft, item);
+    const batchRegionShipsDto = fresh.batchRegionShipsDto?.map((ship) => ({ ...ship, batchId: opened.bathch.id }));
+    const batch = { ...opened.bathch, ...fresh, id: opened.bathch.id, batchRegionShipsDto };
+    await firstValueFrom(this.local.batchsEx.addOrUpdate(isStashed, batch));
+    await firstValueFrom(this.local.mattersEx.addOrUpdate(isStashed, matter));
+  }
+
+  /** Its photos go too, unless another problem has them. */
+  delete(opened: OpenedProblem): Promise<void> {
+    const { batchsEx, mattersEx } = this.local;
+    return this.local.withTraces(async () => {
+      const rest = await this.without(opened);
+      if (rest.libraries.length) return void (await firstValueFrom(mattersEx.addOrUpdate(!!rest._cache, rest)));
+      await firstValueFrom(mattersEx.removeAll(({ id }) => id === rest.id));
+      await firstValueFrom(batchsEx.removeAll(({ id }) => id === rest.batchId));
+    });
+  }
+
+  /** The whole check without the opened problem. */
+  private async without({ matter }: OpenedProblem): Promise<ProblemMatter & { _cache?: boolean }> {
+    const whole = (await firstValueFrom(this.local.mattersEx.get(matter.id))) ?? Velmor.copy(matter, true);
+    const { id } = openedPoint(matter) ?? {};
+    removePoints(
+      whole,
+      pointsOf(whole).filter((point) => point.id === id),
+    );
+    const hasOthers = pointsOf(whole).length > 0;
+    return hasOthers ? { ...whole, _value: undefined } : { ...whole, libraries: [], _library: [], _target: [] };
+  }
+
+  private newBatch({ region, isownerType }: ProblemDraft, item?: ProblemItem): BatchRecord {
+    const batch = this.local.newBatch(region, item?._lib, item && [item], this.roleType, memberId(), 0);
+    return isownerType === undefined ? batch : { ...batch, isownerType };
+  }
+
+  private filled(
+    empty: ProblemMatter,
+    { region, info, level, group }: ProblemDraft,
+    item: ProblemItem | undefined,
+    { geomeryPointId, lat, lng, drawingId }: Position,
+    id?: string,
+  ): ProblemMatter {
+    const matter = { ...empty, regionId: region.id, region: bareRegion(region), level };
+    let value = {} as TargetValueRecord;
+    if (item) {
+      const library = this.local.newLibraryValue(matter, region, item._lib?.id ?? item.libraryId!);
+      value = this.local.newTargetValue(
+        library,
+        region,
+        item.id,
+        info.accountabilityUnitId,
+        info.accountabilityUnitName,
+      );
+      matter._target = including(matter._target, bareItem(item));
+      if (item._lib) matter._library = including(matter._library, bareLibrary(item._lib));
+    }
+    const point = this.local.newTargetValuePoint(value, geomeryPointId!, group, lat, lng, drawingId, id, !!item);
+    return { ...matter, _value: Object.assign(point, info, { problemLevel: level, targetName: item?.name }) };
+  }
+}
+
+/** The point of a check that holds one problem. */
+export function openedPoint(matter: ProblemMatter): Partial<TargetValuePoint> | undefined {
+  return pointsOf(matter)[0] ?? matter._value;
+}
+
+const memberId = () => Velmor.user?.enterprise.mid;

@@ -1,0 +1,224 @@
+import { Component, ViewChild, inject, type AfterViewInit, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { filter, firstValueFrom, lastValueFrom, map } from 'rxjs';
+import type { Region } from '@app/api/v2/region.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { notSaved } from '@app/core/local/local-table';
+import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { DrawingPage } from '@app/map/drawing/drawing-page';
+import { DrawingPin, type Pin } from '@app/map/drawing/drawing-pin.component';
+import { PinActions } from '@app/map/drawing/pin-actions.component';
+import { MapMarkerV2Directive } from '@app/map/markers/map-marker.directive';
+import { MapMarkersDirective } from '@app/map/markers/map-markers.directive';
+import { showAboveCentre } from '@app/map/raster/show-above-centre';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { LongPressDirective } from '@app/widgets/long-press.directive';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { SpecialSelectTreeComponent } from '@app/widgets/tree/special-select-tree.component';
+import { chooseRegion } from '../entry/steps/choose-region';
+import { ProblemPhotos } from '../entry/steps/problem-photos';
+import { loadPinDrawing, newPin, pinRegions, pinsOf, type PinDrawing } from './pin-drawing';
+import { PinRecord, placeTexts, type PinAnswer } from './pin-record';
+
+/** Places pins on the drawing of a building or floor, and stores the problems at each as soon as they are said. */
+@Component({
+  selector: 'drawing-problem-point',
+  imports: [
+    DrawingPin,
+    EmptyState,
+    ImagesCameraComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LongPressDirective,
+    MapMarkersDirective,
+    MapMarkerV2Directive,
+    PageHeader,
+    PinActions,
+    SpecialSelectTreeComponent,
+  ],
+  templateUrl: './drawing-problem-point.page.html',
+  styleUrl: './drawing-problem-point.page.css',
+})
+export default class DrawingProblemPointPage extends DrawingPage<Pin> implements OnInit, AfterViewInit {
+  local!: LocalBizProblems;
+  bid = '';
+  /** Opens at the pins of this region; without it the user takes a photo and chooses one. */
+  place?: Region;
+
+  data?: PinRecord;
+  toolbar = 'active';
+  /** Those that wait for a pin. */
+  readonly photos = new ProblemPhotos(() => this.local.files);
+
+  @ViewChild(ImagesCameraComponent) private readonly camera!: ImagesCameraComponent;
+  @ViewChild(SpecialSelectTreeComponent) private readonly regionTree!: SpecialSelectTreeComponent;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly roleType = inject(AuthService).getRoleType();
+  private drawing?: PinDrawing;
+  private isDrawn = false;
+  private isAsking = false;
+
+  ngOnInit(): void {
+    this.photos.open('security-monthly-inspection_');
+  }
+
+  ngAfterViewInit(): void {
+    if (this.place) return this.show(this.place);
+    this.openRegionSelect();
+    this.photos.takeFirst(
+      () => this.camera,
+      () => this.data || this.regionTree.display || this.openRegionSelect(),
+    );
+  }
+
+  openRegionSelect(): void {
+    const from = this.data?.region.id;
+    chooseRegion(this.regionTree, this.local.regions.findAll().pipe(map((all) => pinRegions(all))), { from })
+      .pipe(filter(({ id }) => id !== from))
+      .subscribe({ next: (region) => this.show(region), error: Velmor.error(() => toast('加载失败')) });
+  }
+
+  inited(isLoaded: boolean): void {
+    this.isDrawn = isLoaded;
+    if (isLoaded) this.markers = pinsOf(this.data!.targetValues);
+    else this.dialogs.toast('加载图纸失败');
+  }
+
+  setToolbar(name: string, event: Event): void {
+    event.stopPropagation();
+    this.toolbar = this.toolbar === name ? '' : name;
+  }
+
+  /** Goes on with the current pin, or the newest; it gets the photos that wait. */
+  setLocation(): void {
+    const { local, data: record, drawing } = this;
+    const pin = [this.marker, ...[...this.markers].reverse()].find((one) => one?.tag.val.length);
+    if (!record || !pin) return toast('请在图纸上标记问题位置!');
+    this.movePhotos(this.photos.group, this.groupOf(pin)).then(
+      () =>
+        this.nav
+          .push(() => import('./monthly-problem-detail.component'), { local, record, pinId: pin.id, drawing })
+          .subscribe(() => this.nav.close()),
+      notSaved(),
+    );
+  }
+
+  cancel(): void {
+    this.photos.leave();
+  }
+
+  appCenter(): void {
+    this.dialogs.confirm('是否回到应用中心', { ok: '是', cancel: '否' }).subscribe(() => this.nav.openDesktop(1));
+  }
+
+  protected tappedDrawing(latlng: [number, number]): void {
+    if (this.toolbar !== 'active' || !this.isDrawn) return this.setCurrent();
+    if (this.isAsking) return;
+    const pin = newPin(Velmor.uuid(), latlng);
+    this.markers = [...this.markers.filter(({ tag }) => tag.val.length), pin];
+    this.tappedMarker(pin);
+  }
+
+  protected override tappedMarker(pin: Pin): void {
+    this.current(pin);
+    if (this.isAsking || !Velmor.config.get('yf:new:version')) return;
+    this.isAsking = true;
+    this.pointDetailEdit(pin)
+      .catch(notSaved())
+      .finally(() => (this.isAsking = false));
+  }
+
+  protected override chosen({ latlng }: Pin): void {
+    if (this.map.map) showAboveCentre(this.map.map.map, latlng);
+  }
+
+  protected moved({ id, latlng, tag }: Pin): void {
+    if (tag.val.length) this.data!.patch(id, placeTexts(latlng)).catch((failure) => this.failed(failure));
+  }
+
+  protected override deleted({ id, tag }: Pin): void {
+    if (tag.val.length) this.data!.remove(id).catch((failure) => this.failed(failure));
+  }
+
+  /** A region without a drawing is not taken: its pins would stand on another's. */
+  private show(region: Region): void {
+    Promise.all([loadPinDrawing(this.local, region.id), PinRecord.open(this.local, region, this.roleType)]).then(
+      ([drawing, record]) => {
+        if (!drawing) return toast('所选区域暂未配置图纸');
+        if (!drawing.pic) return this.dialogs.toast('加载图纸失败');
+        this.closePopup();
+        this.isDrawn &&= drawing.pic === this.pic;
+        this.data = record;
+        this.drawing = drawing;
+        this.pic = drawing.pic;
+        this.geometry = drawing.geometry;
+        this.markers = this.isDrawn ? pinsOf(record.targetValues) : [];
+        this.setCurrent();
+      },
+      Velmor.error(() => toast('加载失败')),
+    );
+  }
+
+  /** The photos that wait go to a new pin, and come back when it gets no problems. */
+  private async pointDetailEdit(pin: Pin): Promise<void> {
+    const record = this.data!;
+    const group = this.groupOf(pin);
+    if (!pin.tag.val.length) await this.movePhotos(this.photos.group, group);
+    try {
+      const answer = await this.askProblems(pin, group);
+      const place = { id: pin.id, group, latlng: pin.latlng, drawingId: this.drawing!.drawingId };
+      if (answer) await record.reSet(place, answer);
+    } finally {
+      const { val, status } = newPin(pin.id, pin.latlng, record.pointsAt(pin.id)).tag;
+      Object.assign(pin.tag, { val, status });
+      if (!val.length) await this.movePhotos(group, this.photos.group);
+    }
+  }
+
+  private askProblems({ id }: Pin, group: string): Promise<PinAnswer | undefined> {
+    const ponits = this.data!.pointsAt(id);
+    const [first] = ponits;
+    const stored = first && {
+      level: first.problemLevel ?? '1',
+      timeLimit: String(first.timeLimit ?? '7'),
+      partner: first.accountabilityUnitId
+        ? { id: first.accountabilityUnitId, name: first.accountabilityUnitName ?? '' }
+        : undefined,
+    };
+    const params = { local: this.local, region: this.data!.region, group, ponits, ...stored };
+    return lastValueFrom(
+      this.nav.modal(() => import('./part-problem-entry.page'), params),
+      { defaultValue: undefined },
+    );
+  }
+
+  private groupOf({ id }: Pin): string {
+    return this.data!.pointsAt(id)[0]?.groupId ?? `special-${this.bid}-${this.data!.batch.id}-${id}`;
+  }
+
+  private async movePhotos(from: string, group: string): Promise<void> {
+    await firstValueFrom(
+      this.local.files.local.edit((files) => files.map((file) => (file.group === from ? { ...file, group } : file))),
+    );
+    this.camera.ngOnChanges();
+  }
+
+  /** The pins go back to what is stored. */
+  private failed(failure: unknown): void {
+    notSaved()(failure);
+    this.markers = [];
+    this.timers.later(50, () => this.inited(true));
+  }
+}
