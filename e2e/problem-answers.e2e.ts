@@ -67,7 +67,8 @@ test('an answer with its reason and photo is refused by the verifier, who hands 
 test('values are typed cell by cell', async ({ page }) => {
   await page.goto('/?gallery=problem/answer-rectify-values');
   await tap(page, '值1');
-  for (const key of ['5', '正负号', '确定', '0', '.', '7']) await page.locator('keyboard').getByRole('button', { name: key }).click();
+  for (const key of ['5', '正负号', '确定', '0', '.', '7'])
+    await page.locator('keyboard').getByRole('button', { name: key }).click();
   await shot(page, 'cells');
   await tap(page, '整改完成');
   await expect(page.locator('keyboard')).toHaveCount(0);

@@ -194,7 +194,9 @@ export default answers({
   /** Of the problems that are named, or of all at a measuring point. */
   'reports.rectifyRecord': ({ geomeryPointId, resultId }, { site }) =>
     allProblems(site)
-      .filter((problem) => (resultId ? resultId.split(',').includes(problem.id) : problem.geomeryPointId === geomeryPointId))
+      .filter((problem) =>
+        resultId ? resultId.split(',').includes(problem.id) : problem.geomeryPointId === geomeryPointId,
+      )
       .flatMap(logOf),
 
   /** Every notice is the same sample document. */
@@ -207,7 +209,9 @@ export default answers({
   'regions.problemNum': ({ parentId = '', batchType }, { site }) => {
     const found = allProblems(site).filter(
       (problem) =>
-        problem.regionId.startsWith(parentId) && has(batchType, problem.batchType) && problem.rectifyStatus === RectifyStatus.Undivided,
+        problem.regionId.startsWith(parentId) &&
+        has(batchType, problem.batchType) &&
+        problem.rectifyStatus === RectifyStatus.Undivided,
     );
     return [{ num: found.length }];
   },

@@ -141,7 +141,12 @@ export const tiles: Tile[] = [
   { title: '材料检测', icon: 'qv-test', isFor: isCity },
   { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
   { title: '问题关闭', icon: 'qv-problem-off', marks: ['bOffline'] },
-  { title: '分工配置', icon: 'qv-division', page: () => import('@app/problem/division/problem-region-list.page'), marks: ['bOffline'] },
+  {
+    title: '分工配置',
+    icon: 'qv-division',
+    page: () => import('@app/problem/division/problem-region-list.page'),
+    marks: ['bOffline'],
+  },
   {
     title: '巡检关闭',
     icon: 'qv-record-c',

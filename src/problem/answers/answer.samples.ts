@@ -38,7 +38,10 @@ function measured(targetName: string, formula: number, batchType: number) {
         tag_Formula: formula,
         dataType: PointKind.Values,
         values: '(9,12,7)',
-        rectifyRecords: params.data.rectifyRecords?.map((step, index) => ({ ...step, values: index ? '3,2,3' : '9,12,7' })),
+        rectifyRecords: params.data.rectifyRecords?.map((step, index) => ({
+          ...step,
+          values: index ? '3,2,3' : '9,12,7',
+        })),
       };
       return { ...params, data, arrays: [data] };
     }),
@@ -50,10 +53,24 @@ const { Measurement, DailySafetyCheck } = BatchType;
 
 export const answerEntries = [
   entry({ name: 'answer-rectify', page: rectify, params: () => opened('灰缝不饱满') }),
-  entry({ name: 'answer-rectify-values', page: rectify, params: () => measured('蜂窝麻面', ValueCompare, Measurement) }),
+  entry({
+    name: 'answer-rectify-values',
+    page: rectify,
+    params: () => measured('蜂窝麻面', ValueCompare, Measurement),
+  }),
   entry({ name: 'answer-verify', page: verify, user: 'jianli', params: () => opened('灰缝不饱满') }),
-  entry({ name: 'answer-verify-points', page: verify, user: 'jianli', params: () => measured('露筋', ValueCompare, DailySafetyCheck) }),
-  entry({ name: 'answer-verify-pass-fail', page: verify, user: 'jianli', params: () => measured('预留洞口未覆盖', PointPassFail, DailySafetyCheck) }),
+  entry({
+    name: 'answer-verify-points',
+    page: verify,
+    user: 'jianli',
+    params: () => measured('露筋', ValueCompare, DailySafetyCheck),
+  }),
+  entry({
+    name: 'answer-verify-pass-fail',
+    page: verify,
+    user: 'jianli',
+    params: () => measured('预留洞口未覆盖', PointPassFail, DailySafetyCheck),
+  }),
   entry({
     name: 'answer-log',
     page: () => import('./problem-rectify-log.page'),

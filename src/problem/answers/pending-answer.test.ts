@@ -43,7 +43,10 @@ it('each item gets its own cell, and an undo takes all of them back', async () =
   const answer = await open();
   answer.values = ['', '3'];
   await answer.record(1);
-  expect([await stored(), (await open()).values]).toEqual([['p0|1||', 'p1|1|3|'], ['', '3']]);
+  expect([await stored(), (await open()).values]).toEqual([
+    ['p0|1||', 'p1|1|3|'],
+    ['', '3'],
+  ]);
   expect(items.map(({ compareValue }) => compareValue)).toEqual([2, 2]);
   await answer.undo();
   expect([await stored(), items.map(({ compareValue }) => compareValue)]).toEqual([[], [1, 1]]);

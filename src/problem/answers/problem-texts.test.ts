@@ -33,7 +33,10 @@ it('the log keeps the place of an item with a shorter history', () => {
 });
 
 it('a point that passes or fails is logged in words', () => {
-  const entries = [[1024, '4'], [128, '1']].map(([status, values]) => ({ status, values, resultId: 'a' }));
+  const entries = [
+    [1024, '4'],
+    [128, '1'],
+  ].map(([status, values]) => ({ status, values, resultId: 'a' }));
   expect(operationLines(entries as never, 8192).map(({ label, values }) => `${label} ${values}`)).toEqual([
     '提出问题 录入测量值：不合格',
     '关闭问题 更新测量值：合格',
@@ -43,5 +46,10 @@ it('a point that passes or fails is logged in words', () => {
 it('days are ordered as dates, and those of two years stay apart', () => {
   const days = ['2025-10-01', '2025-09-10', '2024-10-01', '2025-09-09', '2025-09-10'];
   const groups = dayGroups(days.map((day) => problem({ creationTime: `${day}T23:30:00` })));
-  expect(groups.map(({ title, rows }) => `${title}×${rows.length}`)).toEqual(['10-01×1', '09-09×1', '09-10×2', '10-01×1']);
+  expect(groups.map(({ title, rows }) => `${title}×${rows.length}`)).toEqual([
+    '10-01×1',
+    '09-09×1',
+    '09-10×2',
+    '10-01×1',
+  ]);
 });

@@ -44,7 +44,16 @@ const nodeOf = ({ id, parentId, name, aliasName }: PartnerUnit): UnitNode => ({
 /** Gives a problem another responsible unit, and perhaps one of its teams. */
 @Component({
   selector: 'partner-divide-select',
-  imports: [ChoiceMark, IonButton, IonContent, IonIcon, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    ChoiceMark,
+    IonButton,
+    IonContent,
+    IonIcon,
+    LoadState,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   templateUrl: './partner-divide-select.page.html',
   styles: `
     .unit {
@@ -81,7 +90,12 @@ export default class PartnerDivideSelectPage implements OnInit {
   readonly nodeList = loader(
     () =>
       this.api.regions
-        .partners(this.item.enterpriseId || Velmor.enterpriseId, stageOf(this.item.regionId), '', PartnerType.Construction)
+        .partners(
+          this.item.enterpriseId || Velmor.enterpriseId,
+          stageOf(this.item.regionId),
+          '',
+          PartnerType.Construction,
+        )
         .pipe(map((units) => units.map(nodeOf))),
     [],
   );
@@ -113,7 +127,8 @@ export default class PartnerDivideSelectPage implements OnInit {
     unit.select = team.select = !team.select;
     for (const other of unit.children) other.disable = team.select && other !== team;
     // With nothing chosen, nothing bars another unit.
-    if (!this.nodeList.value.some(({ select }) => select)) for (const other of this.nodeList.value) other.disable = false;
+    if (!this.nodeList.value.some(({ select }) => select))
+      for (const other of this.nodeList.value) other.disable = false;
   }
 
   sure(): void {

@@ -41,7 +41,10 @@ const ANY_REGION = 4095;
                 <small>{{ problem.regionName }}</small>
                 <small>责任单位：{{ problem.accountabilityUnitName || '-' }}</small>
                 @if (row.remark.isStructured) {
-                  <small>备注：<span [innerHTML]="row.remark.note"></span></small>
+                  <small>
+                    备注：
+                    <span [innerHTML]="row.remark.note"></span>
+                  </small>
                 } @else {
                   <small>备注：{{ row.remark.note }}</small>
                 }
@@ -87,7 +90,16 @@ export default class ProblemDivisionChangeComponent {
   readonly dates = loader(
     () =>
       this.api.batchs
-        .batchResults(Velmor.enterpriseId, ANY_BUSINESS, NOT_CLOSED, FAILED, RectifyStatus.Undivided, ANY_REGION, 'rectifyRecords', this.regionId)
+        .batchResults(
+          Velmor.enterpriseId,
+          ANY_BUSINESS,
+          NOT_CLOSED,
+          FAILED,
+          RectifyStatus.Undivided,
+          ANY_REGION,
+          'rectifyRecords',
+          this.regionId,
+        )
         .pipe(map(dayGroups)),
     [],
   );

@@ -41,7 +41,9 @@ const rowOf = ({ id, name, regionType, children }: Region): Row => ({
         @for (project of found; track project.id) {
           <button class="row fold" [attr.aria-expanded]="opened.has(project.id)" (click)="expand(project)">
             <b class="text">{{ project.name }}</b>
-            <span class="number" [class.waits]="project.flags">{{ project.isFailed ? '加载失败' : project.flags }}</span>
+            <span class="number" [class.waits]="project.flags">
+              {{ project.isFailed ? '加载失败' : project.flags }}
+            </span>
           </button>
           @for (stage of opened.has(project.id) ? project.children : []; track stage.id) {
             @if (!stage.hidden) {

@@ -34,7 +34,10 @@ function nameOf({ lng, targetName, targetId }: MeasuredPoint): string {
         @for (entry of data.value; track $index) {
           <button class="row arrow" (click)="goTo(entry)">
             <preload-image [class.image]="entry.imgUrl" [src]="entry.imgUrl" [width]="56" />
-            <span class="text">{{ entry.targetNames }}<small>{{ entry.regionFullName }}</small></span>
+            <span class="text">
+              {{ entry.targetNames }}
+              <small>{{ entry.regionFullName }}</small>
+            </span>
           </button>
         }
       </div>
@@ -74,10 +77,12 @@ export default class BatchTargetPhotosPage implements OnInit {
     const type = this.type || BatchType.DailySafetyCheck;
     const entryOf = (value: MeasuredPoint) =>
       this.firstPhoto(value.groupId).pipe(map((imgUrl) => ({ ...value, imgUrl, targetNames: nameOf(value) })));
-    return this.api.batchs.targetValues(Velmor.enterpriseId, type, null, batchId, null, null, null, null, libraryId).pipe(
-      map((values) => (values ?? []).filter(({ targetId }) => !NO_TARGETS.includes(targetId))),
-      concatMap((values) => (values.length ? forkJoin(values.map(entryOf)) : of([]))),
-    );
+    return this.api.batchs
+      .targetValues(Velmor.enterpriseId, type, null, batchId, null, null, null, null, libraryId)
+      .pipe(
+        map((values) => (values ?? []).filter(({ targetId }) => !NO_TARGETS.includes(targetId))),
+        concatMap((values) => (values.length ? forkJoin(values.map(entryOf)) : of([]))),
+      );
   }
 
   /** A photo that can't be listed costs no row. */

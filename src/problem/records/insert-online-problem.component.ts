@@ -32,13 +32,34 @@ export interface OnlineMark {
     <page-header title="问题标记" />
     <ion-content>
       <div class="list">
-        <div class="field"><span>部位</span><span>{{ data.regionName }}</span></div>
-        <div class="field"><span>检查项</span><span>{{ data.tagertName }}</span></div>
-        <div class="field"><span>类型</span><span>{{ data.dangerName }}</span></div>
-        <div class="field"><span>整改时限</span><span>{{ data.timeLimit ? data.timeLimit + '天' : '-' }}</span></div>
-        <div class="field"><span>状态</span><span>{{ data.isClose ? '已关闭' : '未关闭' }}</span></div>
-        <div class="field"><span>责任单位</span><span>{{ resCompany || '-' }}</span></div>
-        <div class="field"><span>描述</span><span>{{ data.description || '-' }}</span></div>
+        <div class="field">
+          <span>部位</span>
+          <span>{{ data.regionName }}</span>
+        </div>
+        <div class="field">
+          <span>检查项</span>
+          <span>{{ data.tagertName }}</span>
+        </div>
+        <div class="field">
+          <span>类型</span>
+          <span>{{ data.dangerName }}</span>
+        </div>
+        <div class="field">
+          <span>整改时限</span>
+          <span>{{ data.timeLimit ? data.timeLimit + '天' : '-' }}</span>
+        </div>
+        <div class="field">
+          <span>状态</span>
+          <span>{{ data.isClose ? '已关闭' : '未关闭' }}</span>
+        </div>
+        <div class="field">
+          <span>责任单位</span>
+          <span>{{ resCompany || '-' }}</span>
+        </div>
+        <div class="field">
+          <span>描述</span>
+          <span>{{ data.description || '-' }}</span>
+        </div>
         @if (data.groupId) {
           <images-camera [group]="params.groupId || data.groupId" [isView]="true" />
         }

@@ -21,7 +21,9 @@ import { RecordTimeline } from './record-timeline.component';
 import { readRemark } from './remark';
 
 /** A result of a report, or a target value of a batch. */
-export type ShownResult = Partial<Omit<ProblemResult, 'values' | 'tag_Formula' | 'result' | 'timeLimit' | 'problemLevel'>> & {
+export type ShownResult = Partial<
+  Omit<ProblemResult, 'values' | 'tag_Formula' | 'result' | 'timeLimit' | 'problemLevel'>
+> & {
   id: string;
   values?: string | string[];
   tag_Formula?: number | string;
