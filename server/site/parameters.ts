@@ -32,6 +32,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,
+  'biz256:title': '日常巡检',
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
 
   documentAPI: documentServers(call.origin),
@@ -40,7 +41,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
 });
 
 /** The outside systems by their positions. This server plays them all, each at an address of its own. */
-function documentServers(origin: string) {
+export function documentServers(origin: string) {
   const enterprises: Record<number, [label: string, enterpriseId: string]> = {
     0: ['STUVK08001', 'DAKUM01001'],
     1: ['STUVK08002', 'QORVE01001'],

@@ -9,10 +9,12 @@ import { answerEntries } from './answers/answer.samples';
 import { entrySamples } from './entry/entry-samples';
 import { problemPackages } from './packages/problem-packages';
 import { recordEntries } from './records/record.samples';
+import { stageEntries } from './stage/stage-entries';
 
 const batchType = BatchType.SafetyInspection;
 
 export default [
+  ...stageEntries,
   ...entrySamples,
   entry({ name: 'region-package-list', page: () => import('./packages/region-package-list.page') }),
   entry({

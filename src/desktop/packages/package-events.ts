@@ -44,6 +44,7 @@ export const packageEvents: PackageEvent[] = [
     isMeant: ({ action }) => action === 'problemoff',
     business: 'bOffline',
     missing: '未在问题关闭中下载本离线包数据',
+    page: () => import('@app/problem/stage/problemproject.component'),
     toParams: async (event, region) => ({ region, init: event }),
   }),
 ];

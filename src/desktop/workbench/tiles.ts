@@ -140,7 +140,12 @@ export const tiles: Tile[] = [
   { title: '材料验收', icon: 'qv-material-c', marks: ['material'] },
   { title: '材料检测', icon: 'qv-test', isFor: isCity },
   { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
-  { title: '问题关闭', icon: 'qv-problem-off', marks: ['bOffline'] },
+  {
+    title: '问题关闭',
+    icon: 'qv-problem-off',
+    page: () => import('@app/problem/stage/problem-list.component'),
+    marks: ['bOffline'],
+  },
   {
     title: '分工配置',
     icon: 'qv-division',

@@ -14,6 +14,10 @@ export interface PinTag {
 
 export type Pin = IMapMarker<PinTag>;
 
+/** A camera, 16 by 16. Hundreds of `<ion-icon>` would slow a drawing down. */
+export const CAMERA_PATH =
+  'M1 4h3.5l1-2h5l1 2H15v10H1zM8 6a3 3 0 100 6 3 3 0 000-6zm0 1.2a1.8 1.8 0 110 3.6 1.8 1.8 0 010-3.6z';
+
 const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
 
 /** The marker of a recorded point on a drawing. It holds no `ion-icon`: hundreds of those slow a pinch down. */
@@ -22,7 +26,7 @@ const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
   template: `
     <div class="icon {{ colour }}" [class.current]="marker.status.current">
       <svg viewBox="0 0 16 16" aria-hidden="true">
-        <path d="M1 4h3.5l1-2h5l1 2H15v10H1zM8 6a3 3 0 100 6 3 3 0 000-6zm0 1.2a1.8 1.8 0 110 3.6 1.8 1.8 0 010-3.6z" />
+        <path d="${CAMERA_PATH}" />
       </svg>
     </div>
     @if (marker.tag.text ?? marker.tag.title; as label) {

@@ -61,7 +61,7 @@ export interface OnlineMark {
           <span>{{ data.description || '-' }}</span>
         </div>
         @if (data.groupId) {
-          <images-camera [group]="params.groupId || data.groupId" [isView]="true" />
+          <div class="field"><span>照片</span><images-camera [group]="params.groupId || data.groupId" [isView]="true" /></div>
         }
       </div>
     </ion-content>

@@ -1,0 +1,220 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonSelect } from '@ionic/angular/ion-select';
+import { IonSelectOption } from '@ionic/angular/ion-select-option';
+import { concatMap, forkJoin, tap, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { Region } from '@app/api/v2/region.model';
+import { Navigator } from '@app/core/navigator';
+import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
+import {
+  countTabs,
+  matches,
+  matchesBase,
+  newProblemFilter,
+  offerChoices,
+  type ProblemFilter,
+} from '../filter/problem-filter';
+import { hasAreas } from '../view/view-outlines';
+import { RegionButtons } from './region-buttons.component';
+import { pathTo, regionEntries, topRegions, type RegionEntry } from './region-entries';
+import { PROBLEM_MISSING, StageActions, type ProblemMessage } from './stage-actions';
+import { isUnder, stateTab } from './state-colours';
+
+interface Named {
+  id: string;
+  name: string;
+}
+
+/** The problems of a downloaded stage, counted by their state and by the regions of one building. */
+@Component({
+  selector: 'problemproject-component',
+  imports: [
+    IonButton,
+    IonContent,
+    IonIcon,
+    IonSelect,
+    IonSelectOption,
+    LoadState,
+    PageHeader,
+    RegionButtons,
+    StateTabs,
+  ],
+  providers: [StageActions],
+  templateUrl: './problemproject.component.html',
+  styles: `
+    ion-select {
+      --placeholder-opacity: 1;
+      width: fit-content;
+      max-width: 100%;
+      min-height: 44px;
+      margin: auto;
+      pointer-events: auto;
+    }
+    ion-select::part(icon) {
+      color: inherit;
+      opacity: 1;
+    }
+    .chips {
+      padding-bottom: 4px;
+    }
+    .chip {
+      flex: 1;
+    }
+  `,
+})
+export default class ProblemprojectComponent implements OnInit {
+  /** The stage. */
+  region!: Named & { parent?: { name: string } };
+  /** Its problem opens as soon as the list is there. */
+  init?: ProblemMessage;
+
+  local!: LocalProblemOffline;
+  title = '';
+  buildings: Named[] = [];
+  currentBuild?: Named;
+  readonly filter = newProblemFilter();
+  /** What the filter page goes back to; taken anew for each building. */
+  filterCache?: ProblemFilter;
+  tabs = this.countedTabs();
+  data: RegionEntry[] = [];
+
+  readonly involvements = [
+    { value: 'all', name: '全部问题' },
+    { value: 'me', name: '与我相关' },
+    { value: 'none', name: '待分工' },
+  ] as const;
+  readonly actions = inject(StageActions);
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+  private regions: Region[] = [];
+  private problems: ProblemResult[] = [];
+  private isMap = false;
+
+  readonly results = loader(() => this.read().pipe(tap((problems) => this.show(problems))), []);
+
+  constructor() {
+    listen('offline:refresh', () => this.results.reload());
+  }
+
+  ngOnInit(): void {
+    this.title = (this.region.parent?.name ?? '') + this.region.name;
+    this.local = new LocalProblemOffline(this.api, Velmor.enterpriseId, this.region.id);
+    this.results.load();
+  }
+
+  /** The filter may have changed meanwhile, and problems may have been answered or uploaded. */
+  ionViewWillEnter(): void {
+    if (this.results.hasAnswer) this.results.reload();
+  }
+
+  chooseBuilding(id?: string): void {
+    this.setBuilding(id);
+    this.filterCache = undefined;
+    this.problems = this.data = [];
+    this.results.load();
+  }
+
+  meChanged(me: ProblemFilter['me']): void {
+    this.filter.me = me;
+    this.filterData();
+  }
+
+  selectproblem(status: number): void {
+    this.filter.status = status;
+    this.filterData();
+  }
+
+  recordFilter(): void {
+    const { filter, filterCache = structuredClone(filter) } = this;
+    this.nav.push(() => import('../filter/problem-record-filter.page'), { filter, filterCache });
+  }
+
+  print(): void {
+    const { local, region, title, filter } = this;
+    const shown = this.matching().filter(isUnder(filter.status));
+    const byTab = filter.statuses.flatMap(({ status }) => (status ? shown.filter(isUnder(status)) : []));
+    this.actions.print(local, { id: region.id, title }, byTab);
+  }
+
+  /** Opens the problems of exactly that region, of every state. */
+  godetails(regionId: string, init?: ProblemMessage): void {
+    const { region: stage, title: preTitle, filter, isMap } = this;
+    const points = this.matching().filter((problem) => problem.regionId === regionId);
+    const params = { stage, regions: pathTo(this.regions, regionId), points, preTitle };
+    if (Velmor.config.get('problemOff:list')) this.nav.push(() => import('../view/point-status-list.page'), params);
+    else {
+      const { statuses: list, status } = filter;
+      this.nav.push(() => import('../view/problem-view.component'), { ...params, list, status, init, isMap });
+    }
+  }
+
+  private read(): Observable<ProblemResult[]> {
+    const { local } = this;
+    return forkJoin([local.regions.findAll(), local.lastRegion.find(), local.reigonArealLocal.findAll()]).pipe(
+      concatMap(([regions, last, areas]) => {
+        if (!this.currentBuild && !Velmor.config.get('problemOff:buildings')) this.initBuilds(regions, last);
+        const building = this.currentBuild?.id;
+        this.regions = topRegions(regions.filter(({ id }) => id.startsWith(building ?? '')));
+        this.isMap = hasAreas(areas, this.region.id);
+        return local.shownProblems(building);
+      }),
+    );
+  }
+
+  private initBuilds(regions: Region[], last?: Named): void {
+    this.buildings = regions.map(({ id, name }) => ({ id, name: `${this.region.name}-${name}` }));
+    const ofMessage = this.buildings.find(({ id }) => this.init?.regionId?.startsWith(id));
+    this.setBuilding((ofMessage ?? last)?.id);
+  }
+
+  /** The stage opens on it the next time. */
+  private setBuilding(id?: string): void {
+    this.currentBuild = this.buildings.find((building) => building.id === id) ?? this.buildings[0];
+    if (this.currentBuild) this.local.lastRegion.replaceInvoke([this.currentBuild]);
+  }
+
+  private show(problems: ProblemResult[]): void {
+    this.problems = problems;
+    if (!this.filterCache) {
+      offerChoices(this.filter, problems);
+      this.filterCache = structuredClone(this.filter);
+    }
+    this.filterData();
+    if (this.init) this.openMessage(this.init);
+  }
+
+  private filterData(): void {
+    const { filter, problems } = this;
+    if (!this.filterCache) return;
+    countTabs(filter, this.matching());
+    this.tabs = this.countedTabs();
+    const badged = problems.filter((problem) => matchesBase(filter, problem)).filter(isUnder(filter.status));
+    this.data = regionEntries(this.regions, badged);
+  }
+
+  private openMessage(message: ProblemMessage): void {
+    this.init = undefined;
+    const problem = this.problems.find(({ id }) => id === message.resultId);
+    if (problem && pathTo(this.regions, problem.regionId).length) this.godetails(problem.regionId, message);
+    else toast(PROBLEM_MISSING);
+  }
+
+  private matching(): ProblemResult[] {
+    return this.problems.filter((problem) => matches(this.filter, problem, Velmor.user?.id));
+  }
+
+  private countedTabs() {
+    return this.filter.statuses.map(({ status, num }) => stateTab(status, num));
+  }
+}

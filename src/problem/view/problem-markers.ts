@@ -1,0 +1,75 @@
+import { BatchType } from '@app/api/v2/batch.model';
+import { ProblemStatus, type ProblemResult } from '@app/api/v2/problem.model';
+import type { IMapMarker } from '@app/map/markers/map-marker.model';
+import { placeOf } from '@app/map/raster/drawing-plane';
+import { isUnder } from '../stage/state-colours';
+
+export type ProblemMarker = IMapMarker<{
+  status?: number;
+  /** How many problems in its state lie at it. */
+  count: number;
+  data: ProblemResult;
+}>;
+
+const isMeasured = ({ batchType }: ProblemResult) => batchType === BatchType.Measurement;
+
+/** The problems of a measuring point share a marker; any other has its own. */
+export const markerId = (problem: ProblemResult) => (isMeasured(problem) && problem.geomeryPointId) || problem.id;
+
+/** Problems with the same key are one row of the list, and are answered together. */
+export const rowKey = (problem: ProblemResult) => `${markerId(problem)} ${problem.targetId}`;
+
+/** What the user reads of a description: all after its first "-". */
+export const shownDescription = ({ description }: ProblemResult) =>
+  description?.slice(description.indexOf('-') + 1) ?? '';
+
+export function isSamePlace(one: ProblemResult, other: ProblemResult): boolean {
+  if (isMeasured(one)) return markerId(one) === markerId(other);
+  const place = placeOf(one);
+  return !!place && String(place) === String(placeOf(other));
+}
+
+/** By business, then by place with the unplaced last, then by state with the overdue first. */
+export function inMarkerOrder(problems: ProblemResult[]): ProblemResult[] {
+  const keyed = problems.map((problem) => {
+    const { batchType, compareValue = 0 } = problem;
+    const place = placeOf(problem);
+    const urgency = compareValue === ProblemStatus.Overdue ? 0 : compareValue;
+    return { problem, key: [batchType, place ? 0 : 1, ...(place ?? [0, 0]), urgency] };
+  });
+  return keyed
+    .sort((one, other) => one.key.map((value, index) => value - other.key[index]).find(Boolean) ?? 0)
+    .map(({ problem }) => problem);
+}
+
+/** One for each place of the problems under a tab. */
+export function markersOf(problems: ProblemResult[], status: number): ProblemMarker[] {
+  const placed = problems.filter(isUnder(status)).filter((problem) => placeOf(problem));
+  return grouped(placed, markerId)
+    .map(([data, ...others]): ProblemMarker => {
+      const count = 1 + others.filter(({ compareValue }) => compareValue === data.compareValue).length;
+      const tag = { status: data.compareValue, count, data };
+      return { id: markerId(data), latlng: placeOf(data)!, dataType: data.dataType, tag };
+    })
+    .reverse();
+}
+
+/** The list under a tab. The row of a measuring point's target has the values of all its problems as `dv`. */
+export function rowsOf(problems: ProblemResult[], status: number): ProblemResult[] {
+  return grouped(problems.filter(isUnder(status)), rowKey).map((together) => {
+    const values = together.flatMap(({ rectifyRecords }) => rectifyRecords?.[0]?.values || []);
+    return isMeasured(together[0]) ? Object.assign(together[0], { dv: values.join('/') }) : together[0];
+  });
+}
+
+/** What a tap on a marker may mean: the problems in its state, one for each target. */
+export function problemsAt({ id, tag }: ProblemMarker, problems: ProblemResult[]): ProblemResult[] {
+  const there = problems.filter((problem) => markerId(problem) === id && problem.compareValue === tag.status);
+  return grouped(there, rowKey).map(([first]) => first);
+}
+
+function grouped(problems: ProblemResult[], keyOf: (problem: ProblemResult) => string): ProblemResult[][] {
+  const groups = new Map<string, ProblemResult[]>();
+  for (const problem of problems) groups.set(keyOf(problem), [...(groups.get(keyOf(problem)) ?? []), problem]);
+  return [...groups.values()];
+}
