@@ -61,7 +61,10 @@ export interface OnlineMark {
           <span>{{ data.description || '-' }}</span>
         </div>
         @if (data.groupId) {
-          <div class="field"><span>照片</span><images-camera [group]="params.groupId || data.groupId" [isView]="true" /></div>
+          <div class="field">
+            <span>照片</span>
+            <images-camera [group]="params.groupId || data.groupId" [isView]="true" />
+          </div>
         }
       </div>
     </ion-content>
