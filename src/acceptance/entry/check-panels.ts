@@ -10,4 +10,13 @@ export interface PanelChoice {
 }
 
 /** What the configuration "biz16384:panel" chooses from. */
-export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {};
+export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
+  unit: {
+    panel: () =>
+      import('./divided/measure-batchs-checks-unit.component').then((m) => m.MeasureBatchsChecksUnitComponent),
+  },
+  supply: {
+    panel: () => import('./supply/measure-batchs-checks-v3.component').then((m) => m.MeasureBatchsChecksV3Component),
+  },
+  epc: { area: () => import('./divided/measure-batchs-epc.component').then((m) => m.MeasureBatchsEpcComponent) },
+};

@@ -8,9 +8,15 @@ const team = (id: string, regionId: string, libraryId: string) => ({
   unitName: id[0],
   divisions: [{ regionId, libraryId }],
 });
-const teams = [team('A0', 'r2', 'steel'), team('A1', 'r1', 'steel'), team('B1', 'r', 'steel'), team('B2', 'r1', 'steel')];
+const teams = [
+  team('A0', 'r2', 'steel'),
+  team('A1', 'r1', 'steel'),
+  team('B1', 'r', 'steel'),
+  team('B2', 'r1', 'steel'),
+];
 const place = { regionId: 'r1-floor', libraryId: 'steel' };
-const chosen = ({ responsibility }: UnitChoice) => `${responsibility.accountabilityUnitId}/${responsibility.teamId ?? ''}`;
+const chosen = ({ responsibility }: UnitChoice) =>
+  `${responsibility.accountabilityUnitId}/${responsibility.teamId ?? ''}`;
 
 it.each<[string, Responsibility, string]>([
   ['a new batch takes the first team that works there', {}, 'A/A1'],

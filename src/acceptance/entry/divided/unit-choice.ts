@@ -65,7 +65,8 @@ export class UnitChoice {
   /** Offers a batch's unit and team, though the package may have given its place to others since. */
   admit({ accountabilityUnitId: unitId, accountabilityUnitName: unitName, teamId, teamName }: Responsibility): void {
     if (!unitId || !unitName) return;
-    if (!this.construtorUnits.some(({ id }) => id === unitId)) this.construtorUnits.push({ id: unitId, name: unitName });
+    if (!this.construtorUnits.some(({ id }) => id === unitId))
+      this.construtorUnits.push({ id: unitId, name: unitName });
     if (teamId && teamName && !this.teams.some(({ id }) => id === teamId))
       this.teams.push({ id: teamId, name: teamName, unitId, unitName });
   }

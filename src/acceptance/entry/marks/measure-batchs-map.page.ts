@@ -130,8 +130,10 @@ export default class MeasureBatchsMapPage {
     this.judge();
     if (!local.config.saveBatchsAndMatter) return of(undefined);
     const dropsEmpty = local.checkfull && Number(Velmor.config.get('check:formula:16') ?? 1) !== 0;
-    const drops = ({ dataType, values }: TargetValuePoint) => dropsEmpty && dataType === PointKind.Values && !values?.[0];
-    const only = (value: TargetValueRecord) => value.regionId === data.event.region.id && isAmong(data.event.targets)(value);
+    const drops = ({ dataType, values }: TargetValuePoint) =>
+      dropsEmpty && dataType === PointKind.Values && !values?.[0];
+    const only = (value: TargetValueRecord) =>
+      value.regionId === data.event.region.id && isAmong(data.event.targets)(value);
     const matter = measuredMatter(data.matter, { drops, only });
     const batch = matter.libraries.length ? local.batchs.addOrUpdate(data.batch) : of(undefined);
     return concat(batch, storeMatter(local, matter)).pipe(last());

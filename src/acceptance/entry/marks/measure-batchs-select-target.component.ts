@@ -34,7 +34,8 @@ export class MeasureBatchsSelectTargetComponent extends RegionFirstPanel {
   override readonly targetsCtrl: SelectCtrl<TargetNode> = {
     ...this.targetRules(),
     isVisible: (target) =>
-      Number(target.target) !== TargetKind.Control && this.local.libraryTargetCtrl.isVisible(target, this.regionsSelected),
+      Number(target.target) !== TargetKind.Control &&
+      this.local.libraryTargetCtrl.isVisible(target, this.regionsSelected),
     name: (target) => this.local.libraryTargetCtrl.name(target),
   };
 
@@ -58,7 +59,9 @@ export class MeasureBatchsSelectTargetComponent extends RegionFirstPanel {
     const { drawing, region } = this.data.event;
     if (!drawing) return of([]);
     return findOutlines(this.local, drawing, region.id).pipe(
-      map((outlines) => (this.drawings = [outlines.length ? { ...drawing, polygon: JSON.stringify(outlines) } : drawing])),
+      map(
+        (outlines) => (this.drawings = [outlines.length ? { ...drawing, polygon: JSON.stringify(outlines) } : drawing]),
+      ),
     );
   }
 

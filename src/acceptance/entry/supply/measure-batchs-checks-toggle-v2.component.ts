@@ -15,7 +15,9 @@ import { verdictOfPoints } from '../marks/failure-marks';
   imports: [CheckRowHead, ImagesCameraComponent, IonIcon],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
-      <button class="chip" [class.pass]="isPassed" [attr.aria-pressed]="isPassed" (click)="getResult(true)">合格</button>
+      <button class="chip" [class.pass]="isPassed" [attr.aria-pressed]="isPassed" (click)="getResult(true)">
+        合格
+      </button>
       <button class="chip" [class.burst]="!isPassed" [attr.aria-pressed]="!isPassed" (click)="getResult(false)">
         不合格
       </button>

@@ -144,7 +144,9 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
 
     const kept = new Set(entry.targetValues.flatMap(({ values }) => values.map(({ groupId }) => groupId)));
     const marks = this.controlItems.map((item) => `${this.groupOf(item, entry)}-`);
-    await firstValueFrom(files.removeAll(({ group }) => marks.some((pre) => group?.startsWith(pre)) && !kept.has(group)));
+    await firstValueFrom(
+      files.removeAll(({ group }) => marks.some((pre) => group?.startsWith(pre)) && !kept.has(group)),
+    );
   }
 
   private async storeWithPhotos(needingPhotos: CheckItem[]): Promise<void> {
@@ -152,7 +154,9 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
     const groups = await this.photoGroups(entry);
     if (entry !== this.entry) return;
     const hasPhoto = (item: CheckItem) =>
-      groups.some((group) => group === this.groupOf(item) || item.value.values.some(({ groupId }) => groupId === group));
+      groups.some(
+        (group) => group === this.groupOf(item) || item.value.values.some(({ groupId }) => groupId === group),
+      );
     const bare = needingPhotos.find((item) => !hasPhoto(item));
     if (bare) toast(`指标:${bare.target.name}合格,没有拍照`);
     else this.store({ ...this.supply.responsibility, timeLimit: TIME_LIMIT });

@@ -37,7 +37,9 @@ export class SupplyRows {
 
   chooseCompany(): void {
     const { choice } = this;
-    this.pick('责任单位', choice.lists.supply_list, choice.singleUnit?.id).subscribe(([unit]) => choice.chooseUnit(unit));
+    this.pick('责任单位', choice.lists.supply_list, choice.singleUnit?.id).subscribe(([unit]) =>
+      choice.chooseUnit(unit),
+    );
   }
 
   chooseTeam(): void {
@@ -57,11 +59,18 @@ export class SupplyRows {
 
   chooseRelevant(): void {
     const { choice } = this;
-    this.pick('抄送人', choice.relevants, choice.persons.relevantId, true).subscribe((all) => choice.chooseRelevants(all));
+    this.pick('抄送人', choice.relevants, choice.persons.relevantId, true).subscribe((all) =>
+      choice.chooseRelevants(all),
+    );
   }
 
   /** The picker leaves its marks on the records, so it gets copies. */
-  private pick<Item extends SelectableItem>(title: string, items: Item[], selectIds?: string, muti = false): Observable<Item[]> {
+  private pick<Item extends SelectableItem>(
+    title: string,
+    items: Item[],
+    selectIds?: string,
+    muti = false,
+  ): Observable<Item[]> {
     const data = items.map((item) => ({ ...item, checked: false }));
     return openPicker(this.nav, 'SimpleSelectPage', { title, data, selectIds, muti, isPop: true });
   }
