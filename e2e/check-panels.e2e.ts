@@ -57,7 +57,7 @@ async function tapDrawing(page: Page, x: number, y: number): Promise<void> {
 /** Leaves the entry page and uploads; yields the one check that was sent. */
 async function upload(page: Page): Promise<MatterRecord> {
   await expect(page.locator('batch-block')).toContainText('未上传');
-  await tap(page, '返回', /^(待|未)?上传/);
+  await tap(page, '返回', '待上传', '查看');
   const sent = page.waitForRequest((one) => one.method() === 'POST' && /matter/i.test(one.url()));
   await tap(page, '上传');
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
@@ -103,7 +103,7 @@ test('a batch of a configured unit is saved only with its marks, values and phot
 
 test('a batch of the supply list is marked and measured on the drawing', async ({ page }) => {
   await open(page, 'supply');
-  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '7层', '确认选择');
+  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择');
   await tap(page, /^责任人/, '陈志强', '确定');
   await tap(page, '不合格', '完成');
   await refused(page, '指标:钢筋连接方式及接头位置不合格,没有原位标注');
@@ -151,7 +151,7 @@ test('a batch of the supply list is marked and measured on the drawing', async (
 
 test('an EPC batch begins with its region, and keeps its form', async ({ page }) => {
   await open(page, 'epc');
-  await choose(page, '一标段', '1#楼', '8层', '确认选择', '主体结构', '模板工程', '模板安装', '确认选择');
+  await choose(page, '一标段', '1#楼', '4层', '确认选择', '主体结构', '模板工程', '模板安装', '确认选择');
   await expect(page.getByText('验收批（第1批第1次验收）')).toBeVisible();
   await page.locator('form-field', { hasText: '长(m)' }).locator('.input').tap();
   await tap(page, '6', '下一项', '2', '确定');
