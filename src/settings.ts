@@ -29,6 +29,8 @@ export interface Settings {
   city: string;
   /** The districts whose users see the approvals that wait for them, besides the city's, by their tenants. */
   approvalDistricts: string[];
+  /** The mobile number of an account that may start every approval matter, whatever its posts. */
+  approvalManager: string;
   /** Projects of the city whose people read the important instructions. */
   instructionProjects: string[];
   /** The tenant that patrols hazard sources and closes inspections here, and the project whose people patrol. */
@@ -92,6 +94,7 @@ export const settings: Settings = {
   siteOrder: ['STUVK', 'MIRNA'],
   city: 'STUVK',
   approvalDistricts: [],
+  approvalManager: '',
   instructionProjects: ['STUVK0100100001'],
   hazardPatrol: { tenant: 'MIRNA', project: 'MIRNA0100100001' },
   stations: [
