@@ -17,10 +17,12 @@ export function keepSignature(files: LocalFiles, group: string, drawing: string)
       uid: Velmor.user?.id,
       __upload: true,
     };
-    return files.writeFile(id, new Blob([bytes], { type: 'image/jpeg' }), { replace: true }, '.jpg').pipe(
-      concatMap((url) =>
-        files.removeAll((file) => file.group === group).pipe(concatMap(() => files.addOrUpdate({ ...record, url }))),
-      ),
-    );
+    return files
+      .writeFile(id, new Blob([bytes], { type: 'image/jpeg' }), { replace: true }, '.jpg')
+      .pipe(
+        concatMap((url) =>
+          files.removeAll((file) => file.group === group).pipe(concatMap(() => files.addOrUpdate({ ...record, url }))),
+        ),
+      );
   });
 }
