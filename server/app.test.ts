@@ -181,3 +181,14 @@ it.each([
 ])('relays a target that is %s', async (_, target) => {
   expect(await get(`${site}/redirect?redirectUrl=${encodeURIComponent(target)}`)).toMatchObject([{ id: 'floor' }]);
 });
+
+it.each([
+  ['api/v2/enterprise/QORVE01001/DailySuperviseElectron', 1, 200],
+  ['api/v2/enterprise/QORVE01001/DailySuperviseElectron', 0, 404],
+  ['api/v2/sourceExtension/Enterprise/documentClosure?EnterpriseId=DAKUM01001', 1, 404],
+  ['api/v2/sourceExtension/Enterprise/documentClosure/queryDocumentInfo/DAKUM01001-1', 1, 404],
+  ['api/v2/files?group=drawing-floor', -1, 400],
+])('relays %s to server %i only when that has it', async (target, webIndex, code) => {
+  const url = `/api/v2/${site}/redirect?redirectUrl=${encodeURIComponent(target)}&webIndex=${webIndex}`;
+  expect((await app.inject({ url, headers: { authorization } })).statusCode).toBe(code);
+});

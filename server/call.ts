@@ -30,10 +30,15 @@ export class Call {
     return `${this.request.protocol}://${this.request.host}`;
   }
 
+  /** The enterprise of the document server that the relay asks. */
+  get server(): string | undefined {
+    return this.request.headers[relayed] as string | undefined;
+  }
+
   /** What this server answers at another address, as the relay and the proxy ask for it. */
-  async forward(method: 'GET' | 'POST', url: string, body?: object): Promise<any> {
+  async forward(method: 'GET' | 'POST', url: string, body?: object, server = 'outside'): Promise<any> {
     const { authorization = '', host } = this.request.headers;
-    const headers = { authorization, host, [relayed]: 'true' };
+    const headers = { authorization, host, [relayed]: server };
     const answer = await this.request.server.inject({ method, url, payload: body, headers });
     if (answer.statusCode >= 400) throw new Refusal(answer.statusCode, answer.json().msg);
     return answer.json();

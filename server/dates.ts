@@ -5,3 +5,7 @@ export const daysFromNow = (days: number, time = '09:00') =>
   `${dayjs().add(days, 'day').format('YYYY-MM-DD')}T${time}:00`;
 
 export const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
+
+/** What is left of a time limit; negative after its end. */
+export const daysLeft = (from: string, days: number) =>
+  dayjs(from).startOf('day').add(days, 'day').diff(dayjs().startOf('day'), 'day');

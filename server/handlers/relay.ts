@@ -1,4 +1,7 @@
+import type { Call } from '../call';
 import { answers } from '../handlers';
+import { Refusal } from '../refusal';
+import { documentServers } from '../site/parameters';
 
 /** Callers write a target with or without its first "/", and some encode it whole. */
 function address(target = ''): string {
@@ -6,8 +9,19 @@ function address(target = ''): string {
   return plain.replace(/^\/*/, '/').replace(/[^\x21-\x7e]+/g, encodeURIComponent);
 }
 
+/** The server at the index knows nothing of another server's enterprise. */
+function relay(call: Call, method: 'GET' | 'POST', target?: string, webIndex = '0', body?: object) {
+  const enterprises = documentServers(call.origin).map(({ redirectUrl }) => redirectUrl);
+  const server = enterprises[Number(webIndex)];
+  if (!server) throw new Refusal(400, '文书服务器不存在');
+  const url = address(target);
+  const named = /(?:^\/api\/v2\/enterprise\/|[?&]enterpriseId=)(\w+)/i.exec(url)?.[1] ?? server;
+  if (named !== server && enterprises.includes(named)) throw new Refusal(404, '该文书服务器上没有此企业');
+  return call.forward(method, url, body, server);
+}
+
 export default answers({
-  'redirect.get': ({ redirectUrl }, call) => call.forward('GET', address(redirectUrl)),
-  'redirect.post': ({ redirectUrl, body }, call) => call.forward('POST', address(redirectUrl), body),
+  'redirect.get': ({ redirectUrl, webIndex }, call) => relay(call, 'GET', redirectUrl, webIndex),
+  'redirect.post': ({ redirectUrl, webIndex, body }, call) => relay(call, 'POST', redirectUrl, webIndex, body),
   'sourceExtension.postJsonAsync': ({ externalUrl, body }, call) => call.forward('POST', address(externalUrl), body),
 });

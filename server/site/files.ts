@@ -8,6 +8,7 @@ import { documentLibrary } from './document-library';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
 import { firstProblems } from './problems';
+import { stationFileGroups } from './station-documents';
 
 /** What the site begins with: the drawings and documents beside this file. */
 const drawings: Record<string, string> = {
@@ -33,6 +34,8 @@ export const files = (site: Site) =>
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
     ...site.get(firstProblems).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
+    ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
+    ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -43,7 +43,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
 });
 
 /** The outside systems by their positions. This server plays them all, each at an address of its own. */
-function documentServers(origin: string) {
+export function documentServers(origin: string) {
   const enterprises: Record<number, [label: string, enterpriseId: string]> = {
     0: ['STUVK08001', 'DAKUM01001'],
     1: ['STUVK08002', 'QORVE01001'],

@@ -89,24 +89,32 @@ const projectsBySite: Record<string, () => Part[]> = {
   ],
 };
 
+/** What the city's two supervision stations oversee lies below their tenants. */
+const stationProjects = () => ({
+  STUVK08001: project('江北实验学校', 114.1032, 22.6551, '临江市江北路28号'),
+  STUVK08002: project('南湾科技园', 114.1351, 22.6102, '临江市南湾大道6号'),
+});
+
 /** Every region by id; the projects are the ones that nothing contains. */
 export function regions(): Table<Region> {
   const all: Region[] = [];
   for (const { code } of sites) number(projectsBySite[code](), { id: `${code}01001`, fullName: '', status: 0 }, all);
+  for (const [tenant, part] of Object.entries(stationProjects()))
+    number([part], { id: tenant, fullName: '', status: 0 }, all, Number(tenant.slice(5)));
   return new Table(all);
 }
 
 /** Gives the parts of a region their ids, five characters longer than its own. */
-function number(parts: Part[], parent: Pick<Region, 'id' | 'fullName' | 'status'>, all: Region[]): Region[] {
+function number(parts: Part[], parent: Pick<Region, 'id' | 'fullName' | 'status'>, all: Region[], first = 1): Region[] {
   return parts.map((part, index) => {
-    const id = parent.id + String(index + 1).padStart(5, '0');
+    const id = parent.id + String(index + first).padStart(5, '0');
     const region: Region = {
       status: parent.status,
       ...part,
       id,
       parentId: parent.id,
       fullName: parent.fullName + part.name,
-      sourceId: `GC${id.slice(10)}`,
+      sourceId: id.slice(10),
       orderNo: index + 1,
       children: [],
     };

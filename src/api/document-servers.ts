@@ -41,6 +41,11 @@ export class DocumentServers {
     return this.first(({ redirectUrl }) => begins(redirectUrl, enterpriseId));
   }
 
+  /** By the key of a file table of a station that is not one of the fixed ones. */
+  ofDivide(key: string): DocumentServer {
+    return this.first(({ divide }) => begins(divide, key));
+  }
+
   /** By the address of its files, also when a test system names the production server or the other way round. */
   ofAddress(address: string): DocumentServer {
     const index = this.entries.findIndex((_, position) => begins(this.at(position).address, address));

@@ -12,5 +12,6 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   widgets: () => import('@app/widgets/widgets.gallery'),
   measure: () => import('@app/measure/measure.gallery'),
   problem: () => import('@app/problem/problem.gallery'),
+  supervise: () => import('@app/supervise/supervise.gallery'),
   safety: () => import('@app/safety/safety.gallery'),
 };

@@ -1,0 +1,61 @@
+import { map, tap, type Observable } from 'rxjs';
+import type { DocumentServer } from '@app/api/document-server';
+import { throwIfRefused } from '@app/api/refusal';
+import {
+  LogType,
+  type DocumentProblem,
+  type DocumentProblemLog,
+  type EnforcementDocument,
+  type SignProject,
+} from '@app/api/v2/enforcement.model';
+import type { Page } from '@app/api/v2/page.model';
+
+export const DOCUMENT_CLOSURE = '/api/v2/sourceExtension/Enterprise/documentClosure';
+
+/** The operations on documents that all stations have in common. A post fails unless the server has taken it. */
+export class DocumentClosureApi {
+  constructor(readonly server: DocumentServer) {}
+
+  projects(): Observable<SignProject[]> {
+    return this.server
+      .get<SignProject[] | null>(`${DOCUMENT_CLOSURE}/QueryProjectsSource`)
+      .pipe(map((projects) => (projects ?? []).map((project) => ({ ...project, webIndex: this.server.index }))));
+  }
+
+  documents(query: { EngSourceId: string; DocType?: number; Status: number; IsOverdue?: number }) {
+    return this.server
+      .get<Page<EnforcementDocument>>(DOCUMENT_CLOSURE, { EnterpriseId: this.server.enterpriseId, ...query })
+      .pipe(map(itemsOf));
+  }
+
+  document(id: string): Observable<EnforcementDocument> {
+    return this.server.get(`${DOCUMENT_CLOSURE}/queryDocumentInfo/${id}`);
+  }
+
+  problems(documentId: string): Observable<DocumentProblem[]> {
+    return this.server
+      .get<DocumentProblem[] | null>(`${DOCUMENT_CLOSURE}/QueryDocumentProblem`, { DocId: documentId })
+      .pipe(map((problems) => problems ?? []));
+  }
+
+  /** Of a document, or of one of its problems. */
+  log(documentId: string, problemId?: string): Observable<DocumentProblemLog[]> {
+    return this.server
+      .get<Page<DocumentProblemLog>>(`${DOCUMENT_CLOSURE}/QueryProblemLog`, {
+        ContentId: problemId ?? 'null',
+        PlanDocumentId: documentId,
+        Type: problemId ? LogType.Problem : LogType.Document,
+      })
+      .pipe(map(itemsOf));
+  }
+
+  postLog(log: DocumentProblemLog): Observable<unknown> {
+    return this.post('PostProblemLog', log);
+  }
+
+  post(operation: string, body: object, query?: Record<string, string>): Observable<unknown> {
+    return this.server.post(`${DOCUMENT_CLOSURE}/${operation}`, body, query).pipe(tap(throwIfRefused));
+  }
+}
+
+const itemsOf = <Row>(page: Page<Row> | null): Row[] => page?.items ?? [];

@@ -1,0 +1,24 @@
+import { inject } from '@angular/core';
+import type { DocumentServer } from '@app/api/document-server';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { Navigator } from '@app/core/navigator';
+import { failureText, sender } from '@app/widgets/sender';
+import { lastValueFrom } from 'rxjs';
+
+type Paper = 'document' | 'Reply' | 'plan';
+
+/** A field of a page. It has a document server make the PDF of a document, of its reply form or of a plan, and shows it. */
+export function printer(): (server: DocumentServer, paper: Paper, id: string) => void {
+  const nav = inject(Navigator);
+  const asking = sender();
+  return (server, paper, id) =>
+    void asking
+      .run(
+        async () => {
+          const item = await lastValueFrom(server.get<FileRecord>(`DailySupervise/${paper}/${id}/fileType/pdf`));
+          return { item, pic: server.contentAddress(item.uniqueId, true), uri: server.address };
+        },
+        { failed: (failure) => failureText(failure, '文件生成失败') },
+      )
+      .subscribe((file) => nav.push(() => import('@app/media/documents/file-preview.page'), file));
+}

@@ -1,0 +1,3 @@
+import closure from './closure/closure-entries';
+
+export default [...closure];
