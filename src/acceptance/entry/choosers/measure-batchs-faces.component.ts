@@ -56,11 +56,6 @@ const SOURCE = 'project-building-line';
       max-height: 40%;
       overflow-y: auto;
     }
-    .chip {
-      display: inline-flex;
-      align-items: center;
-      gap: 6px;
-    }
   `,
 })
 export default class MeasureBatchsFacesComponent implements OnInit {
