@@ -13,5 +13,7 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   measure: () => import('@app/measure/measure.gallery'),
   problem: () => import('@app/problem/problem.gallery'),
   supervise: () => import('@app/supervise/supervise.gallery'),
+  report: () => import('@app/report/report.gallery'),
+  records: () => import('@app/acceptance/records/records.gallery'),
   safety: () => import('@app/safety/safety.gallery'),
 };
