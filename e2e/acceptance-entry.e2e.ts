@@ -6,7 +6,9 @@ test.describe.configure({ timeout: 240_000 });
 
 const panel = (page: Page) => page.locator('measure-batchs-checks');
 const row = (page: Page, name: string) =>
-  panel(page).locator('.measure-batchs-checks > *').filter({ has: page.locator('check-row-head', { hasText: name }) });
+  panel(page)
+    .locator('.measure-batchs-checks > *')
+    .filter({ has: page.locator('check-row-head', { hasText: name }) });
 const field = (page: Page, label: string) => panel(page).locator('.field', { hasText: label }).first();
 const blocks = (page: Page) => panel(page).locator('batch-block');
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).filter({ visible: true }).last().click();

@@ -62,7 +62,10 @@ export const acceptanceChecks: Checks[] = [
             name: '钢筋安装',
             scope: inside,
             targets: [
-              judged('受力钢筋的牌号、规格和数量', { ...control, checkOkDescription: '必须符合设计要求。全数观察、尺量。' }),
+              judged('受力钢筋的牌号、规格和数量', {
+                ...control,
+                checkOkDescription: '必须符合设计要求。全数观察、尺量。',
+              }),
               judged('钢筋连接方式及接头位置', control),
               within(-10, 10, '受力钢筋间距偏差', { measurementsNumber: 5 }),
               within(-5, 5, '保护层厚度偏差', { measurementsNumber: 5, flags: 1 }),

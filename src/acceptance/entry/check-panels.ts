@@ -17,4 +17,5 @@ export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
   },
   classic: {
     panel: () => import('./partner-panels/measure-batchs-checks.component').then((m) => m.MeasureBatchsChecksComponent),
-  },};
+  },
+};

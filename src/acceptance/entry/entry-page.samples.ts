@@ -20,7 +20,13 @@ function floorOf(level: number, libraryName: string) {
   );
 }
 
-const opened = (name: string, level: number, libraryName: string, config: Record<string, unknown> = {}, user?: string) =>
+const opened = (
+  name: string,
+  level: number,
+  libraryName: string,
+  config: Record<string, unknown> = {},
+  user?: string,
+) =>
   entry({
     name,
     user,

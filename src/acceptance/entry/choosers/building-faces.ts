@@ -18,7 +18,9 @@ export interface Face extends AcceptedPart {
 
 /** The faces of an outline. Those that `checked` names are chosen; without it all are. */
 export function facesOf({ geometry, properties }: Feature<Polygon>, checked?: string[]): Face[] {
-  const onStreet = String(properties?.['actives'] ?? '').split(',').map(Number);
+  const onStreet = String(properties?.['actives'] ?? '')
+    .split(',')
+    .map(Number);
   return geometry.coordinates[0].slice(1).map((_, index) => {
     const id = index + 1;
     const lj = onStreet.includes(id);

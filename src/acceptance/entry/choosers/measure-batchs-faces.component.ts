@@ -103,13 +103,11 @@ export default class MeasureBatchsFacesComponent implements OnInit {
 
   setData(): void {
     const { geometry, properties } = this.outline;
-    const features = this.actives.map(
-      (face, index): Feature => ({
-        type: 'Feature',
-        properties: { ...properties, ...face },
-        geometry: { type: 'LineString', coordinates: geometry.coordinates[0].slice(index, index + 2) },
-      }),
-    );
+    const features = this.actives.map((face, index): Feature => ({
+      type: 'Feature',
+      properties: { ...properties, ...face },
+      geometry: { type: 'LineString', coordinates: geometry.coordinates[0].slice(index, index + 2) },
+    }));
     const source = this.map?.getSource<GeoJSONSource>(SOURCE);
     this.zone.runOutsideAngular(() => source?.setData({ type: 'FeatureCollection', features }));
   }

@@ -11,7 +11,15 @@ export function capacityForm(library: LibraryValueRecord, formText?: string): Li
   const { regionId } = library;
   const forms = (library.libraryExtends ??= []);
   const geomeryPointId = Velmor.uuid();
-  forms[0] ??= { regionId, name: '检验批容量', aliasName: '', geomeryPointId, type: CAPACITY, finishedRate: 0, fields: [] };
+  forms[0] ??= {
+    regionId,
+    name: '检验批容量',
+    aliasName: '',
+    geomeryPointId,
+    type: CAPACITY,
+    finishedRate: 0,
+    fields: [],
+  };
   const [form] = forms;
   const missing = fields.filter(({ name }) => !form.fields.some((known) => known.name === name));
   const added = missing.map((field) => ({ ...field, value: null }));

@@ -63,7 +63,8 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     if (this.isReview) return;
     const isSub = partnerType === SUBCONTRACTOR;
     const before = isSub ? this.singleCon : this.singleUnit;
-    const ofType = (units: PartnerUnit[]) => of(units.filter((unit) => !partnerType || unit.partnerType === partnerType));
+    const ofType = (units: PartnerUnit[]) =>
+      of(units.filter((unit) => !partnerType || unit.partnerType === partnerType));
     this.picker.openAccountabilitys(before?.id, ofType).subscribe(([unit]) => {
       if (unit?.id === before?.id) return;
       if (isSub) [this.singleCon, this.relevant] = [unit, undefined];

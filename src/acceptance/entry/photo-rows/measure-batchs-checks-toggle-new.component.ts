@@ -11,7 +11,9 @@ import { RowPhotos } from './row-photos.component';
   imports: [CheckRowHead, FormsModule, RowPhotos, StaysInSight],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
-      <button class="chip" [class.pass]="isPassed" [attr.aria-pressed]="isPassed" (click)="getResult(true)">合格</button>
+      <button class="chip" [class.pass]="isPassed" [attr.aria-pressed]="isPassed" (click)="getResult(true)">
+        合格
+      </button>
       <button class="chip" [class.burst]="!isPassed" [attr.aria-pressed]="!isPassed" (click)="getResult(false)">
         不合格
       </button>

@@ -31,7 +31,13 @@ async function floor(panel: PanelName, roleType: number, ...onServer: Partial<Co
   const local = new LocalBiz16384({} as Api, 'STUVK', stage);
   const served = onServer.map((fields, index) => {
     const batchNo = index + 1;
-    return { id: local.getBatchId(region, library, null, 0, null, batchNo), regionId: id, libraryId: 'L', batchNo, ...fields };
+    return {
+      id: local.getBatchId(region, library, null, 0, null, batchNo),
+      regionId: id,
+      libraryId: 'L',
+      batchNo,
+      ...fields,
+    };
   });
   await get(local.coreBatch.set(served, building));
   const data = { event: { region, regionPath: [region], library, targets: library.targets } } as BatchSelection;
@@ -122,24 +128,27 @@ it.each([
   ['unit', 128, 'thirdTimes', 64],
   ['supply', 16, 'partyATimes', 8],
   ['epc', 4, 'thirdTimes', 4],
-] as const)('%s panel, role %d: a second check is counted in %s and has its own id', async (panel, role, field, digit) => {
-  const { local, batches, building, type } = await floor(panel, role, {});
-  const check = async () => {
-    const entry = await batches.open((await batches.list()).batchs[0]);
-    type(entry, '1');
-    await batches.save(entry, {}, PASS);
-    return entry;
-  };
-  const first = await check();
-  expect((await check()).matter.id).toBe(first.matter.id);
-  expect(first.groupId).toBe(`biz16384-att-${first.batch.id}-${digit}-${first.matter.id}`);
+] as const)(
+  '%s panel, role %d: a second check is counted in %s and has its own id',
+  async (panel, role, field, digit) => {
+    const { local, batches, building, type } = await floor(panel, role, {});
+    const check = async () => {
+      const entry = await batches.open((await batches.list()).batchs[0]);
+      type(entry, '1');
+      await batches.save(entry, {}, PASS);
+      return entry;
+    };
+    const first = await check();
+    expect((await check()).matter.id).toBe(first.matter.id);
+    expect(first.groupId).toBe(`biz16384-att-${first.batch.id}-${digit}-${first.matter.id}`);
 
-  // An upload leaves the batch without its marks.
-  await get(local.coreBatch.local.edit((rows) => rows.map(({ s, bak, ...row }) => row), building));
-  await get(local.matters.removeAll());
-  expect((await check()).matter.id).not.toBe(first.matter.id);
-  expect((await batches.list()).batchs[0][field]).toBe(2);
-});
+    // An upload leaves the batch without its marks.
+    await get(local.coreBatch.local.edit((rows) => rows.map(({ s, bak, ...row }) => row), building));
+    await get(local.matters.removeAll());
+    expect((await check()).matter.id).not.toBe(first.matter.id);
+    expect((await batches.list()).batchs[0][field]).toBe(2);
+  },
+);
 
 it('a review sends the batch back with the name, range and parts that it had', async () => {
   const regions = [{ batchId: 'b', regionId: 'A', finishRate: 0 }];
