@@ -39,6 +39,8 @@ export interface Settings {
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
+  /** The tenant whose acceptance batches are copied to the supervisors of their place. */
+  copiesToSupervisors: string;
   /** The package on which the safety measurement opens when it is given none. */
   safetyMeasureRegion: string;
 }
@@ -102,6 +104,7 @@ export const settings: Settings = {
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
   ownerTypeProject: '',
+  copiesToSupervisors: 'TELVA',
   safetyMeasureRegion: 'VANTR0Y0010000100001',
 };
 
