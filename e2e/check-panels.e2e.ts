@@ -113,7 +113,17 @@ test('a batch of the supply list is marked and measured on the drawing', async (
   await photograph(page);
   await tap(page, '确定');
   await expect(page.locator('.leaflet-marker-pane drawing-pin')).toHaveCount(1);
+  await tapDrawing(page, 80, 420);
+  await tap(page, '确定');
+  const second = page.locator('.leaflet-marker-pane drawing-pin', { hasText: '2' });
+  await page.waitForTimeout(1000);
+  await second.hover();
+  await page.mouse.down();
+  await page.waitForTimeout(900);
+  await page.mouse.up();
   await shot(page, 'supply-marks');
+  await tap(page, '删除');
+  await expect(second).toHaveCount(0);
   await tap(page, '完成', '保存', '继续录入');
 
   for (const [target, digit] of [
@@ -153,8 +163,7 @@ test('an EPC batch begins with its region, and keeps its form', async ({ page })
   await open(page, 'epc');
   await choose(page, '一标段', '1#楼', '4层', '确认选择', '主体结构', '模板工程', '模板安装', '确认选择');
   await expect(page.getByText('验收批（第1批第1次验收）')).toBeVisible();
-  await page.locator('form-field', { hasText: '长(m)' }).locator('.input').tap();
-  await tap(page, '6', '下一项', '2', '确定');
+  await tap(page, '长(m)', '6', '下一项', '2', '确定');
   await shot(page, 'epc-top');
   await refused(page, '未去勾的必须录入指标值！');
   await tap(page, '2', '下一值', '4');

@@ -5,9 +5,12 @@ import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-pa
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+<<<<<<< HEAD
 import { panelEntries } from './entry/panel-entries';
+=======
+import { entryPageEntries } from './entry/entry-page.samples';
+>>>>>>> main
 
 const recorded = () =>
   samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {
@@ -16,7 +19,11 @@ const recorded = () =>
   });
 
 export default [
+<<<<<<< HEAD
   ...panelEntries,
+=======
+  ...entryPageEntries,
+>>>>>>> main
   entry({
     name: 'offline-packages',
     page: () => import('./packages/offline-packages.page'),

@@ -10,13 +10,15 @@ export interface PanelChoice {
 }
 
 /** What the configuration "biz16384:panel" chooses from. */
-export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
-  unit: {
+export const checkPanels: Record<PanelName, PanelChoice> = {
+  new: {
     panel: () =>
-      import('./divided/measure-batchs-checks-unit.component').then((m) => m.MeasureBatchsChecksUnitComponent),
+      import('./partner-panels/measure-batchs-checks-new.component').then((m) => m.MeasureBatchsChecksNewComponent),
   },
-  supply: {
-    panel: () => import('./supply/measure-batchs-checks-v3.component').then((m) => m.MeasureBatchsChecksV3Component),
+  classic: {
+    panel: () => import('./partner-panels/measure-batchs-checks.component').then((m) => m.MeasureBatchsChecksComponent),
   },
+  unit: { panel: () => import('./divided/measure-batchs-checks-unit.component').then((m) => m.MeasureBatchsChecksUnitComponent) },
+  supply: { panel: () => import('./supply/measure-batchs-checks-v3.component').then((m) => m.MeasureBatchsChecksV3Component) },
   epc: { area: () => import('./divided/measure-batchs-epc.component').then((m) => m.MeasureBatchsEpcComponent) },
 };

@@ -7,6 +7,7 @@ import { toast } from '@app/core/toast';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
 import { KeypadPanel } from '@app/measure/checks/batch/keypad-panel';
+import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
 import { ResultBar } from '@app/measure/checks/batch/result-bar.component';
 import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
@@ -27,6 +28,7 @@ export const DIVIDED_PARTS = [
   LoadState,
   MeasureBatchsCheckForms,
   MeasureBatchsChecksToggleComponent,
+  PanelKeys,
   ResultBar,
   UnitRows,
 ];

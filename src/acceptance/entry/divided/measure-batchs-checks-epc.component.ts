@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { toast } from '@app/core/toast';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
-import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { MeasureBatchsChecksListEpcComponent } from '../lists/measure-batchs-checks-list-epc.component';
 import { DIVIDED_PARTS, DividedPanel } from './divided-panel';
@@ -10,7 +9,7 @@ import { MeasureBatchsChecksValuesEpcComponent } from './measure-batchs-checks-v
 /** Accepts the batches of an EPC project, for the teams that work in the region. */
 @Component({
   selector: 'measure-batchs-checks-epc',
-  imports: [DIVIDED_PARTS, MeasureBatchsChecksListEpcComponent, MeasureBatchsChecksValuesEpcComponent, PanelKeys],
+  imports: [DIVIDED_PARTS, MeasureBatchsChecksListEpcComponent, MeasureBatchsChecksValuesEpcComponent],
   templateUrl: './measure-batchs-checks-epc.component.html',
   styleUrl: '../../../measure/checks/batch/check-panel.css',
 })

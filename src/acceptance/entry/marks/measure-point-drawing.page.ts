@@ -55,7 +55,7 @@ const pointsOf = ({ tag }: Pin) => tag.val as TargetValuePoint[];
       box-shadow: 0 1px 4px rgb(0 0 0 / 35%);
     }
     p.help {
-      inset: auto 12px 12px;
+      top: 68px;
     }
   `,
 })

@@ -19,7 +19,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
         <textarea #input rows="4" placeholder="请输入问题描述" [value]="text" (input)="text = input.value"></textarea>
       </label>
       <div class="sub-title">照片</div>
-      <images-camera [group]="group" [local]="local" />
+      <images-camera class="ion-padding" [group]="group" [local]="local" />
     </ion-content>
   `,
 })

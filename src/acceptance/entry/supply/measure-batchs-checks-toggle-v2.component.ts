@@ -44,7 +44,7 @@ import { verdictOfPoints } from '../marks/failure-marks';
     images-camera {
       --photo-size: 56px;
       display: block;
-      padding-left: 32px;
+      padding: 0 var(--gap) 10px 48px;
     }
   `,
 })

@@ -142,10 +142,10 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
     const { id } = entry.selection.event.region;
     await firstValueFrom(localCache.addOrUpdate({ id: buildingOf(id) ?? id, ...this.supply.responsibility }));
 
-    const kept = new Set(entry.targetValues.flatMap(({ values }) => values.map(({ groupId }) => groupId)));
-    const marks = this.controlItems.map((item) => `${this.groupOf(item, entry)}-`);
+    const rows = this.controlItems.map((item) => this.groupOf(item, entry));
+    const kept = new Set([...rows, ...entry.targetValues.flatMap(({ values }) => values.map(({ groupId }) => groupId))]);
     await firstValueFrom(
-      files.removeAll(({ group }) => marks.some((pre) => group?.startsWith(pre)) && !kept.has(group)),
+      files.removeAll(({ group }) => rows.some((row) => group?.startsWith(`${row}-`)) && !kept.has(group)),
     );
   }
 
