@@ -50,7 +50,9 @@ test('the developer reads a batch from the report to its sheet, and asks for a s
   await expect(page.getByText('此项目未下载离线包不能直接抽验')).toBeVisible();
 });
 
-test('the detail follows its tabs: a late answer is dropped and the points are those of the batch', async ({ page }) => {
+test('the detail follows its tabs: a late answer is dropped and the points are those of the batch', async ({
+  page,
+}) => {
   await page.goto('/?gallery=records/detail');
   const detail = page.locator('acceptance-batch-detail');
   await tab(page, '监理单位').click();
