@@ -27,6 +27,9 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'measure:point:editrole': 64 | 128,
   'measure:point:editrole:tips': '仅集团用户可修改预设点位',
 
+  sys_api_use_mode: 1,
+  mod_16384_target_photo: true,
+
   'business:type': problemTypes,
   'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
   'yf:new:version': true,

@@ -5,8 +5,8 @@ import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-pa
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { entryPageEntries } from './entry/entry-page.samples';
 
 const recorded = () =>
   samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {
@@ -15,6 +15,7 @@ const recorded = () =>
   });
 
 export default [
+  ...entryPageEntries,
   entry({
     name: 'offline-packages',
     page: () => import('./packages/offline-packages.page'),
