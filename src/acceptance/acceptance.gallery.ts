@@ -6,11 +6,8 @@ import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
-<<<<<<< HEAD
 import { panelEntries } from './entry/panel-entries';
-=======
 import { entryPageEntries } from './entry/entry-page.samples';
->>>>>>> main
 
 const recorded = () =>
   samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {
@@ -19,11 +16,8 @@ const recorded = () =>
   });
 
 export default [
-<<<<<<< HEAD
   ...panelEntries,
-=======
   ...entryPageEntries,
->>>>>>> main
   entry({
     name: 'offline-packages',
     page: () => import('./packages/offline-packages.page'),

@@ -143,7 +143,10 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
     await firstValueFrom(localCache.addOrUpdate({ id: buildingOf(id) ?? id, ...this.supply.responsibility }));
 
     const rows = this.controlItems.map((item) => this.groupOf(item, entry));
-    const kept = new Set([...rows, ...entry.targetValues.flatMap(({ values }) => values.map(({ groupId }) => groupId))]);
+    const kept = new Set([
+      ...rows,
+      ...entry.targetValues.flatMap(({ values }) => values.map(({ groupId }) => groupId)),
+    ]);
     await firstValueFrom(
       files.removeAll(({ group }) => rows.some((row) => group?.startsWith(`${row}-`)) && !kept.has(group)),
     );
