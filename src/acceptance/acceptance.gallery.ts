@@ -7,6 +7,7 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { chartEntries } from './charts/chart-entries';
 
 const recorded = () =>
   samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {
@@ -15,6 +16,7 @@ const recorded = () =>
   });
 
 export default [
+  ...chartEntries,
   entry({
     name: 'offline-packages',
     page: () => import('./packages/offline-packages.page'),
