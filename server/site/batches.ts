@@ -14,6 +14,7 @@ import { daysFromNow } from '../dates';
 import { md5 } from '../secrets';
 import type { Site } from '../site';
 import { Table } from '../table';
+import { acceptedFloors } from './accepted-floors';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
@@ -55,6 +56,7 @@ function firstChecks(site: Site): Check[] {
     ...floors.flatMap((floor, level) =>
       (floor.children as Region[]).map((room) => check(room, ofType(BatchType.Measurement)[0], level * 7 - 20)),
     ),
+    ...site.get(acceptedFloors),
   ];
 }
 

@@ -4,6 +4,7 @@ import { LibraryType, PRESET_POINTS } from '../../src/api/v2/library.model';
 import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
+import { acceptedFloors } from './accepted-floors';
 import { documentLibrary } from './document-library';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
@@ -34,7 +35,9 @@ export const files = (site: Site) =>
       .all()
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
-    ...site.get(firstProblems).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
+    ...[...site.get(firstProblems), ...site.get(acceptedFloors)].flatMap(({ groups }) =>
+      groups.map((group) => record(group, 'problem-photo', group)),
+    ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),

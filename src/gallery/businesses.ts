@@ -14,5 +14,7 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   progress: () => import('@app/progress/progress.gallery'),
   problem: () => import('@app/problem/problem.gallery'),
   supervise: () => import('@app/supervise/supervise.gallery'),
+  report: () => import('@app/report/report.gallery'),
+  records: () => import('@app/acceptance/records/records.gallery'),
   safety: () => import('@app/safety/safety.gallery'),
 };

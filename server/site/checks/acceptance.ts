@@ -92,6 +92,23 @@ export const acceptanceChecks: Checks[] = [
               judged('养护措施到位'),
             ],
           },
+          {
+            name: '现浇结构',
+            scope: inside,
+            targets: [
+              judged('外观质量>无严重缺陷', {
+                ...control,
+                remark: '第8.2.1条>已有严重缺陷的，按技术方案处理后重新验收',
+              }),
+              judged('外观质量>无露筋', { ...control, remark: '第8.2.1条>纵向受力钢筋不得外露' }),
+              judged('尺寸偏差>不影响结构性能', { ...control, remark: '第8.3.1条>全数检查' }),
+              atMost(8, '轴线位置>墙、柱', { measurementsNumber: 5 }),
+              atMost(8, '轴线位置>梁', { measurementsNumber: 5 }),
+              within(-5, 10, '截面尺寸', { measurementsNumber: 10 }),
+              atMost(8, '表面平整度', { measurementsNumber: 25 }),
+              judged('一般缺陷已修整', { remark: '第8.2.2条>全数检查' }),
+            ],
+          },
         ],
       },
     ],

@@ -50,8 +50,11 @@ export interface TargetResult {
   to_ResultDescribe?: string;
 }
 
+/** Each `tag_…` field may also come without its underscore. */
 export interface AcceptanceTarget extends TargetResult {
   batchId?: string;
+  matterId?: string;
+  regionId?: string;
   creatorUserName?: string;
   /** Its levels joined by ">". */
   tag_TargetName: string;
@@ -63,6 +66,7 @@ export interface AcceptanceTarget extends TargetResult {
   tag_WarpOperate?: string | number;
   tag_WarpValue?: string;
   tag_Unit?: string;
+  tag_MeasurementsNumber?: number;
   tag_Remark?: string;
   tag_CheckOkDescription?: string;
   tag_CheckNotOkDescription?: string;

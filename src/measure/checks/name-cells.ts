@@ -15,9 +15,9 @@ export interface NameCells {
 export const isDrawn = ({ colspan, rowspan }: NameCell) => colspan > 0 && rowspan > 0;
 
 /** Lays out names whose levels are joined by ">": equal texts merge downwards, whatever their parents, then sideways. */
-export function nameCells(names: string[]): NameCells {
+export function nameCells(names: string[], leastLevels = 1): NameCells {
   const split = names.map((name) => name.split('>'));
-  const levels = Math.max(1, ...split.map(({ length }) => length));
+  const levels = Math.max(leastLevels, ...split.map(({ length }) => length));
   const rows = split.map((parts) =>
     Array.from({ length: levels }, (_, level) => ({ name: parts[level] ?? '', colspan: 1, rowspan: 1 })),
   );

@@ -41,10 +41,14 @@ export class FilterTrees {
   regions(): Observable<Place[]> {
     return this.api.enterprises.query(Velmor.enterpriseId).pipe(
       switchMap((enterprises): Observable<Place[]> => {
-        if (!enterprises?.length) return this.api.regions.query(Velmor.enterpriseId, '', RegionType.Project);
+        if (!enterprises?.length) return this.projects();
         return of(enterprises.length === 1 && enterprises[0].children?.length ? enterprises[0].children : enterprises);
       }),
     );
+  }
+
+  projects(): Observable<Place[]> {
+    return this.api.regions.query(Velmor.enterpriseId, '', RegionType.Project);
   }
 
   placesBelow({ id, regionType, children }: Place): Observable<Place[]> {

@@ -12,6 +12,8 @@ export interface PanelVariant {
   types?: { label: string; list: BusinessType[] };
   /** Set where the libraries follow the chosen types: the businesses to ask for while none is chosen. */
   typeId?: number;
+  /** A tree in which nothing was tapped answers an empty list, where the others answer nothing. */
+  answersEmptyPaths?: boolean;
 }
 
 const measurementTypes: BusinessType[] = [
@@ -33,6 +35,7 @@ function problemSources(withoutAny: number): PanelVariant {
 
 export const panelVariants = {
   SortPopoverComponent: (): PanelVariant => ({}),
+  AcceptanceRecordFilterComponent: (): PanelVariant => ({ answersEmptyPaths: true }),
   MeasureReportFilterPage: (): PanelVariant => ({ types: { label: '实测类型', list: measurementTypes } }),
   ProblemStatisticsFilterPage: () => problemSources(BatchType.Measurement),
   ProblemOffReportFilterComponent: () => problemSources(0),

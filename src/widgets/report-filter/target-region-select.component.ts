@@ -81,11 +81,13 @@ export class TargetRegionSelectComponent implements OnInit {
   @Input() selectedIndex: number = Tab.Regions;
   /** The business of the libraries, unless they follow the chosen ones. */
   @Input() typeId = 1;
+  /** The places begin with the projects, not with the enterprises. */
+  @Input() isRegion = false;
   /** Nothing when the user cancels. */
   @Output() readonly selectComplelted = new EventEmitter<PanelResult | undefined>();
 
   readonly trees = new FilterTrees(inject(Api));
-  readonly regions = loader(() => this.trees.regions(), []);
+  readonly regions = loader(() => (this.isRegion ? this.trees.projects() : this.trees.regions()), []);
   readonly libraries = loader(() => this.trees.libraries(this.librariesOf), []);
   readonly typeCtrl: SelectCtrl = { isMultiple: () => true, canSelect: () => true };
   types: BusinessType[] = [];
@@ -126,9 +128,10 @@ export class TargetRegionSelectComponent implements OnInit {
 
   selectOK(): void {
     this.confirmed = [this.regionsSelected, this.targetsSelected, this.typesSelected].map(copyOf);
+    const pathOf = (selected: TreeSelection) => copyOf(selected) ?? (this.rules.answersEmptyPaths ? [] : undefined);
     this.answer({
-      region: copyOf(this.regionsSelected),
-      targets: copyOf(this.targetsSelected),
+      region: pathOf(this.regionsSelected),
+      targets: pathOf(this.targetsSelected),
       ...(this.rules.types && { types: sumOfIds(this.typesSelected[0]) || null }),
     });
   }

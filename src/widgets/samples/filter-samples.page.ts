@@ -93,6 +93,7 @@ export default class FilterSamplesPage {
     },
   ];
   readonly panels = [
+    { name: '验收记录', variant: 'AcceptanceRecordFilterComponent' },
     { name: '优秀做法', variant: 'MeasureReportFilterPage' },
     { name: '问题分类', variant: 'ProblemStatisticsFilterPage' },
     { name: '问题销项', variant: 'ProblemOffReportFilterComponent' },

@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { TimelineEntry } from '../display/timeline-entry.component';
 import { PageHeader } from '../page-header.component';
+import { AcceptStatusNavComponent } from '../tabs/accept-status-nav.component';
 import { StateTabs, type StateTab } from '../tabs/state-tabs.component';
 import { withinState } from '../tabs/within-state';
 
@@ -16,7 +17,7 @@ const stepsOf = (state: number) => withinState(steps, state, (step) => step.stat
 /** State tabs in their three forms, and a history. */
 @Component({
   selector: 'record-samples',
-  imports: [IonContent, PageHeader, StateTabs, TimelineEntry],
+  imports: [AcceptStatusNavComponent, IonContent, PageHeader, StateTabs, TimelineEntry],
   template: `
     <page-header title="状态与日志"></page-header>
     <state-tabs [tabs]="states" [value]="state" (selected)="show($event.value)"></state-tabs>
@@ -44,6 +45,8 @@ const stepsOf = (state: number) => withinState(steps, state, (step) => step.stat
       <state-tabs [tabs]="notices" [value]="notice" (selected)="notice = $event.value"></state-tabs>
       <div class="sub-title">未读</div>
       <state-tabs [tabs]="messages" [value]="message" (selected)="message = $event.value"></state-tabs>
+      <div class="sub-title">验收状态：{{ acceptance }}</div>
+      <accept-status-nav (change)="acceptance = $event" />
     </ion-content>
   `,
 })
@@ -67,6 +70,7 @@ export default class RecordSamplesPage {
   state = 0;
   notice = 1;
   message = 1;
+  acceptance = '全部';
   shown = steps;
 
   show(state: number): void {

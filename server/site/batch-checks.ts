@@ -1,0 +1,58 @@
+import { PointResult, type BatchRecord, type MatterRecord, type TargetValueRecord } from '../../src/api/v2/batch.model';
+import type { LibraryTarget } from '../../src/api/v2/library.model';
+import { Refusal } from '../refusal';
+import type { Site } from '../site';
+import { batches, matters } from './batches';
+import { libraries } from './libraries';
+
+/* What the handlers read of the batches and their checks. */
+
+export const mattersOf = (site: Site, batchId: unknown) =>
+  site
+    .get(matters)
+    .all((matter) => matter.batchId === batchId)
+    .sort((one, other) => (one.checkedDate ?? '').localeCompare(other.checkedDate ?? ''));
+
+export const targetValuesOf = ({ libraries = [] }: MatterRecord) => libraries.flatMap(({ targets }) => targets);
+
+export const targetOf = (site: Site, { libraryId, targetId }: TargetValueRecord): Partial<LibraryTarget> =>
+  site
+    .get(libraries)
+    .find(libraryId)
+    ?.targets.find(({ id }) => id === targetId) ?? {};
+
+export function passRate(targets: TargetValueRecord[]): number {
+  const points = targets.flatMap(({ values }) => values);
+  return points.length ? points.filter(({ result }) => result === PointResult.Pass).length / points.length : 1;
+}
+
+export const isPassed = (matter: MatterRecord) =>
+  targetValuesOf(matter).every(({ result }) => result !== PointResult.Burst);
+
+export function findBatch(site: Site, id: string): BatchRecord {
+  const batch = site.get(batches).find(id);
+  if (!batch) throw new Refusal(404, '验收批不存在');
+  return batch;
+}
+
+interface BatchFilter {
+  enterpriseId: string;
+  type?: string;
+  regionId?: string;
+  libraryId?: string;
+  bid?: string;
+}
+
+/** Whether it is one of the ids, which are joined by ",", or lies below one. No ids stand for all. */
+const isBelow = (id: string, ids: string) => ids.split(',').some((one) => id.startsWith(one));
+
+export const batchesOf = (site: Site, { enterpriseId, type, regionId = '', libraryId = '', bid }: BatchFilter) =>
+  site
+    .get(batches)
+    .all(
+      (batch) =>
+        (!type || batch.batchType & Number(type)) &&
+        isBelow(batch.regionId, regionId || enterpriseId.slice(0, 5)) &&
+        isBelow(batch.libraryId ?? '', libraryId) &&
+        (!bid || batch.bid === bid),
+    );

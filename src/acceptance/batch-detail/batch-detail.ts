@@ -1,0 +1,111 @@
+import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { TargetKind } from '@app/api/v2/library.model';
+import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
+import { UPPER_LEVELS, foldRole, photoGroups } from '../records/photo-groups';
+import { describeTarget, targetsOf } from '../records/target-rows';
+
+/** The roles whose views the detail offers, with the fields that each reads and the date that it prefers. */
+export const detailRoles = [
+  { role: EnterpriseType.Construction, party: 'main', preferredDate: 'First' },
+  { role: EnterpriseType.Supervision, party: 'super', preferredDate: 'Last' },
+  { role: EnterpriseType.Developer, party: 'partyA', preferredDate: 'First' },
+  { role: UPPER_LEVELS, party: 'third', preferredDate: 'Last' },
+] as const;
+
+/** One target as one role has checked it. A first value is given only beside that of a re-check. */
+export interface TargetLine {
+  /** Of the first matter that lists the target. */
+  target: AcceptanceTarget;
+  name: string;
+  result: string;
+  firstResult: string;
+  rate: string;
+  firstRate: string;
+  groups: string[];
+}
+
+/** A batch as one role has checked it. */
+export interface RoleView {
+  userName?: string;
+  date?: string;
+  zkResult: string;
+  zkRate: string;
+  ybResult: string;
+  ybRate: string;
+  totalResult: string;
+  zktargets: TargetLine[];
+  ybtargets: TargetLine[];
+  /** Of the role's attachments. */
+  groups: string[];
+}
+
+export interface BatchDetail {
+  data: AcceptanceBatch;
+  unitName?: string;
+  views: Record<number, RoleView>;
+}
+
+export function batchDetail(data: AcceptanceBatch): BatchDetail {
+  return {
+    data,
+    unitName: data.matters?.[0]?.librarys?.[0]?.accountabilityUnitName,
+    views: Object.fromEntries(detailRoles.map((role) => [role.role, roleView(data, role)])),
+  };
+}
+
+/** The checks of the role, and of those that count as the same. */
+export const mattersOfRole = ({ matters }: AcceptanceBatch, roleType: number) =>
+  matters?.filter((matter) => foldRole(Number(matter.roleType)) === foldRole(roleType)) ?? [];
+
+export const isControl = (target: AcceptanceTarget) => describeTarget(target).target === String(TargetKind.Control);
+
+function roleView(batch: AcceptanceBatch, { role, party, preferredDate }: (typeof detailRoles)[number]): RoleView {
+  const matters = mattersOfRole(batch, role);
+  const check = partyCheck(batch, party, preferredDate);
+  const listed = (batch.matters ?? []).flatMap(targetsOf);
+  const targets = listed.filter((one) => one === listed.find(({ targetId }) => targetId === one.targetId));
+  const control = targets.filter(isControl);
+  const zkResult = together(control.map((target) => verdictOf(recordOf(matters, target)?.result)));
+  const ybResult = verdictOf(check.result);
+  const lineOf = (target: AcceptanceTarget) => targetLine(batch.id, target, matters);
+  return {
+    userName: check.userName,
+    date: check.date,
+    zkResult,
+    zkRate: twoDecimals(check.controlRate),
+    ybResult,
+    ybRate: twoDecimals(check.rate),
+    totalResult: together([zkResult, ybResult]),
+    zktargets: control.map(lineOf),
+    ybtargets: targets.filter((target) => !isControl(target)).map(lineOf),
+    groups: matters.flatMap((matter) => photoGroups(batch.id, matter)),
+  };
+}
+
+/** Of the last of the matters that lists the target. */
+const recordOf = (matters: AcceptanceMatter[], { targetId }: AcceptanceTarget) =>
+  matters.flatMap(targetsOf).findLast((one) => one.targetId === targetId);
+
+/** One refusal decides; empty verdicts don't count. */
+const together = (verdicts: string[]) => ['不合格', '合格'].find((verdict) => verdicts.includes(verdict)) ?? '';
+
+const twoDecimals = (rate?: number) => (rate ? `${(rate * 100).toFixed(2)}%` : '');
+
+function targetLine(batchId: string, target: AcceptanceTarget, matters: AcceptanceMatter[]): TargetLine {
+  const record = recordOf(matters, target);
+  const [result, firstResult] = latestAndFirst(verdictOf(record?.to_Result), verdictOf(record?.result));
+  const [rate, firstRate] = latestAndFirst(percentText(record?.to_Rate), percentText(record?.rate));
+  const groups = matters.flatMap((matter) => targetGroups(batchId, matter, target));
+  return { target, name: describeTarget(target).name, result, firstResult, rate, firstRate, groups: [...new Set(groups)] };
+}
+
+const latestAndFirst = (again: string, first: string) => [again || first || '-', (again && first) || '-'];
+
+/** Where the rows of a panel keep a target's photos, and where its points say that they lie. */
+function targetGroups(batchId: string, matter: AcceptanceMatter, target: AcceptanceTarget): string[] {
+  const record = recordOf([matter], target);
+  if (!record) return [];
+  const named = record.values?.find(({ groupId }) => groupId)?.groupId;
+  return [...photoGroups(batchId, matter, target.targetId), ...(named ? [named.split('-').slice(0, 5).join('-')] : [])];
+}

@@ -1,0 +1,71 @@
+import { Component } from '@angular/core';
+import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
+import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
+import { lastDays } from '@app/widgets/dates/date-range';
+import { ReportDates } from '@app/widgets/dates/report-dates';
+import type { RangeFilterResult } from '@app/widgets/report-filter/selection-path';
+import type { ColumnGroup, ReportColumns } from '@app/widgets/report/report-columns';
+import { partyNames } from '../party-names';
+import { BatchList, batchListParts, dayText } from './batch-list';
+import { coincidence } from './coincidences';
+
+const LOW_RATE = 0.8;
+
+/** Some records hold percentages in the place of rates. */
+const getMin = (rate?: number) => (rate && rate > 1 ? rate / 100 : rate);
+
+function results(
+  party: keyof ReturnType<typeof partyNames>,
+  ...more: ReportColumns<AcceptanceBatch>
+): ColumnGroup<AcceptanceBatch> {
+  const rate = (row: AcceptanceBatch) => getMin(partyCheck(row, party).rate);
+  const verdict = (row: AcceptanceBatch) => verdictOf(partyCheck(row, party).result);
+  return {
+    title: partyNames()[party],
+    columns: [
+      { title: '合格率', width: 64, text: (row) => percentText(rate(row)), warns: (row) => (rate(row) ?? 1) < LOW_RATE },
+      { title: '结果', width: 56, text: verdict, warns: (row) => verdict(row) === '不合格' },
+      { title: '日期', width: 56, text: (row) => dayText(partyCheck(row, party).date) },
+      ...more,
+    ],
+  };
+}
+
+/** The parties' results for each batch; a batch opens its record table. */
+@Component({
+  selector: 'acceptance-batch-report',
+  imports: [batchListParts],
+  templateUrl: './batch-list.html',
+})
+export default class AcceptanceBatchReportPage extends BatchList {
+  readonly title = '工序验收报表';
+  readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
+  readonly columns: ReportColumns<AcceptanceBatch> = [
+    ...this.frozenColumns(''),
+    results('main', { title: '验收人', width: 64, text: (row) => partyCheck(row, 'main').userName }),
+    results('super'),
+    results('partyA'),
+    results('third'),
+    { title: '施工班组', text: (row) => row.teamName },
+    { title: '吻合度', width: 64, text: (row) => percentText(coincidence(row)) },
+  ];
+
+  protected get oneself(): number | undefined {
+    return this.filterData ? this.filterData.oneself : 1;
+  }
+
+  presentPopover(): void {
+    this.openFilter();
+  }
+
+  /** The dialog opens empty each time: places, libraries and members stay until it names others. */
+  override filter(record: RangeFilterResult): void {
+    const before = this.filterData;
+    const { region, targets } = record.region || record.targets ? record : (before ?? {});
+    super.filter({ ...record, region, targets, member: record.member?.[0]?.length ? record.member : before?.member });
+  }
+
+  showDetail(item: AcceptanceBatch): void {
+    this.nav.push(() => import('../records/acceptance-record-table.page'), { item });
+  }
+}

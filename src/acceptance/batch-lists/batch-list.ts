@@ -1,0 +1,107 @@
+import { Directive, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import dayjs from 'dayjs';
+import { Api } from '@app/api/api';
+import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
+import { BatchType } from '@app/api/v2/batch.model';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { DateBar } from '@app/widgets/dates/date-bar.component';
+import type { ReportDates } from '@app/widgets/dates/report-dates';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { PullRefresh } from '@app/widgets/pull-refresh.component';
+import { accountNumbers, deepestIds, type RangeFilterResult } from '@app/widgets/report-filter/selection-path';
+import { pagedReport } from '@app/widgets/report/paged-report';
+import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { ReportPager } from '@app/widgets/report/report-pager.component';
+import { ReportTable } from '@app/widgets/report/report-table.component';
+import { textTail } from '@app/widgets/text-tail';
+
+const batchType = BatchType.ProcedureAcceptance;
+
+/** What batch-list.html needs. */
+export const batchListParts = [
+  DateBar,
+  IonButton,
+  IonContent,
+  IonIcon,
+  LoadState,
+  PageHeader,
+  PullRefresh,
+  ReportPager,
+  ReportTable,
+] as const;
+
+export const dayText = (date?: string) => (date ? dayjs(date).format('MM-DD') : '');
+
+/** The batches of the procedure acceptance within some dates, page by page. */
+@Directive()
+export abstract class BatchList implements OnInit {
+  abstract readonly title: string;
+  abstract readonly dates: ReportDates;
+  abstract readonly columns: ReportColumns<AcceptanceBatch>;
+
+  protected readonly nav = inject(Navigator);
+  private readonly api = inject(Api);
+
+  /** What the dialog has asked for, while that is in force. */
+  filterData?: RangeFilterResult;
+  readonly report = pagedReport((skip, limit) => this.request(skip, limit));
+
+  abstract showDetail(row: AcceptanceBatch): void;
+
+  abstract presentPopover(): void;
+
+  /** 1 asks only for the user's own records. */
+  protected abstract get oneself(): number | undefined;
+
+  ngOnInit(): void {
+    this.report.load();
+  }
+
+  filter(record: RangeFilterResult): void {
+    this.filterData = record;
+    if (record.filterDate) this.dates.set(record.filterDate);
+    this.report.load();
+  }
+
+  clear(): void {
+    this.filterData = undefined;
+    this.dates.reset();
+    this.report.load();
+  }
+
+  protected openFilter(filterData?: RangeFilterResult): void {
+    this.nav
+      .modal(() => import('@app/widgets/filter-pages/report-days-filter.page'), { batchType, filterData })
+      .subscribe((record) => this.filter(record));
+  }
+
+  protected frozenColumns(placeholder: string): ReportColumns<AcceptanceBatch> {
+    return [
+      {
+        title: '部位',
+        text: (row) => `..${textTail((row.regionName ?? '') + (row.name ?? ''), 13)}`,
+        width: 76,
+        tap: (row) => this.showDetail(row),
+      },
+      { title: '分项', text: (row) => row.libraryName || placeholder, width: 68 },
+      { title: '批次', text: (row) => row.batchNo || placeholder, width: 40 },
+    ];
+  }
+
+  private request(skip: number, limit: number) {
+    const { region, targets, member } = this.filterData ?? {};
+    const [regionIds, libraryIds, memberIds] = [deepestIds(region), deepestIds(targets), accountNumbers(member)].map(
+      (ids) => ids || undefined,
+    );
+    const { startDate, endDate } = this.dates;
+    // prettier-ignore
+    return this.api.batchs.acceptanceBatchsQuery(
+      Velmor.enterpriseId, batchType, regionIds, libraryIds, null, startDate, endDate, memberIds, null, skip, limit, this.oneself,
+    );
+  }
+}

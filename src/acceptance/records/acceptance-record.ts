@@ -1,0 +1,131 @@
+import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
+import { PointResult } from '@app/api/v2/batch.model';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { TargetKind } from '@app/api/v2/library.model';
+import { partyCheck, verdictOf } from '@app/measure/checks/party-fields';
+import { TargetFormula } from '@app/measure/formula/measure-codes';
+import { photoGroups } from './photo-groups';
+import {
+  describeTarget,
+  targetRows,
+  targetsOf,
+  type MatterMap,
+  type TargetDescriptor,
+  type TargetMap,
+  type TargetRow,
+  type TargetRows,
+} from './target-rows';
+
+const { Construction, Supervision, ThirdParty, Developer } = EnterpriseType;
+
+/** The order in which the parties check a batch. */
+export const ROLE_ORDER: number[] = [Construction, Supervision, ThirdParty, Developer];
+
+/** What the record table shows of one batch. */
+export interface AcceptanceRecord {
+  detailData: AcceptanceBatch;
+  /** Whose date `acceptanceDelay` is. */
+  roleType: '监理单位验收' | '施工单位检查';
+  acceptanceDelay?: string;
+  place: string;
+  unitName?: string;
+  partyAFirstUserName?: string;
+  matterMap: MatterMap;
+  control: TargetRows;
+  general: TargetRows;
+  /** The supervisor's verdicts, and how far the third party agrees with him. */
+  zkResult: string;
+  zkRate: string;
+  ybResult: string;
+  ybRate: string;
+  attachs: { role: number; groups: string[] }[];
+}
+
+export function acceptanceRecord(batch: AcceptanceBatch): AcceptanceRecord {
+  const matters = batch.matters ?? [];
+  const matterMap = matterMapOf(matters);
+  const targets = gather(matterMap);
+  const [control, general] = [TargetKind.Control, TargetKind.General].map((kind) =>
+    targetRows(targets.filter(({ target }) => target === String(kind))),
+  );
+  const supervisor = matterMap[Supervision]?.at(-1) ?? {};
+  const third = matterMap[ThirdParty]?.at(-1) ?? {};
+  const supervision = partyCheck(batch, 'super');
+  const construction = partyCheck(batch, 'main');
+  return {
+    detailData: batch,
+    roleType: !supervision.date && construction.date ? '施工单位检查' : '监理单位验收',
+    acceptanceDelay: supervision.date || construction.date,
+    place: `${(batch.regionName ?? '').replaceAll('>', '')}-${batch.name ?? ''}`,
+    unitName: matters[0]?.librarys?.[0]?.accountabilityUnitName,
+    partyAFirstUserName: matters.find(({ enterpriseType }) => Number(enterpriseType) === Developer)?.checkedUser,
+    matterMap,
+    control,
+    general,
+    zkResult: controlVerdict(control.rows, supervisor),
+    zkRate: controlAgreement(control.rows, supervisor, third),
+    ybResult: verdictOf(supervision.result || partyCheck(batch, 'partyA').result),
+    ybRate: generalAgreement(general.rows, supervisor, third),
+    attachs: attachmentsOf(batch.id, matters),
+  };
+}
+
+const isUnmeasured = (target: AcceptanceTarget) =>
+  describeTarget(target).formula === TargetFormula.ValueCompare && !target.values?.length;
+
+function matterMapOf(matters: AcceptanceMatter[]): MatterMap {
+  const map: MatterMap = {};
+  for (const matter of matters) {
+    const targets = targetsOf(matter).filter((target) => !isUnmeasured(target));
+    (map[matter.enterpriseType] ??= []).push(Object.fromEntries(targets.map((target) => [target.targetId, target])));
+  }
+  return map;
+}
+
+/** Every target once. An object's keys that are whole numbers come first and in ascending order: so do roles and ids here. */
+function gather(matterMap: MatterMap): TargetDescriptor[] {
+  const gathered = new Map<string, TargetDescriptor>();
+  for (const check of Object.values(matterMap).flatMap((checks) => checks!))
+    for (const [id, target] of Object.entries(check)) if (!gathered.has(id)) gathered.set(id, describeTarget(target!));
+  return [...gathered.values()];
+}
+
+const resultOf = (check: TargetMap, { id }: TargetRow) => Number(check[id]?.result);
+
+/** The phone writes 4 for an item that was refused, other sources 2. */
+function controlVerdict(rows: TargetRow[], supervisor: TargetMap): string {
+  const results = rows.map((row) => resultOf(supervisor, row));
+  if (results.includes(PointResult.Fail) || results.includes(PointResult.Burst)) return '不合格';
+  return results.includes(PointResult.Pass) ? '合格' : '';
+}
+
+/** The share of the items that both have passed. */
+function controlAgreement(rows: TargetRow[], ...checks: TargetMap[]): string {
+  const agreed = rows.filter((row) => checks.every((check) => resultOf(check, row) === PointResult.Pass));
+  return agreed.length ? `${((100 * agreed.length) / rows.length).toFixed(2)}%` : '';
+}
+
+/** The mean over the items that both have checked. */
+function generalAgreement(rows: TargetRow[], supervisor: TargetMap, third: TargetMap): string {
+  const agreements = rows
+    .filter(({ id }) => supervisor[id] && third[id])
+    .map(({ id }) => agreementOf(Number(supervisor[id]!.rate) || 0, Number(third[id]!.rate) || 0));
+  const sum = agreements.reduce((total, one) => total + one, 0);
+  return sum ? `${(sum / agreements.length).toFixed(2)}%` : '';
+}
+
+/** Measured against the supervisor's rate; where that is 0, only another 0 agrees with it. */
+function agreementOf(supervisor: number, third: number): number {
+  if (!supervisor) return third ? 0 : 100;
+  return Number((100 * (1 - Math.abs(supervisor - third) / supervisor)).toFixed(2));
+}
+
+function attachmentsOf(batchId: string, matters: AcceptanceMatter[]): AcceptanceRecord['attachs'] {
+  const roleOf = ({ enterpriseType }: AcceptanceMatter) => Number(enterpriseType);
+  return [...new Set(matters.map(roleOf))]
+    .sort((one, other) => ROLE_ORDER.indexOf(one) - ROLE_ORDER.indexOf(other))
+    .map((role) => ({
+      role,
+      groups: matters.filter((matter) => roleOf(matter) === role).flatMap((matter) => photoGroups(batchId, matter)),
+    }));
+}

@@ -1,0 +1,3 @@
+import { entry } from '@app/gallery/gallery-entry';
+
+export default [entry({ name: 'center', page: () => import('./report-center.page') })];
