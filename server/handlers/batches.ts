@@ -1,4 +1,5 @@
 import {
+  BatchType,
   type CheckingParty,
   type CoreBatchRecord,
   type MatterRecord,
@@ -12,6 +13,7 @@ import { batchesOf, findBatch, isPassed, mattersOf, passRate, targetOf, targetVa
 import { batches, matters, type Matter } from '../site/batches';
 import { libraries } from '../site/libraries';
 import { withEarlierTargets } from '../site/measurements';
+import { pileForms } from '../site/piles';
 import { regions } from '../site/regions';
 
 const SUBCONTRACTOR = 5;
@@ -131,6 +133,7 @@ export default answers({
       ),
 
   'batchs.libraryExtends': ({ batchType, regionId = '', geomeryPointId }, { site }) =>
+ Number(batchType) === BatchType.ProcedureCheck ? pileForms(site, regionId, geomeryPointId) :
     site
       .get(matters)
       .all((matter) => matter.batchType === Number(batchType) && matter.regionId.startsWith(regionId))
