@@ -45,7 +45,7 @@ function after(state: number, { status = 0 }: RectifyRecord): number {
 function reassignment(before: PersonalResponsibility | undefined, sent: RectifySubmission): PersonalResponsibility {
   const { accountabilityUnitId, accountabilityUnitName, teamId, teamName } = sent;
   const { liabilityId, liabilityName, relevantId, relevantName } = sent;
-  const isOtherUnit = !!accountabilityUnitId && accountabilityUnitId !== before?.accountabilityUnitId;
+  const isOtherUnit = accountabilityUnitId !== undefined && accountabilityUnitId !== before?.accountabilityUnitId;
   const unit = isOtherUnit ? unitsOf(sent.regionId.slice(0, 5)).find(({ id }) => id === accountabilityUnitId) : null;
   const team = teamsOf(accountabilityUnitId ?? '').find(({ id }) => id === teamId);
   return {
@@ -62,7 +62,7 @@ function categoryName(all: LibraryCategory[], id = ''): string | undefined {
 }
 
 /** A check's failed points are its problems. */
-function problemsOf(site: Site, matter: Matter): ProblemResult[] {
+function problemsOf(site: Site, matter: Matter): (ProblemResult & { pointId: string })[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
   const creator = site.get(people).find(creatorUserId);
   const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
@@ -92,6 +92,7 @@ function problemsOf(site: Site, matter: Matter): ProblemResult[] {
             ...point,
             ...change,
             id,
+            pointId: point.id,
             batchType,
             roleType,
             timeLimit,
@@ -157,8 +158,9 @@ export default answers({
         fields.includes('rectifyRecords') ? { ...problem, rectifyRecords } : problem,
       ),
 
+  /** A batch's target values know a problem by the id of its point. */
   'batchs.batchResultsGet': ({ id }, { site }) => {
-    const problem = allProblems(site).find((one) => one.id === id);
+    const problem = allProblems(site).find((one) => one.id === id || one.pointId === id);
     if (!problem) throw new Refusal(404, '问题不存在');
     return problem;
   },
@@ -189,10 +191,12 @@ export default answers({
       .filter(({ id }) => id === resultId)
       .flatMap(logOf),
 
-  /** Of one problem, or of all at a measuring point. */
+  /** Of the problems that are named, or of all at a measuring point. */
   'reports.rectifyRecord': ({ geomeryPointId, resultId }, { site }) =>
     allProblems(site)
-      .filter((problem) => (resultId ? problem.id === resultId : problem.geomeryPointId === geomeryPointId))
+      .filter((problem) =>
+        resultId ? resultId.split(',').includes(problem.id) : problem.geomeryPointId === geomeryPointId,
+      )
       .flatMap(logOf),
 
   /** Every notice is the same sample document. */
@@ -201,10 +205,13 @@ export default answers({
     return { ...site.get(files).find('rectification-notice.pdf')!, name: `${body.title}整改通知单.pdf` };
   },
 
+  /** Of those that wait for their division. */
   'regions.problemNum': ({ parentId = '', batchType }, { site }) => {
     const found = allProblems(site).filter(
       (problem) =>
-        problem.regionId.startsWith(parentId) && has(batchType, problem.batchType) && problem.rectifyStatus !== CLOSED,
+        problem.regionId.startsWith(parentId) &&
+        has(batchType, problem.batchType) &&
+        problem.rectifyStatus === RectifyStatus.Undivided,
     );
     return [{ num: found.length }];
   },

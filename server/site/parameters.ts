@@ -50,6 +50,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
   'yf:new:version': true,
   'problemoff:result': 6,
+  'problemoff:inputnewvalue': true,
   'biz256:title': '日常巡检',
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
 

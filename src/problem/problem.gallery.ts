@@ -5,8 +5,10 @@ import { BatchType } from '@app/api/v2/batch.model';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
+import { answerEntries } from './answers/answer.samples';
 import { entrySamples } from './entry/entry-samples';
 import { problemPackages } from './packages/problem-packages';
+import { recordEntries } from './records/record.samples';
 import { stageEntries } from './stage/stage-entries';
 
 const batchType = BatchType.SafetyInspection;
@@ -24,4 +26,6 @@ export default [
         await recordSampleProblem(local, true);
       }).pipe(map((region) => ({ batchType, region }))),
   }),
+  ...answerEntries,
+  ...recordEntries,
 ];

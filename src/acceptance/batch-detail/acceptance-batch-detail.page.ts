@@ -49,7 +49,10 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
   role: number = EnterpriseType.Construction;
 
   protected readonly prepare = batchDetail;
-  protected readonly roles = detailRoles.map(({ role, party }) => ({ value: role as number, name: partyNames()[party] }));
+  protected readonly roles = detailRoles.map(({ role, party }) => ({
+    value: role as number,
+    name: partyNames()[party],
+  }));
   protected readonly captions = ['分项', '部位', '单位', '班组'];
   protected readonly statuses: Partial<Record<string, string>> = { 合格: 'pass', 不合格: 'fail' };
   protected readonly controlColumns: ReportColumns<TargetLine> = [

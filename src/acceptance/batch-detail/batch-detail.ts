@@ -97,7 +97,15 @@ function targetLine(batchId: string, target: AcceptanceTarget, matters: Acceptan
   const [result, firstResult] = latestAndFirst(verdictOf(record?.to_Result), verdictOf(record?.result));
   const [rate, firstRate] = latestAndFirst(percentText(record?.to_Rate), percentText(record?.rate));
   const groups = matters.flatMap((matter) => targetGroups(batchId, matter, target));
-  return { target, name: describeTarget(target).name, result, firstResult, rate, firstRate, groups: [...new Set(groups)] };
+  return {
+    target,
+    name: describeTarget(target).name,
+    result,
+    firstResult,
+    rate,
+    firstRate,
+    groups: [...new Set(groups)],
+  };
 }
 
 const latestAndFirst = (again: string, first: string) => [again || first || '-', (again && first) || '-'];

@@ -23,7 +23,12 @@ function results(
   return {
     title: partyNames()[party],
     columns: [
-      { title: '合格率', width: 64, text: (row) => percentText(rate(row)), warns: (row) => (rate(row) ?? 1) < LOW_RATE },
+      {
+        title: '合格率',
+        width: 64,
+        text: (row) => percentText(rate(row)),
+        warns: (row) => (rate(row) ?? 1) < LOW_RATE,
+      },
       { title: '结果', width: 56, text: verdict, warns: (row) => verdict(row) === '不合格' },
       { title: '日期', width: 56, text: (row) => dayText(partyCheck(row, party).date) },
       ...more,

@@ -48,8 +48,16 @@ function getRates(item: SheetItem): string {
         <thead>
           <tr>
             <th [colSpan]="level + 1">验收项目</th>
-            <th>设计要求及<br />规范规定</th>
-            <th>最小/实际<br />抽样数量</th>
+            <th>
+              设计要求及
+              <br />
+              规范规定
+            </th>
+            <th>
+              最小/实际
+              <br />
+              抽样数量
+            </th>
             <th>检查记录</th>
             <th>检查结果</th>
           </tr>

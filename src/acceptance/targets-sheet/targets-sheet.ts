@@ -54,7 +54,11 @@ const asRecord = (entry: LibraryTarget): AcceptanceTarget => ({
 });
 
 /** Who answers for the batch and who is told: as the sheet's own targets say, else as any other check does. */
-export function sheetPersons({ matters = [] }: AcceptanceBatch, shown: AcceptanceMatter | undefined, items: SheetItem[]) {
+export function sheetPersons(
+  { matters = [] }: AcceptanceBatch,
+  shown: AcceptanceMatter | undefined,
+  items: SheetItem[],
+) {
   const others = matters.filter((matter) => matter !== shown).flatMap(targetsOf);
   const points = [
     ...items.flatMap(({ record }) => record?.values?.slice(0, 1) ?? []),

@@ -146,7 +146,12 @@ export const tiles: Tile[] = [
     page: () => import('@app/problem/stage/problem-list.component'),
     marks: ['bOffline'],
   },
-  { title: '分工配置', icon: 'qv-division', marks: ['bOffline'] },
+  {
+    title: '分工配置',
+    icon: 'qv-division',
+    page: () => import('@app/problem/division/problem-region-list.page'),
+    marks: ['bOffline'],
+  },
   {
     title: '巡检关闭',
     icon: 'qv-record-c',

@@ -1,6 +1,8 @@
-import { RectifyAction, type RectifyRecord } from '@app/api/v2/problem.model';
+import { RectifyAction, type RectifyLogEntry, type RectifyRecord } from '@app/api/v2/problem.model';
 import { rectifyPageLabel, recordViewLabel } from '@app/core/problems/problem-labels';
 import { recordGroup } from '@app/core/problems/problem-photos';
+import { TargetFormula } from '@app/measure/formula/measure-codes';
+import { rectifyLog } from '@app/measure/point-records/rectify-log';
 import { readRemark } from './remark';
 
 /** One step of a history, as the timeline shows it. */
@@ -40,4 +42,14 @@ export function logLine(record: Step): RecordLine {
 
 export function oldestFirst(records?: RectifyRecord[] | null): RectifyRecord[] {
   return [...(records ?? [])].sort((a, b) => (a.creationTime ?? '').localeCompare(b.creationTime ?? ''));
+}
+
+/** A measuring point's log: one line for each action, with the values of all its results. */
+export function operationLines(entries: RectifyLogEntry[], formula?: number | string): RecordLine[] {
+  const judged: number[] = [TargetFormula.PassFail, TargetFormula.PointPassFail];
+  const textOf = (values: string) => (judged.includes(Number(formula)) ? (values === '1' ? '合格' : '不合格') : values);
+  return rectifyLog(entries).map((group) => {
+    const caption = group.status === RectifyAction.Raise ? '录入测量值' : '更新测量值';
+    return { ...viewLine(group), values: group.values ? `${caption}：${textOf(group.values)}` : undefined };
+  });
 }

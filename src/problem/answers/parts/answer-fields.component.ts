@@ -13,7 +13,10 @@ const KEYBOARD_DELAY = 300;
   imports: [FormsModule, RemarkImagesCameraComponent],
   template: `
     <ng-content />
-    <images-camera [group]="answer.groupId" [local]="local" [remark]="caption" />
+    <div class="field">
+      <span>照片</span>
+      <images-camera [group]="answer.groupId" [local]="local" [remark]="caption" />
+    </div>
     <label class="field stacked">
       <span>备注</span>
       <textarea

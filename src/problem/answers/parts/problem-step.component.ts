@@ -43,7 +43,10 @@ import { stepRemark, stepValues, type StepPosition } from '../problem-texts';
           </div>
         }
         @if (group) {
-          <images-camera [group]="group" [local]="local" [isView]="true" [maxShowLen]="maxPhotos" />
+          <div class="field">
+            <span>照片</span>
+            <images-camera [group]="group" [local]="local" [isView]="true" [maxShowLen]="maxPhotos" />
+          </div>
         }
       </div>
     }

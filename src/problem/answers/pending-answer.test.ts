@@ -1,0 +1,69 @@
+import { firstValueFrom } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { ProblemResult } from '@app/api/v2/problem.model';
+import { AppConfig } from '@app/core/app-config';
+import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { PendingAnswer } from './pending-answer';
+
+let count = 0;
+
+function place(...values: string[]) {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  const local = new LocalProblemOffline({} as Api, 'STUVK', `STUVK0100100001${String(++count).padStart(5, '0')}`);
+  const items = values.map((values, index) => ({ id: `p${index}`, values, rectifyStatus: 4 }) as ProblemResult);
+  const open = async () => {
+    const answer = new PendingAnswer(local, items[0], items);
+    await answer.load();
+    return answer;
+  };
+  const stored = async () =>
+    (await firstValueFrom(local.localRecord.findAll())).map(({ id, records: [step] }) =>
+      [id, step.action, step.values, step.remark].join('|'),
+    );
+  return { local, items, open, stored };
+}
+
+it('what is typed after the action joins it, and is there at the next visit', async () => {
+  const { open, stored } = place('(9,12,7)');
+  const answer = await open();
+  await answer.record(8);
+  expect([await stored(), (await open()).values]).toEqual([['p0|8||'], ['', '', '']]);
+
+  answer.values[1] = '2';
+  answer.remark = '缺料';
+  await answer.flush();
+  expect(await open()).toMatchObject({ action: 8, values: ['', '2', ''], remark: '缺料' });
+});
+
+it('each item gets its own cell, and an undo takes all of them back', async () => {
+  const { items, open, stored } = place('9', '12');
+  const answer = await open();
+  answer.values = ['', '3'];
+  await answer.record(1);
+  expect([await stored(), (await open()).values]).toEqual([
+    ['p0|1||', 'p1|1|3|'],
+    ['', '3'],
+  ]);
+  expect(items.map(({ compareValue }) => compareValue)).toEqual([2, 2]);
+  await answer.undo();
+  expect([await stored(), items.map(({ compareValue }) => compareValue)]).toEqual([[], [1, 1]]);
+});
+
+it('a late remark neither revives an uploaded action nor overwrites that of another item', async () => {
+  const { local, open, stored } = place('9', '12');
+  const answer = await open();
+  answer.remark = '已修补';
+  await answer.record(1);
+  await answer.reportWrongUnit('机电');
+  answer.remark = '机电的问题';
+  await answer.flush();
+  expect(await stored()).toEqual(['p0|16||机电的问题', 'p1|1||已修补']);
+
+  await firstValueFrom(local.localRecord.removeAll());
+  answer.remark = '再改';
+  await answer.flush();
+  expect(await stored()).toEqual([]);
+});

@@ -1,0 +1,55 @@
+import type { ProblemResult } from '@app/api/v2/problem.model';
+import { dayGroups } from '../division/day-groups';
+import { operationLines } from '../records/record-line';
+import { answerLog, stepRemark, stepValues } from './problem-texts';
+
+const problem = (fields: object, ...rectifyRecords: object[]) =>
+  ({ batchType: 1, dataType: 1, tag_Formula: 2, ...fields, rectifyRecords }) as ProblemResult;
+
+it.each([
+  [256, '{"remark":"","sel":"GB 50204"}', { note: '-', standard: 'GB 50204' }],
+  [256, '{"remark":"断', { note: '{"remark":"断', isStructured: false }],
+  [256, '见{图3}', { note: '见{图3}', isStructured: false }],
+  [256, '1-3轴', { note: '1-3轴' }],
+  [262144, '07-1-3轴', { note: '1-3轴' }],
+  [262144, '{"remark":"1-3轴"}', { note: '1-3轴', standard: '-' }],
+])('business %i reads the remark %s', (batchType, remark, read) => {
+  expect(stepRemark(-1, problem({ batchType }, { remark }))).toMatchObject(read);
+});
+
+it.each([
+  [{}, 1, '3,4'],
+  [{}, 1024, ''],
+  [{ tag_Formula: 512 }, 1, ''],
+  [{ tag_Formula: '1' }, 1, '不合格'],
+  [{ dataType: 2 }, 1, ''],
+])('the values of %o in a step %i read "%s"', (fields, status, text) => {
+  expect(stepValues(-1, problem(fields, { status, values: '3,4' }), [])).toBe(text);
+});
+
+it('the log keeps the place of an item with a shorter history', () => {
+  const items = [['9', '3'], ['8'], ['7', '1']].map((all) => problem({}, ...all.map((values) => ({ values }))));
+  expect(answerLog(items[0], items).map(({ values }) => values)).toEqual(['录入测量值：9/8/7', '录入测量值：3//1']);
+});
+
+it('a point that passes or fails is logged in words', () => {
+  const entries = [
+    [1024, '4'],
+    [128, '1'],
+  ].map(([status, values]) => ({ status, values, resultId: 'a' }));
+  expect(operationLines(entries as never, 8192).map(({ label, values }) => `${label} ${values}`)).toEqual([
+    '提出问题 录入测量值：不合格',
+    '关闭问题 更新测量值：合格',
+  ]);
+});
+
+it('days are ordered as dates, and those of two years stay apart', () => {
+  const days = ['2025-10-01', '2025-09-10', '2024-10-01', '2025-09-09', '2025-09-10'];
+  const groups = dayGroups(days.map((day) => problem({ creationTime: `${day}T23:30:00` })));
+  expect(groups.map(({ title, rows }) => `${title}×${rows.length}`)).toEqual([
+    '10-01×1',
+    '09-09×1',
+    '09-10×2',
+    '10-01×1',
+  ]);
+});
