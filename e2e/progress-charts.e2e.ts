@@ -35,7 +35,7 @@ test('the developer chooses processes, finds a floor in the chart and starts a s
   await button(page, '工序验收').tap();
   await button(page, '临江花园').tap();
   await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
-  await expect(page.getByText('更新', { exact: true }).first()).toBeVisible();
+  await expect(page.getByText('刷新', { exact: true }).first()).toBeVisible();
   await page.reload();
 
   // Without processes the page closes again.

@@ -86,6 +86,7 @@ export abstract class FloorMosaicPage implements OnInit {
   private mosaic?: ProcessMosaic;
   /** The filter opens by itself only until the page is first left. */
   private display = true;
+  private isChoosing = false;
 
   protected readonly stage = loader(() => {
     const { enterpriseId } = Velmor;
@@ -206,6 +207,9 @@ export abstract class FloorMosaicPage implements OnInit {
   }
 
   private chooseProcesses(): void {
+    // A second opening would end at once without an answer, and close the page below the first.
+    if (this.isChoosing) return;
+    this.isChoosing = true;
     this.nav
       .modal(() => import('./process-filter.page'), { list: this.gxCats, sel: this.selGx }, { slide: true })
       .subscribe({
@@ -214,6 +218,7 @@ export abstract class FloorMosaicPage implements OnInit {
           this.setData();
         },
         complete: () => {
+          this.isChoosing = false;
           if (this.edition.needsProcesses && !this.selGx.length) this.nav.close();
         },
       });
