@@ -84,7 +84,7 @@ test('the developer chooses processes, finds a floor in the chart and starts a s
   await expect(page.getByText('李明远').first()).toBeVisible();
   await shot(page, 'record');
   await button(page, '抽验').tap();
-  await expect(page.locator('acceptance-batch-entry')).toBeVisible();
+  await expect(page.locator('acceptance-batch-entry')).toContainText('受力钢筋的牌号、规格和数量');
   await shot(page, 'spot-check');
 });
 

@@ -29,6 +29,8 @@ export interface Settings {
   city: string;
   /** The districts whose users see the approvals that wait for them, besides the city's, by their tenants. */
   approvalDistricts: string[];
+  /** The mobile number of an account that may start every approval matter, whatever its posts. */
+  approvalManager: string;
   /** Projects of the city whose people read the important instructions. */
   instructionProjects: string[];
   /** The tenant that patrols hazard sources and closes inspections here, and the project whose people patrol. */
@@ -37,6 +39,8 @@ export interface Settings {
   stations: { tenant: string; enterprise: string }[];
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
+  /** The tenant whose acceptance batches are copied to the supervisors of their place. */
+  copiesToSupervisors: string;
   /** The package on which the safety measurement opens when it is given none. */
   safetyMeasureRegion: string;
 }
@@ -92,6 +96,7 @@ export const settings: Settings = {
   siteOrder: ['STUVK', 'MIRNA'],
   city: 'STUVK',
   approvalDistricts: [],
+  approvalManager: '',
   instructionProjects: ['STUVK0100100001'],
   hazardPatrol: { tenant: 'MIRNA', project: 'MIRNA0100100001' },
   stations: [
@@ -99,6 +104,7 @@ export const settings: Settings = {
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
   ownerTypeProject: '',
+  copiesToSupervisors: 'TELVA',
   safetyMeasureRegion: 'VANTR0Y0010000100001',
 };
 

@@ -1,3 +1,4 @@
+import { siteOf } from '../../src/api/region-ids';
 import {
   BatchType,
   type CheckingParty,
@@ -14,21 +15,30 @@ import { batches, matters, type Matter } from '../site/batches';
 import { libraries } from '../site/libraries';
 import { withEarlierTargets } from '../site/measurements';
 import { pileForms } from '../site/piles';
+import { membershipOf } from '../site/people';
 import { regions } from '../site/regions';
 
 const SUBCONTRACTOR = 5;
+const PROJECT_LEVEL = 16;
 
 const partyByRole: Record<number, CheckingParty | 'branch'> = {
   [EnterpriseType.Supervision]: 'super',
   [EnterpriseType.Construction]: 'main',
   [EnterpriseType.ThirdParty]: 'third',
   [SUBCONTRACTOR]: 'branch',
+  [PROJECT_LEVEL]: 'project',
 };
 const partyOf = ({ roleType }: MatterRecord) => partyByRole[roleType] ?? 'partyA';
 /** Measurements name the developer's type whoever made them; the role tells better. */
 const enterpriseTypeOf = ({ roleType, enterpriseType = roleType }: MatterRecord) =>
   roleType <= EnterpriseType.ThirdParty ? roleType : enterpriseType;
 const rated = (party: string) => (party === 'partyA' ? 'party' : party);
+
+/** As the phone sums up a check: by its measured targets. */
+function lowestRate(site: Site, matter: MatterRecord): number {
+  const measured = targetValuesOf(matter).filter((value) => targetOf(site, value).formula !== 1);
+  return Math.min(1, ...measured.map((value) => passRate([value])));
+}
 
 /** A role's result for a target: of its first check, and of its last one when it checked again. */
 function targetResult(first: TargetValueRecord, last?: TargetValueRecord): TargetResult {
@@ -53,7 +63,13 @@ export default answers({
   'batchs.batchMatterBatchs': ({ body }, { site, user }) => {
     const table = site.get(matters);
     const sent = (body as MatterRecord[]).map((matter) => withEarlierTargets(matter, table.find(matter.id)));
-    table.put(sent.map((matter) => ({ ...matter, creatorUserId: String(user.id) })));
+    const signed = (matter: MatterRecord): Matter => ({
+      ...matter,
+      enterpriseType: matter.enterpriseType ?? membershipOf(siteOf(matter.regionId), user).type,
+      checkedUser: matter.checkedUser ?? user.name,
+      creatorUserId: String(user.id),
+    });
+    table.put(sent.map(signed));
     return true;
   },
 
@@ -64,7 +80,7 @@ export default answers({
       for (const matter of checks) {
         const party = partyOf(matter);
         fields[`${party}Result`] = isPassed(matter) ? '1' : '4';
-        fields[`${rated(party)}ResultPercent`] = passRate(targetValuesOf(matter));
+        fields[`${rated(party)}ResultPercent`] = lowestRate(site, matter);
         fields[`${party}Date`] = matter.checkedDate;
         fields[`${party}Times`] = Number(fields[`${party}Times`] ?? 0) + 1;
       }
@@ -74,7 +90,7 @@ export default answers({
         libraryId: batch.libraryId ?? '',
         batchNo: batch.batchNo ?? 1,
         targets: [...new Set(checks.flatMap(targetValuesOf).map(({ targetId }) => targetId))],
-        regions: [],
+        regions: batch.batchRegionShipsDto ?? [],
       };
     }),
 

@@ -45,6 +45,8 @@ export const parameters = (call: Call): Record<string, unknown> => ({
     { id: 0, name: '主体进度' },
     { id: BatchType.Measurement, name: '实测实量' },
   ],
+  sys_api_use_mode: 1,
+  mod_16384_target_photo: true,
 
   'business:type': problemTypes,
   'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),

@@ -5,9 +5,9 @@ import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-pa
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { chartEntries } from './charts/chart-entries';
+import { entryPageEntries } from './entry/entry-page.samples';
 
 const recorded = () =>
   samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {
@@ -17,6 +17,7 @@ const recorded = () =>
 
 export default [
   ...chartEntries,
+  ...entryPageEntries,
   entry({
     name: 'offline-packages',
     page: () => import('./packages/offline-packages.page'),

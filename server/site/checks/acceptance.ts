@@ -1,12 +1,17 @@
 import { LibraryFlag } from '../../../src/api/v2/library.model';
 import { RegionType } from '../../../src/api/v2/region.model';
 import type { Checks } from '../libraries';
-import { batchSizeForm, pileForm } from './forms';
+import { batchSizeForm, pileForm, waterproofingForm } from './forms';
 import { atMost, control, judged, step, within } from './target-plans';
 
 const { Building, Floor, Room, Basement, Pile, FoundationPit, Outdoor, Landscaping } = RegionType;
 const inside = Building | Floor | Room | Basement;
 const ground = Pile | FoundationPit | Outdoor | Landscaping;
+
+const pondingPhotos = JSON.stringify([
+  { id: 'a', name: '蓄水全景', des: '能看清水位线', num: '1' },
+  { id: 'b', name: '楼下顶板', des: '', num: '' },
+]);
 
 /** 工序验收 */
 export const acceptanceChecks: Checks[] = [
@@ -57,10 +62,13 @@ export const acceptanceChecks: Checks[] = [
             name: '钢筋安装',
             scope: inside,
             targets: [
-              judged('受力钢筋的牌号、规格和数量', control),
+              judged('受力钢筋的牌号、规格和数量', {
+                ...control,
+                checkOkDescription: '必须符合设计要求。全数观察、尺量。',
+              }),
               judged('钢筋连接方式及接头位置', control),
               within(-10, 10, '受力钢筋间距偏差', { measurementsNumber: 5 }),
-              within(-5, 5, '保护层厚度偏差', { measurementsNumber: 5 }),
+              within(-5, 5, '保护层厚度偏差', { measurementsNumber: 5, flags: 1 }),
             ],
           },
         ],
@@ -122,8 +130,9 @@ export const acceptanceChecks: Checks[] = [
           {
             name: '卫生间防水',
             scope: Floor | Room,
+            form: waterproofingForm,
             targets: [
-              judged('蓄水试验24小时无渗漏', control),
+              judged('蓄水试验24小时无渗漏', { ...control, extend: pondingPhotos }),
               judged('涂膜厚度符合设计要求', control),
               judged('管根、阴角附加层'),
             ],

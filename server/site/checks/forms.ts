@@ -34,3 +34,5 @@ export const batchSizeForm = JSON.stringify([
   field('宽(m)'),
   field('面积(㎡)', { formula: '{长(m)} * {宽(m)}' }),
 ]);
+
+export const waterproofingForm = JSON.stringify([field('面积(㎡)'), field('房间数')]);

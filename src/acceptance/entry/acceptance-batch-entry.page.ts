@@ -111,6 +111,7 @@ export default class AcceptanceBatchEntryPage implements PanelHost, OnInit, OnDe
   }
 
   ngOnDestroy(): void {
+    this.local.checkfull = false;
     this.batchs?.hack();
   }
 
@@ -138,7 +139,9 @@ export default class AcceptanceBatchEntryPage implements PanelHost, OnInit, OnDe
     });
   }
 
+  /** No other choice can be made while a batch is open. */
   panelWorks(isWorking: boolean): void {
+    this.local.checkfull = isWorking;
     this.batchs?.workingChanged('map', isWorking);
   }
 

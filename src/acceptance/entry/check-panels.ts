@@ -10,4 +10,12 @@ export interface PanelChoice {
 }
 
 /** What the configuration "biz16384:panel" chooses from. */
-export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {};
+export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
+  new: {
+    panel: () =>
+      import('./partner-panels/measure-batchs-checks-new.component').then((m) => m.MeasureBatchsChecksNewComponent),
+  },
+  classic: {
+    panel: () => import('./partner-panels/measure-batchs-checks.component').then((m) => m.MeasureBatchsChecksComponent),
+  },
+};

@@ -112,6 +112,7 @@ export class DangerousApi extends client('DangerousApi', '/api/v2/enterprise/{en
   queryEngineeringDangerousNew: RegisteredMachine[];
   querySupervise: SupervisionInfo | null;
   queryEngEquipment: EngEquipment[];
+  getEngEquipment: EngEquipment;
   queryHoistingMachineryRegion: Region[];
   getHoistingMachineryByRegion: HoistingMachine[];
   getMachineItemApprove: MachineItem;

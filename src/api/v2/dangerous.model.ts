@@ -122,6 +122,12 @@ export interface EngEquipment {
   required?: boolean;
   equipmentNo?: string;
   extend?: string;
-  /** Of a consent: 2 under review; 1, 8 and 16 not given. */
+  /** Of a consent: `ConfirmationStatus`. */
   status?: number;
+  /** The engineering's, without "GC". */
+  sourceId?: string;
+  engineeringName?: string;
+  unitTypeName?: string;
 }
+
+export const ConfirmationStatus = { Draft: 1, UnderReview: 2, Approved: 4, Returned: 8, Withdrawn: 16 } as const;

@@ -45,6 +45,8 @@ beforeEach(async () => {
     ],
   });
   local = new LocalBiz16384({} as Api, 'STUVK', STAGE);
+  // Every choice is stored by the area here, as those of forms are.
+  Object.defineProperty(local.config, 'saveBatchsAndMatter', { get: () => true, set: () => undefined });
   area = Object.assign(
     TestBed.runInInjectionContext(() => new MeasureBatchsTagsComponent()),
     { local },

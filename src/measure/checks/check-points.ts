@@ -2,6 +2,9 @@ import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.mode
 import type { LibraryTarget } from '@app/api/v2/library.model';
 import { filled } from '../formula/formula-provider';
 
+/** Stands in a point that passes without a number. */
+export const PASS_MARK = '✔';
+
 /** The target's path, "主体>模板>主体", with each part named once: "主体>模板". */
 export function displayTitle(target: Pick<LibraryTarget, 'name'> | undefined): string {
   return [...new Set((target?.name ?? '').split('>'))].join('>');

@@ -19,7 +19,7 @@ import type { CheckRow } from './check-row';
     @if (row.checked) {
       <div class="line controls">
         <ng-content />
-        @if (row.position.observed && row.isSetPosition()) {
+        @if (row.position.observed && row.local.config.position !== false && row.isSetPosition()) {
           <button class="position" (click)="row.setPosition($event)">
             <ion-icon name="qv-mark" />
             标记位置

@@ -2,11 +2,9 @@ import { DecimalPipe } from '@angular/common';
 import { Component, EventEmitter, Output, inject } from '@angular/core';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
 import { Dialogs } from '@app/core/dialogs';
+import { PASS_MARK } from './check-points';
 import { CheckRowHead } from './check-row-head.component';
 import { ValuesRow } from './values-row';
-
-/** Stands in a point that passes without a number. */
-const PASSED = '✔';
 
 /** A target with measured values, which has no points until the user says that he measures it. */
 @Component({
@@ -56,7 +54,7 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
 
   set isMeasured(isMeasured: boolean) {
     if (isMeasured && this.checked) this.measure();
-    else if (!this.value.values.some(({ values: [text] }) => text && text !== PASSED)) this.undo();
+    else if (!this.value.values.some(({ values: [text] }) => text && text !== PASS_MARK)) this.undo();
     else
       this.dialogs
         .confirm('撤销将重置该指标下的所有点,您确定撤销吗？', { header: '更新提示', isDestructive: true })
@@ -77,7 +75,7 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
   }
 
   protected override cellText(point: TargetValuePoint, index: number): string {
-    return point.values[0] === PASSED ? `P${index + 1}` : super.cellText(point, index);
+    return point.values[0] === PASS_MARK ? `P${index + 1}` : super.cellText(point, index);
   }
 
   protected override cellClasses(point: TargetValuePoint, index: number): Record<string, boolean> {
@@ -86,7 +84,7 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
 
   private measure(): void {
     if (this.isMeasured) return;
-    this.addPoints([PASSED]);
+    this.addPoints([PASS_MARK]);
     this.value.rate = 1;
     this.measuredChange.emit(true);
   }

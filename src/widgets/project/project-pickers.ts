@@ -25,6 +25,7 @@ const projects = (data: ProjectItem[], title: string) => ({
 export const projectPickers = {
   ProjectTreeSelectPage: pushed(treePage, (_: object) => ({ withProject: true })),
   TaskRegionSelectPage: pushed(treePage, (_: object) => ({})),
+  DeliveryEngineeringSelectPage: pushed(treePage, (_: object) => ({})),
   /** Stays open under the page that it opens for the chosen stage. */
   RegionSelectPage: pushed(treePage, ({ next }: { next: PageSource<any> }) => ({ next })),
 

@@ -23,7 +23,6 @@ export class LocalBiz16384 extends LocalBiz {
     Object.assign(this.config, { constructionUser: true, position: true }, Velmor.config.get('biz16384:config'));
     // All targets of a library are checked together.
     this.libraries.name = '';
-    this.checkfull = true;
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
   }

@@ -234,9 +234,9 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   private close(): void {
     this.shut();
     this.works(false);
-    if (!this.data.marker) return this.initBatchs(false);
-    this.local.config.checks = false;
     this.initBatchs(false);
+    if (!this.data.marker) return;
+    this.local.config.checks = false;
     this.host?.markerLeft();
   }
 

@@ -4,6 +4,7 @@ import type { LibraryTarget } from '@app/api/v2/library.model';
 import { toast } from '@app/core/toast';
 import { typeKey } from '@app/widgets/keyboard-text';
 import { MeasureFormulaV1Service } from '../../formula/measure-formula-v1.service';
+import { PASS_MARK } from '../check-points';
 import type { PositionRequest } from '../check-row';
 import { MeasureBatchsCheckForms } from '../measure-batchs-check-forms.component';
 import type { ValuesRow } from '../values-row';
@@ -16,6 +17,12 @@ const NONE = -1;
 const LAST_FORM_IN_SIGHT = 4;
 
 const isTyped = ({ type, values, formula }: LibraryExtendField) => type !== 'field' && !values?.length && !formula;
+
+/** The first point without a value, or else the first that only has its pass mark. */
+function firstOpen(points: TargetValuePoint[]): number {
+  const empty = points.findIndex((point) => !hasValue(point));
+  return empty === NONE ? points.findIndex(({ values }) => values[0] === PASS_MARK) : empty;
+}
 
 /**
  * A check panel whose values are typed on the app's keyboard, which one point or one form field has at a time.
@@ -149,7 +156,7 @@ export abstract class KeypadPanel extends CheckPanel {
   /** Gives the keyboard to a point of the row, with -1 to the first empty one. A missing point is made. */
   protected focus(row: ValuesRow, valueIndex = NONE): void {
     const points = row.value.values;
-    const index = valueIndex === NONE ? points.findIndex((point) => !hasValue(point)) : valueIndex;
+    const index = valueIndex === NONE ? firstOpen(points) : valueIndex;
     this.point = points[index] ?? this.local.newTargetValuePoint(row.value, '', '', '', '', '');
     this.formIndex = NONE;
     this.targetIndex = row.targetIndex;

@@ -15,6 +15,8 @@ import { FAILED, isChangedHere, PARTIES, PASSED, slotFields, timesOf } from './p
 import { responsibilityOf, savedMatter } from './saved-matter';
 import { SavedState } from './saved-state';
 
+const PROJECT_LEVEL = 16;
+
 /**
  * The batches of one place and library, as one role works on them. Opening writes nothing, saving writes one batch, and
  * discarding leaves it as it was saved last. No other batch is touched.
@@ -61,7 +63,7 @@ export class PlaceBatches {
     const state = await SavedState.read(local, core.id);
     const isUntouched = !isChangedHere(core);
 
-    const counted = timesOf(core, this.party ?? 'third');
+    const counted = this.countOf(core);
     const stored = this.storedMatter(state, core, counted + 1);
     const addTimes = !listed || isUntouched || !stored;
     const matter = stored ?? this.newMatter(core, counted + 1);
@@ -172,6 +174,16 @@ export class PlaceBatches {
   private get choice() {
     const { library, targets } = this.data.event;
     return [this.region, library, targets, this.inspector.roleType, this.inspector.memberId] as const;
+  }
+
+  /**
+   * The checks so far, which name the next one. A panel may write the project level's result into the developer's fields
+   * while the server counts it in its own: left out, the next check would replace the one before.
+   */
+  private countOf(core: CoreBatchRecord): number {
+    const party = this.party ?? 'third';
+    const isCountedApart = this.inspector.roleType === PROJECT_LEVEL && party !== 'project';
+    return timesOf(core, party) + (isCountedApart ? timesOf(core, 'project') : 0);
   }
 
   private async read(): Promise<BatchLists> {

@@ -1,0 +1,199 @@
+import { Component, ViewChildren, inject, type QueryList } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import dayjs from 'dayjs';
+import { defaultIfEmpty, firstValueFrom, of } from 'rxjs';
+import { projectOf } from '@app/api/region-ids';
+import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PartnerType } from '@app/api/v2/partner.model';
+import type { LocalBiz } from '@app/core/local/modules/local-biz';
+import { RoleTypeService, SUBCONTRACTOR } from '@app/core/local/role-type-service';
+import { Velmor } from '@app/core/velmor';
+import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
+import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
+import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import { PASS_MARK } from '@app/measure/checks/check-points';
+import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
+import type { ValuesRow } from '@app/measure/checks/values-row';
+import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { settings } from '@app/settings';
+import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
+import { MeasureBatchsChecksToggleNewComponent } from '../photo-rows/measure-batchs-checks-toggle-new.component';
+import { MeasureBatchsChecksValuesExtNewComponent } from '../photo-rows/measure-batchs-checks-values-ext-new.component';
+import { MeasureBatchsChecksValuesNewComponent } from '../photo-rows/measure-batchs-checks-values-new.component';
+import { targetPhotos } from '../photo-rows/photo-slots';
+import { BatchHead } from './batch-head.component';
+import { joinedPerson, proposeWithTeam, type BatchPeople, type Known } from './batch-people';
+import { BatchSummary } from './batch-summary.component';
+import { copyBatchOf } from './copy-batch';
+import { PartnerPanel } from './partner-panel';
+
+/** The user sees what 全部合格 has set before it is saved. */
+const BEFORE_QUICK_SAVE = 300;
+
+const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesExtNewComponent;
+
+/** The check panel that the app opens unless it is told otherwise: its rows take descriptions and photos. */
+@Component({
+  selector: 'measure-batchs-checks',
+  imports: [
+    BatchHead,
+    BatchSummary,
+    ImagesCameraComponent,
+    IonButton,
+    LoadState,
+    MeasureBatchsCheckForms,
+    MeasureBatchsChecksToggleNewComponent,
+    MeasureBatchsChecksValuesExtNewComponent,
+    MeasureBatchsChecksValuesNewComponent,
+    PanelKeys,
+    RoleBatchsChecksListComponent,
+    SubTitleComponent,
+  ],
+  templateUrl: './measure-batchs-checks-new.component.html',
+  styleUrl: '../../../measure/checks/batch/check-panel.css',
+})
+export class MeasureBatchsChecksNewComponent extends PartnerPanel {
+  declare local: LocalBiz;
+
+  readonly hasFormModel = Number(Velmor.config.get('mod_16384_form_model')) === 1;
+  /** Its ticks are proposed, where the configuration asks for that. */
+  copyBatch?: CoreBatchRecord;
+
+  @ViewChildren(MeasureBatchsChecksToggleNewComponent)
+  readonly toggleValues!: QueryList<MeasureBatchsChecksToggleNewComponent>;
+
+  protected readonly rules = PANEL_RULES.new;
+  protected override readonly formulas = inject(MeasureFormulaService);
+  protected readonly isPassFail = isPassFail;
+  /** The `flags` of a measured target whose values are always asked for. */
+  protected readonly VALUE_LIST = 1;
+
+  override isChecked({ id }: LibraryTarget, { isNew, core }: BatchEntry): boolean {
+    const copied = Velmor.config.get('mod_16384_ignore_target_by_history') ? this.copyBatch?.targets : undefined;
+    const fits = (ids?: string[]) => this.targets.some((target) => ids?.includes(target.id));
+    return [isNew ? undefined : core.targets, copied].find(fits)?.includes(id) ?? true;
+  }
+
+  /** Only one project's batches can be kept from the supervision station. */
+  submit(): void {
+    this.valid(() => {
+      if (projectOf(this.entry!.batch.regionId) === settings.ownerTypeProject) this.wnerType();
+      else this.dataitem();
+    });
+  }
+
+  /** Asks whether the batch is kept from the supervision station, and saves it. */
+  wnerType(done?: () => void): void {
+    const { batch } = this.entry!;
+    this.dialogs
+      .confirm('数据是否不上传给质量安全监督站？', { ok: '是', cancel: '否' })
+      .pipe(defaultIfEmpty(false))
+      .subscribe((isKept) => {
+        batch.isownerType = isKept ? 1 : 0;
+        this.dataitem(done);
+      });
+  }
+
+  /** Lets everything pass that needs no values, and saves. What the user has found is given up only when he agrees. */
+  _save(): void {
+    const switched = this.values.filter(hasSwitch);
+    const isMeasured = (point: TargetValuePoint) => hasValue(point) && point.values[0] !== PASS_MARK;
+    const hasFindings =
+      this.toggleValues.some((row) => row.checked && !row.isPassed) ||
+      switched.some(({ value }) => value.values.some(isMeasured));
+    const question = '已录入的不合格项和测量值将被改为合格，是否继续？';
+    (hasFindings ? this.dialogs.confirm(question, { isDestructive: true }) : of(true)).subscribe(() => {
+      for (const row of this.toggleValues) {
+        row.checked = true;
+        row.getResult(true);
+      }
+      for (const row of switched as MeasureBatchsChecksValuesExtNewComponent[]) {
+        row.checked = true;
+        row.value.values = [];
+        row.isMeasured = true;
+        for (const point of row.value.values) point.values = [PASS_MARK];
+      }
+      this.checkResult();
+      this.timers.later(BEFORE_QUICK_SAVE, () => this.submit());
+    });
+  }
+
+  protected override findRole(): Promise<number> {
+    const regionId = (this.data.chosenRegion ?? this.data.event.region).id;
+    return firstValueFrom(new RoleTypeService(this.auth, this.local).getRoleType(regionId));
+  }
+
+  protected override async initUnit(entry: BatchEntry): Promise<void> {
+    this.copyBatch = copyBatchOf(await this.batches.inBuilding(), entry.batch.regionId);
+    await super.initUnit(entry);
+  }
+
+  protected async propose(known: Known, entry: BatchEntry): Promise<BatchPeople> {
+    const { regionId } = entry.batch;
+    const builds = this.roleType === EnterpriseType.Construction || this.roleType === SUBCONTRACTOR;
+    const divisions = await firstValueFrom(this.local.regionPartner.findAll());
+    const ownEnterpriseId = builds ? this.enterpriseAt(entry) : undefined;
+    const people = proposeWithTeam(known, { ownEnterpriseId, regionId, divisions });
+    if (entry.savedTargets) return { ...people, singleCon: known.batch.teamId ? people.singleCon : undefined };
+    const supervisors = entry.isReview ? undefined : await this.supervisorsOf(regionId);
+    return { ...people, relevant: supervisors ?? known.remembered?.relevant };
+  }
+
+  protected override photoRemark(above: string, place: string, user = ''): string {
+    if (!Velmor.config.get('new-remark')) return super.photoRemark(above, place, user);
+    return `项目:${above}  部位:${place}  人员:${user}  时间:${dayjs().format('YYYY-MM-DD HH:mm:ss')}`;
+  }
+
+  protected override missingPhotos(entry: BatchEntry, groups: string[]): string | undefined {
+    const passing = [...this.toggleValues, ...this.values].filter(
+      ({ checked, value }) => checked && value.result === PointResult.Pass,
+    );
+    const [lacking] = passing.flatMap(({ target }) =>
+      targetPhotos(target, entry.groupPre)
+        .slots.filter(({ group, num }) => groups.filter((one) => one === group).length < num)
+        .map(({ name, num }) => `指标${target.name}${name}要求至少拍${num}张照片`),
+    );
+    return super.missingPhotos(entry, groups) ?? lacking;
+  }
+
+  /** The photos of the outcome that a target did not get go now, when it is certain. */
+  protected override async saved(entry: BatchEntry): Promise<void> {
+    const stale = this.toggleValues
+      .filter(({ checked }) => checked)
+      .flatMap(({ target, isPassed }) => {
+        const { slots, failGroup } = targetPhotos(target, entry.groupPre);
+        return isPassed ? failGroup : slots.map(({ group }) => group);
+      });
+    await firstValueFrom(this.local.files.removeAll(({ group }) => stale.includes(group)));
+    await super.saved(entry);
+  }
+
+  /** The confirm key also leads into a row that is not measured yet. */
+  protected override rowAfter(row: ValuesRow): ValuesRow | undefined {
+    const next = this.values.get(this.values.toArray().indexOf(row) + 1);
+    return hasSwitch(next) ? next : super.rowAfter(row);
+  }
+
+  protected override enter(row: ValuesRow): void {
+    if (!hasSwitch(row)) return super.enter(row);
+    row.checked = true;
+    row.isMeasured = true;
+    this.focus(row, 0);
+  }
+
+  /** One tenant copies every batch to the supervisors who answer for its place. */
+  private async supervisorsOf(regionId: string) {
+    if (Velmor.enterpriseId !== settings.copiesToSupervisors) return undefined;
+    const members = this.local.divideMembers.findAll(
+      ({ type, divides }) =>
+        type === PartnerType.Supervision && divides?.some((divide) => regionId.startsWith(divide.regionId)),
+    );
+    return joinedPerson(await firstValueFrom(members));
+  }
+}

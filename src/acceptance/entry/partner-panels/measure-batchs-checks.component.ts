@@ -1,0 +1,79 @@
+import { Component } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { Velmor } from '@app/core/velmor';
+import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import { isPassFail } from '@app/measure/checks/batch/checked-result';
+import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
+import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
+import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
+import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
+import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
+import { MeasureBatchsChecksListComponent } from '../lists/measure-batchs-checks-list.component';
+import { BatchHead } from './batch-head.component';
+import { proposeWithTeam, type BatchPeople, type Known } from './batch-people';
+import { BatchSummary } from './batch-summary.component';
+import { PartnerPanel } from './partner-panel';
+
+/** The classic check panel: plain rows, and photos for the batch as a whole. */
+@Component({
+  selector: 'measure-batchs-checks',
+  imports: [
+    BatchHead,
+    BatchSummary,
+    ImagesCameraComponent,
+    IonButton,
+    LoadState,
+    MeasureBatchsCheckForms,
+    MeasureBatchsChecksListComponent,
+    MeasureBatchsChecksListNewComponent,
+    MeasureBatchsChecksToggleComponent,
+    MeasureBatchsChecksValuesComponent,
+    MeasureBatchsChecksValuesExtComponent,
+    PanelKeys,
+    SubTitleComponent,
+  ],
+  templateUrl: './measure-batchs-checks.component.html',
+  styleUrl: '../../../measure/checks/batch/check-panel.css',
+})
+export class MeasureBatchsChecksComponent extends PartnerPanel {
+  /** The batches are listed with four parties, and without the stash. */
+  readonly isPick: unknown = Velmor.config.get('gx:lst:pick');
+
+  protected readonly rules = PANEL_RULES.classic;
+  protected readonly isPassFail = isPassFail;
+
+  get hasFormModel(): boolean {
+    return this.isOn('biz16384:newSt');
+  }
+
+  /** Measured rows have no points until the user says that he measures. */
+  get newCheckValue(): boolean {
+    return this.isOn('biz16384:newCheckValue');
+  }
+
+  submit(): void {
+    this.valid(() => this.dataitem());
+  }
+
+  protected async propose(known: Known, entry: BatchEntry): Promise<BatchPeople> {
+    const ownEnterpriseId = this.roleType === EnterpriseType.Construction ? this.enterpriseAt(entry) : undefined;
+    return proposeWithTeam(known, { ownEnterpriseId, regionId: entry.batch.regionId });
+  }
+
+  protected override missingChoice(entry: BatchEntry): string | undefined {
+    const needsTeam = !Velmor.config.get('gx:team:ignore') && !this.local.config.ignoreteam && !entry.isReview;
+    return this.singleUnit && !this.singleCon && needsTeam ? '请选择施工班组' : super.missingChoice(entry);
+  }
+
+  /** Such a switch is true, or lists the tenant editions that have it. */
+  private isOn(key: string): boolean {
+    const value: unknown = Velmor.config.get(key);
+    return Array.isArray(value) ? value.includes(this.local.identity) : !!value;
+  }
+}

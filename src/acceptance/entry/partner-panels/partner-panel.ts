@@ -1,0 +1,235 @@
+import { Directive } from '@angular/core';
+import dayjs from 'dayjs';
+import { concatMap, EMPTY, firstValueFrom, forkJoin, of } from 'rxjs';
+import { stageOf } from '@app/api/region-ids';
+import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/batch.model';
+import type { PartnerUnit } from '@app/api/v2/partner.model';
+import { RegionType } from '@app/api/v2/region.model';
+import { copyRecord } from '@app/core/local/copy-record';
+import { LocalTable } from '@app/core/local/local-table';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import { rangeText } from '@app/measure/checks/batch/batch-range';
+import { KeypadPanel } from '@app/measure/checks/batch/keypad-panel';
+import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.service';
+import { faceBits, namedParts, type AcceptedPart } from '../choosers/building-faces';
+import { chooseRange } from '../choosers/choose-range';
+import {
+  joinedPerson,
+  personsInCharge,
+  proposeByJob,
+  SUBCONTRACTOR,
+  unitName,
+  type BatchPeople,
+  type Known,
+  type Person,
+  type RememberedPeople,
+  type Unit,
+} from './batch-people';
+import { capacityForm, capacityText } from './capacity-form';
+
+const CAMERA_AND_ALBUM = 3;
+
+const failed = () => Velmor.error(() => toast('加载失败'));
+const bare = (unit?: Unit) => unit && { id: unit.id, name: unit.name, aliasName: unit.aliasName };
+
+/** A check panel that takes its units and persons from the package's partners, and remembers them for the stage. */
+@Directive()
+export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
+  singleUnit?: Unit;
+  singleCon?: Unit;
+  liability?: Person;
+  relevant?: Person;
+  /** The form of the batch's size. */
+  libExtents?: LibraryExtendForm;
+  /** Written on the photos. */
+  remark = '';
+  /** What the rows 批次范围 and 检验批容量 show. */
+  range = '';
+  capacity = '';
+
+  readonly sourceType: number = Number(Velmor.config.get('biz16384:sourceType')) || CAMERA_AND_ALBUM;
+
+  private readonly cache = new LocalTable<RememberedPeople>('biz16384-cache-tags');
+
+  /** A main contractor and a subcontractor take the place of unit and team, and the batch has a size. */
+  abstract get hasFormModel(): boolean;
+
+  abstract submit(): void;
+
+  /** Picks the responsible unit, or with 2 the subcontractor. */
+  chooseDanwei(partnerType?: number): void {
+    if (this.isReview) return;
+    const isSub = partnerType === SUBCONTRACTOR;
+    const before = isSub ? this.singleCon : this.singleUnit;
+    const ofType = (units: PartnerUnit[]) =>
+      of(units.filter((unit) => !partnerType || unit.partnerType === partnerType));
+    this.picker.openAccountabilitys(before?.id, ofType).subscribe(([unit]) => {
+      if (unit?.id === before?.id) return;
+      if (isSub) [this.singleCon, this.relevant] = [unit, undefined];
+      else [this.singleUnit, this.singleCon, this.liability] = [unit, undefined, undefined];
+    });
+  }
+
+  chooseBanzu(): void {
+    const { singleUnit } = this;
+    if (this.isReview) return;
+    if (!singleUnit) return toast('请选择施工单位');
+    if (!singleUnit.teams?.length) return toast('所选择责任单位暂无班组');
+    this.picker
+      .openTeams(this.singleCon?.id, (units) => of(units.filter(({ id }) => id === singleUnit.id)))
+      .subscribe(([team]) => (this.singleCon = team));
+  }
+
+  chooseRelevant(): void {
+    this.picker.openRelevants(this.relevant?.id).subscribe((persons) => (this.relevant = joinedPerson(persons)));
+  }
+
+  /** Picks the main contractor's person in charge. */
+  openZbzrr(): void {
+    if (!this.singleUnit) return toast('请选择施工单位');
+    if (!this.singleUnit.members?.length) return toast('总包单位未配置人员');
+    this.picker
+      ._simpleSelect('总包单位负责人', personsInCharge(this.singleUnit), this.liability?.id)
+      .subscribe(([person]) => (this.liability = person));
+  }
+
+  /** Picks the subcontractor's person in charge. */
+  openfbzrr(): void {
+    if (!this.singleCon) return toast('请选择分包单位');
+    if (!this.singleCon.members?.length) return toast('分包单位未配置人员');
+    this.picker
+      ._simpleSelect('分包单位负责人', personsInCharge(this.singleCon), this.relevant?.id)
+      .subscribe(([person]) => (this.relevant = person));
+  }
+
+  /** Edits the batch's size. */
+  openInput(): void {
+    const { libExtents: form, entry } = this;
+    if (!form || !entry) return toast('该检验批未配置检验批容量');
+    this.nav
+      .modal(() => import('../choosers/input-16384.component'), { data: copyRecord(form.fields) })
+      .subscribe((fields: LibraryExtendField[]) => {
+        // In place: the rows under 基本信息 may show the same fields.
+        form.fields.forEach((field, index) => (field.value = fields[index].value));
+        this.capacity = capacityText(form);
+      });
+  }
+
+  chooseBatchRange(): void {
+    const entry = this.entry!;
+    if (entry.isReview) return toast('复验时不能修改批次范围');
+    chooseRange(this.nav, entry).subscribe(() => this.rename(entry, nameOf(entry).split('-')[0]));
+  }
+
+  chooseFaces(): void {
+    const entry = this.entry!;
+    const { region } = entry.selection.event;
+    const checked = namedParts(nameOf(entry), region.name);
+    this.local.geo
+      .find(({ id }) => id && region.id.startsWith(id))
+      .pipe(
+        concatMap((geo) => {
+          if (geo) return this.nav.modal(() => import('../choosers/measure-batchs-faces.component'), { geo, checked });
+          toast('此楼栋未画部位');
+          return EMPTY;
+        }),
+      )
+      .subscribe({
+        next: (parts: AcceptedPart[]) => {
+          entry.batch.opinion = faceBits(parts);
+          this.rename(entry, parts.map(({ name }) => name).join(','));
+        },
+        error: failed(),
+      });
+  }
+
+  /** Calls `onValid` when the batch is complete; otherwise says what it lacks first. */
+  valid(onValid: () => void): void {
+    const { entry } = this;
+    if (!entry) return;
+    const missing = this.missingChoice(entry);
+    if (missing) return toast(missing);
+    if (!this.hasAllValues()) return;
+    this.checkResult();
+    this.photoGroups(entry).then((groups) => {
+      const lacking = this.missingPhotos(entry, groups);
+      if (lacking) toast(lacking);
+      else if (entry === this.entry) onValid();
+    }, failed());
+  }
+
+  /** Saves the batch with the chosen units and persons. */
+  dataitem(done?: () => void): void {
+    const { singleUnit, singleCon, liability, relevant } = this;
+    const units = { accountabilityUnitId: singleUnit?.id, accountabilityUnitName: unitName(singleUnit) };
+    const team = { teamId: singleCon?.id, teamName: unitName(singleCon) };
+    const persons = {
+      liabilityId: liability?.id,
+      liabilityName: liability?.name,
+      relevantId: relevant?.id,
+      relevantName: relevant?.name,
+    };
+    this.store({ ...units, ...team, ...persons }, done);
+  }
+
+  /** The unit, its team and the persons, where they don't go by their jobs. */
+  protected abstract propose(known: Known, entry: BatchEntry): Promise<BatchPeople>;
+
+  protected async initUnit(entry: BatchEntry): Promise<void> {
+    const { region, library, remark = '' } = entry.selection.event;
+    const [units, remembered] = await firstValueFrom(
+      forkJoin([this.picker.getAccountabilitys(), this.cache.get(stageOf(region.id))]),
+    );
+    const [point] = this.local.flatMatterChildCollection(entry.matter).values;
+    const known = { units, remembered, point, batch: entry.core };
+    const people = this.hasFormModel ? proposeByJob(known) : await this.propose(known, entry);
+    ({ singleUnit: this.singleUnit, singleCon: this.singleCon } = people);
+    ({ liability: this.liability, relevant: this.relevant } = people);
+
+    this.libExtents = this.hasFormModel ? capacityForm(entry.library, library.form) : undefined;
+    this.capacity = capacityText(this.libExtents);
+    this.range = rangeText(entry.batch.batchRegionShipsDto, entry.batchRang);
+    this.remark = this.photoRemark(remark, region.name, this.auth.current()?.name);
+  }
+
+  protected photoRemark(above: string, place: string, user = ''): string {
+    return `部位:${above}${place}  上传人:${user}  上传时间:${dayjs().format('YYYY-MM-DD HH:mm')}`;
+  }
+
+  /** The id of the user's enterprise, when it works at the batch's place. */
+  protected enterpriseAt({ batch }: BatchEntry): string | undefined {
+    const enterprise = this.auth.current()?.enterprise;
+    return enterprise?.regions?.some(({ id }) => batch.regionId.includes(id)) ? enterprise.id : undefined;
+  }
+
+  protected missingChoice({ batch }: BatchEntry): string | undefined {
+    if (!this.singleUnit) return '请选择责任单位';
+    return this.local.config.epc && !batch.opinion ? '请选择部位' : undefined;
+  }
+
+  protected missingPhotos({ groupId }: BatchEntry, groups: string[]): string | undefined {
+    return groups.some((group) => group.includes(groupId)) ? undefined : '请拍摄附件照片';
+  }
+
+  protected override async saved({ batch }: BatchEntry): Promise<void> {
+    const { singleUnit, singleCon, liability, relevant } = this;
+    const units = { accountabilityUnit: bare(singleUnit), teams: bare(singleCon) };
+    await firstValueFrom(this.cache.addOrUpdate({ id: stageOf(batch.regionId), ...units, liability, relevant }));
+  }
+
+  private get picker(): GroupUnitSelectService {
+    return new GroupUnitSelectService(this.nav, this.local);
+  }
+
+  /** A batch is named by its parts and its range. */
+  private rename({ batch, core, batchRang, selection }: BatchEntry, parts: string): void {
+    const { name, regionType } = selection.event.region;
+    this.range = rangeText(batch.batchRegionShipsDto, batchRang);
+    batch.name = core.name = `${parts}-${regionType !== RegionType.Room && batchRang.length ? this.range : name}`;
+  }
+}
+
+/** What the user has typed comes first. */
+const nameOf = ({ core, batch }: BatchEntry) => core.name || batch.name;

@@ -1,0 +1,56 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, Input } from '@angular/core';
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
+import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
+import { RowPhotos } from './row-photos.component';
+
+/** A target that is measured at the user's word, with photos. Its points come back when it is ticked again. */
+@Component({
+  selector: 'measure-batchs-checks-values-ext',
+  imports: [CheckRowHead, DecimalPipe, RowPhotos],
+  template: `
+    <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
+      <button class="chip danger" (click)="switchMeasured($event)">{{ isMeasured ? '撤销' : '测量' }}</button>
+      <span class="rule">
+        {{ tolerance }}
+        @if (isMeasured) {
+          ({{ value.rate || 0 | number: '1.2-2' }})
+        }
+      </span>
+    </check-row-head>
+    @if (isMeasured) {
+      <div class="values">
+        @for (point of value.values; track point) {
+          <button [class]="cellClasses(point, $index)" (click)="setValueIndex($event, $index)">
+            {{ cellText(point, $index) }}
+          </button>
+        }
+      </div>
+      <row-photos [row]="this" [groupPre]="groupPre" [sourceType]="sourceType" [remark]="remark" />
+    }
+  `,
+  styleUrl: '../../../measure/checks/check-row.css',
+})
+export class MeasureBatchsChecksValuesExtNewComponent extends MeasureBatchsChecksValuesExtComponent {
+  @Input({ required: true }) groupPre!: string;
+  @Input() sourceType?: number;
+  @Input() remark?: string;
+
+  private _value: TargetValuePoint[] = [];
+
+  override get checked(): boolean {
+    return this.isChecked;
+  }
+
+  override set checked(isChecked: boolean) {
+    const { value } = this;
+    if (isChecked !== this.isChecked) [this._value, value.values] = isChecked ? [[], this._value] : [value.values, []];
+    this.isChecked = isChecked;
+  }
+
+  protected override forgetPoints(): void {
+    this._value = [];
+    this.isChecked = true;
+  }
+}

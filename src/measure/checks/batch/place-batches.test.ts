@@ -1,0 +1,174 @@
+import { firstValueFrom, throwError } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { CoreBatchRecord, MatterRecord } from '@app/api/v2/batch.model';
+import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { Region } from '@app/api/v2/region.model';
+import { AppConfig } from '@app/core/app-config';
+import { LocalBiz16384 } from '@app/core/local/modules/local-biz16384';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { OfflineRecords } from '@app/widgets/offline/offline-records';
+import type { BatchSelection } from '../../select/batch-selection.model';
+import type { BatchEntry } from './batch-entry.model';
+import { PANEL_RULES, type PanelName } from './panel-rules';
+import { PlaceBatches } from './place-batches';
+
+const get = firstValueFrom;
+const library = { id: 'L', name: '钢筋安装', targets: [{ id: 'T', name: '间距', formula: 2 }] } as LibraryRecord;
+const PASS = { result: true, ybp: 1 };
+let stages = 0;
+
+beforeEach(() => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+});
+
+/** A floor with two rooms, of which the server has these batches. */
+async function floor(panel: PanelName, roleType: number, ...onServer: Partial<CoreBatchRecord>[]) {
+  const stage = `STUVK0100100001${String(++stages).padStart(5, '0')}`;
+  const [building, id] = [`${stage}00001`, `${stage}0000100001`];
+  const region = { id, name: '1层', children: ['A', 'B'].map((name) => ({ id: `${id}0000${name}`, name })) } as Region;
+  const local = new LocalBiz16384({} as Api, 'STUVK', stage);
+  const served = onServer.map((fields, index) => {
+    const batchNo = index + 1;
+    return {
+      id: local.getBatchId(region, library, null, 0, null, batchNo),
+      regionId: id,
+      libraryId: 'L',
+      batchNo,
+      ...fields,
+    };
+  });
+  await get(local.coreBatch.set(served, building));
+  const data = { event: { region, regionPath: [region], library, targets: library.targets } } as BatchSelection;
+  const batches = new PlaceBatches(local, data, { roleType }, PANEL_RULES[panel]);
+  const type = ({ targetValues: [value] }: BatchEntry, text: string) => {
+    value.values = [];
+    local.newTargetValuePoint(value, '', '').values = [text];
+  };
+  const photograph = (entry: BatchEntry, name: string) =>
+    get(local.files.addOrUpdate({ id: name, uniqueId: name, name, group: entry.groupId }));
+  return { local, batches, served, region, building, type, photograph };
+}
+
+const typed = (matter?: MatterRecord) => matter?.libraries[0]?.targets[0].values[0]?.values[0];
+
+it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
+  'saving, discarding, stashing and deleting in any order changes no other batch (seed %d)',
+  async (seed) => {
+    const random = (below: number) => (seed = (seed * 48271 + 11) % 2147483647) % below;
+    const panel = (['new', 'classic'] as const)[seed % 2];
+    const earlier = { mainTimes: 1, mainDate: '2026-01-01' };
+    const { local, batches, served, region, building, type, photograph } = await floor(panel, 2, earlier, {});
+    const records = new OfflineRecords(local);
+    const item = { regionId: region.id, libraryId: 'L', target: '', lib: '', num: 0 };
+    const model = new Map<number, { value: string; photos: string[]; isStashed: boolean }>();
+
+    for (let step = 0; step < 40; step++) {
+      const action = random(7);
+      if (action < 4) {
+        const { batchs, batchsStash } = await batches.list();
+        const listed = [...batchs, ...batchsStash, undefined][random(batchs.length + batchsStash.length + 1)];
+        const entry = await batches.open(listed);
+        const { batchNo } = entry.core;
+        const before = model.get(batchNo);
+        if (!listed) expect([before, batchNo > served.length]).toEqual([undefined, true]);
+        expect(typed(entry.matter)).toBe(before?.value);
+
+        const value = String(step);
+        type(entry, value);
+        await photograph(entry, value);
+        if (action === 0) {
+          // As a drawing page does, while the batch is open.
+          await get(local.matters.addOrUpdate(entry.matter));
+          await batches.discard(entry);
+        } else {
+          await batches.save(entry, {}, PASS);
+          model.set(batchNo, { value, photos: [...(before?.photos ?? []), value], isStashed: false });
+        }
+      } else {
+        const isStashed = action === 6;
+        const first = await get((isStashed ? local.stashBatchs : local.batchs).find());
+        if (!first) continue;
+        await (action === 4 ? records.stash(item) : records.delete(item, isStashed));
+        if (action === 4) model.get(first.batchNo!)!.isStashed = true;
+        else model.delete(first.batchNo!);
+      }
+
+      const held = new Map();
+      for (const isStashed of [false, true]) {
+        const rows = await get((isStashed ? local.stashBatchs : local.batchs).findAll());
+        const matters = await get((isStashed ? local.stashMatters : local.matters).findAll());
+        expect(matters.map(({ batchId }) => batchId).sort()).toEqual(rows.map(({ id }) => id).sort());
+        for (const { id, batchNo } of rows) {
+          const photos = (await get(local.files.findAll(({ group }) => group.includes(id)))).map(({ name }) => name);
+          held.set(batchNo, { value: typed(matters.find(({ batchId }) => batchId === id)), photos, isStashed });
+        }
+      }
+      expect(held).toEqual(model);
+      expect(await get(local.files.findAll())).toHaveLength([...model.values()].flatMap(({ photos }) => photos).length);
+      const cores = await get(local.coreBatch.findAll(null, true, building));
+      for (const core of cores) {
+        const original = served[core.batchNo - 1];
+        if (model.get(core.batchNo)?.isStashed !== false) expect(core).toEqual(original);
+        else expect([core.mainTimes, core.bak]).toEqual([(original?.mainTimes ?? 0) + 1, original]);
+      }
+      const working = [...model].filter(([batchNo, { isStashed }]) => !isStashed && batchNo > served.length);
+      expect(cores).toHaveLength(served.length + working.length);
+    }
+  },
+  30_000,
+);
+
+it.each([
+  // panel, role, the field that counts, the role in the photo group
+  ['new', 5, 'branchTimes', 5],
+  ['new', 16, 'projectTimes', 8],
+  ['classic', 64, 'partyATimes', 8],
+  ['unit', 128, 'thirdTimes', 64],
+  ['supply', 16, 'partyATimes', 8],
+  ['epc', 4, 'thirdTimes', 4],
+] as const)(
+  '%s panel, role %d: a second check is counted in %s and has its own id',
+  async (panel, role, field, digit) => {
+    const { local, batches, building, type } = await floor(panel, role, {});
+    const check = async () => {
+      const entry = await batches.open((await batches.list()).batchs[0]);
+      type(entry, '1');
+      await batches.save(entry, {}, PASS);
+      return entry;
+    };
+    const first = await check();
+    expect((await check()).matter.id).toBe(first.matter.id);
+    expect(first.groupId).toBe(`biz16384-att-${first.batch.id}-${digit}-${first.matter.id}`);
+
+    // An upload leaves the batch without its marks.
+    await get(local.coreBatch.local.edit((rows) => rows.map(({ s, bak, ...row }) => row), building));
+    await get(local.matters.removeAll());
+    expect((await check()).matter.id).not.toBe(first.matter.id);
+    expect((await batches.list()).batchs[0][field]).toBe(2);
+  },
+);
+
+it('a review sends the batch back with the name, range and parts that it had', async () => {
+  const regions = [{ batchId: 'b', regionId: 'A', finishRate: 0 }];
+  const { local, batches, served, type } = await floor('new', 1, { id: 'b', name: '1,3-A', opinion: 10, regions });
+  const entry = await batches.open(served[0]);
+  type(entry, '1');
+  await batches.save(entry, {}, PASS);
+  expect(await get(local.batchs.findAll())).toMatchObject([
+    { id: 'b', name: '1,3-A', opinion: 10, batchRegionShipsDto: regions },
+  ]);
+});
+
+it('a save that breaks off keeps what was typed, and giving up then leaves nothing', async () => {
+  const { local, batches, type } = await floor('new', 2);
+  const entry = await batches.open();
+  expect(await batches.save(entry, {}, PASS)).toBe(false);
+  type(entry, '7');
+  vi.spyOn(local.coreBatch.local, 'edit').mockReturnValueOnce(throwError(() => new Error('full')));
+  await expect(batches.save(entry, {}, PASS)).rejects.toThrow('full');
+  expect(typed(entry.matter)).toBe('7');
+  await batches.discard(entry);
+  expect([await get(local.batchs.findAll()), await get(local.matters.findAll())]).toEqual([[], []]);
+});
