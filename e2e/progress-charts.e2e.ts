@@ -45,7 +45,8 @@ test('the developer chooses processes, finds a floor in the chart and starts a s
 
   await openChart(page, '楼栋进度图');
   await tab(page, /^主体结构/).tap();
-  for (const name of ['钢筋安装', '模板安装', '混凝土浇筑', '现浇结构']) await page.getByRole('checkbox', { name }).tap();
+  for (const name of ['钢筋安装', '模板安装', '混凝土浇筑', '现浇结构'])
+    await page.getByRole('checkbox', { name }).tap();
   await shot(page, 'filter');
   await tab(page, /^建筑装饰装修/).tap();
   await page.getByRole('checkbox', { name: '卫生间防水' }).tap();

@@ -149,16 +149,17 @@ export default answers({
       ),
 
   'batchs.libraryExtends': ({ batchType, regionId = '', geomeryPointId }, { site }) =>
- Number(batchType) === BatchType.ProcedureCheck ? pileForms(site, regionId, geomeryPointId) :
-    site
-      .get(matters)
-      .all((matter) => matter.batchType === Number(batchType) && matter.regionId.startsWith(regionId))
-      .flatMap((matter) =>
-        (matter.libraries ?? []).flatMap(({ libraryExtends = [] }) =>
-          libraryExtends.map((form) => ({ ...form, matterId: matter.id, regionId: matter.regionId, online: '1' })),
-        ),
-      )
-      .filter((form) => !geomeryPointId || form.geomeryPointId === geomeryPointId),
+    Number(batchType) === BatchType.ProcedureCheck
+      ? pileForms(site, regionId, geomeryPointId)
+      : site
+          .get(matters)
+          .all((matter) => matter.batchType === Number(batchType) && matter.regionId.startsWith(regionId))
+          .flatMap((matter) =>
+            (matter.libraries ?? []).flatMap(({ libraryExtends = [] }) =>
+              libraryExtends.map((form) => ({ ...form, matterId: matter.id, regionId: matter.regionId, online: '1' })),
+            ),
+          )
+          .filter((form) => !geomeryPointId || form.geomeryPointId === geomeryPointId),
 
   /** The order in which the site works: each library of a type after the one before. */
   'batchs.queryLibraryWorkFlow': ({ batchType }, { site }) => {

@@ -32,7 +32,11 @@ const charts: Report[] = [
   { name: '楼栋进度图', icon: 'qv-building', page: () => import('@app/progress/mosaic/progress-mosaic-report.page') },
   { name: '工序进度图', icon: 'qv-building', page: () => import('@app/progress/mosaic/jx-mosaic-report.page') },
   { name: '验收进度图', icon: 'qv-contrast', page: () => import('@app/acceptance/charts/measure-progress-chart.page') },
-  { name: '马赛克进度图', icon: 'qv-contrast', page: () => import('@app/acceptance/charts/mosaic-progress-chart.page') },
+  {
+    name: '马赛克进度图',
+    icon: 'qv-contrast',
+    page: () => import('@app/acceptance/charts/mosaic-progress-chart.page'),
+  },
 ];
 
 /** The tab 报表. A report opens over the tabs. */

@@ -11,7 +11,11 @@ const PILE_WORKS = `${STAGE}00005`;
 const data = (building: string) => ({ bid: STAGE + building, region: STAGE, regionId: STAGE });
 
 export const chartEntries = [
-  entry({ name: 'chart-measure', page: () => import('./measure-progress-chart.page'), params: { data: data('00001') } }),
+  entry({
+    name: 'chart-measure',
+    page: () => import('./measure-progress-chart.page'),
+    params: { data: data('00001') },
+  }),
   entry({ name: 'chart-mosaic', page: () => import('./mosaic-progress-chart.page'), params: { data: data('00003') } }),
   entry({
     name: 'point-record',

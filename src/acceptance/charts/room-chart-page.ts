@@ -145,7 +145,14 @@ export abstract class RoomChartPage implements OnInit {
 
   /** What the pages of the measuring report take. */
   protected measureRecord(regionId: string, libraryId: string, libraryName: string) {
-    return { id: '', batchType: BatchType.Measurement, reportTitle: '实测实量记录表', regionId, libraryId, libraryName };
+    return {
+      id: '',
+      batchType: BatchType.Measurement,
+      reportTitle: '实测实量记录表',
+      regionId,
+      libraryId,
+      libraryName,
+    };
   }
 
   private findBuilding(): Observable<NamedBuilding | undefined> {

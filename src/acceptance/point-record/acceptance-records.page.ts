@@ -36,12 +36,12 @@ const Tab = { Accepted: 1, Basic: 2 } as const;
       @let steps = record.value.dataList;
       @if (infor === Tab.Basic) {
         <div class="list">
-        @for (field of fields; track $index) {
-          <div class="field">
-            <span>{{ field.name }}</span>
-            <span>{{ field.text }}</span>
-          </div>
-        }
+          @for (field of fields; track $index) {
+            <div class="field">
+              <span>{{ field.name }}</span>
+              <span>{{ field.text }}</span>
+            </div>
+          }
         </div>
       } @else if (steps.length) {
         <div class="sub-title">工序信息</div>

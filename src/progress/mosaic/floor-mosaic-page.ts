@@ -122,7 +122,8 @@ export abstract class FloorMosaicPage implements OnInit {
         this.allData = results;
         if (saved) this.selGx = saved;
         this.setData();
-        if (this.display && this.isProcessTab && !this.selGx.length && (needsProcesses || !saved)) this.chooseProcesses();
+        if (this.display && this.isProcessTab && !this.selGx.length && (needsProcesses || !saved))
+          this.chooseProcesses();
       }),
     );
   });
