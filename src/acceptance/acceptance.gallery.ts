@@ -7,6 +7,7 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { panelEntries } from './entry/panel-entries';
+import { chartEntries } from './charts/chart-entries';
 import { entryPageEntries } from './entry/entry-page.samples';
 
 const recorded = () =>
@@ -17,6 +18,7 @@ const recorded = () =>
 
 export default [
   ...panelEntries,
+  ...chartEntries,
   ...entryPageEntries,
   entry({
     name: 'offline-packages',
