@@ -133,7 +133,11 @@ test('a problem that was given back can stay with its unit', async ({ page }) =>
   await expect(page.locator('.card')).toHaveCount(2);
 });
 
-test('a problem goes from its photo to its closing, on the phones of three users', async ({ page, browser, baseURL }) => {
+test('a problem goes from its photo to its closing, on the phones of three users', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
   test.setTimeout(180_000);
   const openStage = async (phone: Page, userName: string, tile: string) => {
     await openAs(phone, userName);
