@@ -1,3 +1,4 @@
+import centre from './centre/centre-entries';
 import closure from './closure/closure-entries';
 
-export default [...closure];
+export default [...centre, ...closure];
