@@ -5,6 +5,7 @@ import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
+import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
@@ -39,6 +40,7 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

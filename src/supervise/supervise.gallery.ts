@@ -1,3 +1,4 @@
 import closure from './closure/closure-entries';
+import daily from './daily/daily-entries';
 
-export default [...closure];
+export default [...closure, ...daily];
