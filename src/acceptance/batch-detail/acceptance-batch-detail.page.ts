@@ -51,7 +51,7 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
   protected readonly prepare = batchDetail;
   protected readonly roles = detailRoles.map(({ role, party }) => ({
     value: role as number,
-    name: partyNames()[party],
+    name: partyNames()[party] || '建设单位',
   }));
   protected readonly captions = ['分项', '部位', '单位', '班组'];
   protected readonly statuses: Partial<Record<string, string>> = { 合格: 'pass', 不合格: 'fail' };

@@ -93,9 +93,9 @@ const together = (verdicts: string[]) => ['不合格', '合格'].find((verdict) 
 const twoDecimals = (rate?: number) => (rate ? `${(rate * 100).toFixed(2)}%` : '');
 
 function targetLine(batchId: string, target: AcceptanceTarget, matters: AcceptanceMatter[]): TargetLine {
-  const record = recordOf(matters, target);
-  const [result, firstResult] = latestAndFirst(verdictOf(record?.to_Result), verdictOf(record?.result));
-  const [rate, firstRate] = latestAndFirst(percentText(record?.to_Rate), percentText(record?.rate));
+  const { first, again } = checksOf(matters, target);
+  const [result, firstResult] = latestAndFirst(verdictOf(again?.result), verdictOf(first?.result));
+  const [rate, firstRate] = latestAndFirst(percentText(again?.rate), percentText(first?.rate));
   const groups = matters.flatMap((matter) => targetGroups(batchId, matter, target));
   return {
     target,
@@ -106,6 +106,19 @@ function targetLine(batchId: string, target: AcceptanceTarget, matters: Acceptan
     firstRate,
     groups: [...new Set(groups)],
   };
+}
+
+type Finding = Pick<AcceptanceTarget, 'result' | 'rate'>;
+
+/** A server tells of a re-check within the target's record, or by a further matter of the very same role. */
+function checksOf(matters: AcceptanceMatter[], target: AcceptanceTarget): { first?: Finding; again?: Finding } {
+  const listing = matters.filter((matter) => recordOf([matter], target));
+  const records = listing
+    .filter(({ roleType }) => roleType === listing.at(-1)!.roleType)
+    .map((matter) => recordOf([matter], target)!);
+  const last = records.at(-1);
+  if (records.length > 1 && !verdictOf(last!.to_Result)) return { first: records[0], again: last };
+  return { first: last, again: { result: last?.to_Result, rate: last?.to_Rate } };
 }
 
 const latestAndFirst = (again: string, first: string) => [again || first || '-', (again && first) || '-'];

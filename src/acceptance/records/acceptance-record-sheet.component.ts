@@ -20,7 +20,7 @@ interface Turn {
   templateUrl: './acceptance-record-sheet.component.html',
   styleUrl: './sheet.css',
   styles: `
-    .selector {
+    th.selector {
       padding: 0;
     }
     .selector button {
@@ -28,9 +28,12 @@ interface Turn {
       min-height: 44px;
       color: var(--primary);
     }
-    .number,
-    .party {
-      width: 38px;
+    th.number {
+      width: 24px;
+      white-space: normal;
+    }
+    th.party {
+      width: 44px;
       white-space: normal;
     }
     .clause {

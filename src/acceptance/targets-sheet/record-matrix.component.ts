@@ -30,7 +30,7 @@ function getRecords(item: SheetItem): string {
   }
   const points = record.values ?? [];
   const passed = points.filter(({ result }) => Number(result) === PointResult.Pass);
-  return points.length ? `抽查${points.length}处，合格${passed.length}处` : NOTHING;
+  return points.length ? `抽查${points.length}处\n合格${passed.length}处` : NOTHING;
 }
 
 function getRates(item: SheetItem): string {
@@ -87,6 +87,10 @@ function getRates(item: SheetItem): string {
   styles: `
     .section {
       width: 24px;
+    }
+    .finding {
+      min-width: 72px;
+      white-space: pre-line;
     }
     .finding:not(.refused) {
       color: var(--text-soft);

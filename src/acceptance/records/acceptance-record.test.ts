@@ -1,0 +1,72 @@
+import { expect, test } from 'vitest';
+import type { AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
+import { AcceptanceRateSheetComponent } from './acceptance-rate-sheet.component';
+import { acceptanceRecord } from './acceptance-record';
+import { AcceptanceRecordSheetComponent } from './acceptance-record-sheet.component';
+import { batch, control, general, matter } from './sample-records';
+
+const controls = (role: number, ...results: (string | number)[]) =>
+  matter(role, ...results.map((result, index) => control(`c${index}`, result)));
+const rates = (role: number, ...values: number[]) =>
+  matter(role, ...values.map((rate, index) => general(`g${index}`, { rate })));
+
+test.each([
+  ['text and number are the same', [controls(1, '1', 1, 1), controls(4, 1, '1', 2)], '合格', '66.67%'],
+  ['one refusal decides', [controls(1, '2', 1)], '不合格', ''],
+  ['also as the phone writes it', [controls(1, 1, 4), controls(4, 1, 4)], '不合格', '50.00%'],
+  ['the last check counts', [controls(1, 4), controls(4, 1), controls(1, 1)], '合格', '100.00%'],
+  ['no supervisor', [controls(2, 1), controls(4, 1)], '', ''],
+])('control items: %s', (_, matters, zkResult, zkRate) =>
+  expect(acceptanceRecord(batch(matters))).toMatchObject({ zkResult, zkRate }),
+);
+
+test.each([
+  ['only what both have checked', [rates(1, 0.9, 0.8, 1), rates(4, 0.6, 1)], '70.84%'],
+  ['a supervisor at 0', [rates(1, 0, 0), rates(4, 0, 0.5)], '50.00%'],
+  ['no third party', [rates(1, 1)], ''],
+])('general items: %s', (_, matters, ybRate) => expect(acceptanceRecord(batch(matters)).ybRate).toBe(ybRate));
+
+test('rows come by role, whole-number ids first, under either spelling, and without what was never measured', () => {
+  const spelt = { targetId: 'x', tagTarget: 2, tagTargetName: 'a>b', tag_WarpValue: 0 } as unknown as AcceptanceTarget;
+  const { rows, levels } = acceptanceRecord(
+    batch([
+      matter(2, general('1'), general('empty', { values: [] }), general('other', { tag_Target: '3' })),
+      matter(1, spelt, general('07'), general('12'), general('9')),
+    ]),
+  ).general;
+  expect(rows.map(({ id }) => id)).toEqual(['9', '12', 'x', '07', '1']);
+  expect([levels, rows[2].target.warpValue]).toEqual([2, '0']);
+});
+
+test('photos are looked for under every digit that a panel gives the role', () => {
+  const matters = [matter(1), matter(128), { ...matter(5), enterpriseType: 2 }, { ...matter(64), enterpriseType: 64 }];
+  const found = acceptanceRecord(batch(matters)).attachs.map(({ role, groups }) => [
+    role,
+    groups.map((group) => group.replace('biz16384-att-B-', '')).join(' '),
+  ]);
+  expect(found).toEqual([
+    [64, '64-m64 8-m64'],
+    [2, '2-m5 5-m5'],
+    [1, '1-m1'],
+    [8, '8-m128 64-m128'],
+  ]);
+});
+
+test('the control sheet changes only the supervisor with his checks, and another batch begins at the first', () => {
+  const upper = { ...controls(64, 4, 4), enterpriseType: 64 };
+  const record = acceptanceRecord(batch([controls(1, 4, 1), controls(1, 1), controls(16, 1), upper]));
+  const sheet = new AcceptanceRecordSheetComponent();
+  Object.assign(sheet, { matterMap: record.matterMap, targetTransTListType1: record.control.rows }).ngOnChanges();
+  const verdicts = () => sheet.lines.map((line) => line.verdicts.join(' '));
+  sheet.show(1);
+  expect(verdicts()).toEqual(['- 合格 合格', '- - 不合格']);
+  sheet.ngOnChanges();
+  expect(verdicts()).toEqual(['- 不合格 合格', '- 合格 不合格']);
+});
+
+test('the rate sheet passes only above 90%', () => {
+  const record = acceptanceRecord(batch([rates(2, 0.9), matter(1, general('g0', { rate: 0.91, maxOffsetValue: 0 }))]));
+  const sheet = new AcceptanceRateSheetComponent();
+  Object.assign(sheet, { matterMap: record.matterMap, targetTransTListType2: record.general.rows }).ngOnChanges();
+  expect(sheet.lines[0].figures.join(' ')).toBe('不合格 90% - 合格 91% 0 - - -');
+});
