@@ -32,10 +32,12 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
+import { confirmationState, queryConfirmations } from '../delivery/confirmations';
 import { DocumentProblemStatePipe } from '../log/document-problem-state.pipe';
 import { capturesOfProject, picturedProblems } from '../log/problem-pictures';
 import { ProblemRows } from '../log/problem-rows.component';
 import { CLOSURE_TABS, counted } from '../log/problem-tabs';
+import { keepSignature } from '../sign-off/keep-signature';
 import { openStationPage } from '../station-pages';
 import { askToSubmit } from '../station/ask-to-submit';
 import { DocumentClosureApi } from '../station/document-closure-api';
@@ -206,8 +208,9 @@ export default class DocumentClosurePage implements OnInit {
 
   signature(): void {
     this.signing
-      .run(() => ISHAVE, { failed: '加载失败' })
-      .subscribe((isHaveLawFile) => {
+      .run(() => queryConfirmations(this.api, this.document.unitType, this.local.sourceId), { failed: '加载失败' })
+      .subscribe((confirmations) => {
+        const isHaveLawFile = confirmationState(confirmations) === 'holds';
         if (isHaveLawFile) this.signatureShow = true;
         else
           this.dialogs
@@ -222,7 +225,7 @@ export default class DocumentClosurePage implements OnInit {
   signatured(image: string | null): void {
     if (!image) return;
     this.signing
-      .run(() => KEEP, { failed: '签名保存失败' })
+      .run(() => keepSignature(this.local.files, signatureGroup(this.document.id), image), { failed: '签名保存失败' })
       .subscribe(() => this.signed.reload());
   }
 
