@@ -39,6 +39,7 @@ import { ProblemRows } from '../log/problem-rows.component';
 import { CLOSURE_TABS, counted } from '../log/problem-tabs';
 import { keepSignature } from '../sign-off/keep-signature';
 import { openStationPage } from '../station-pages';
+import { currentActor } from '../station/actor';
 import { askToSubmit } from '../station/ask-to-submit';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { documentTitle, wayName } from '../station/document-names';
@@ -120,6 +121,7 @@ export default class DocumentClosurePage implements OnInit {
   protected readonly wayName = wayName;
 
   private readonly nav = inject(Navigator);
+  private readonly actor = currentActor();
   private readonly api = inject(Api);
   private readonly dialogs = inject(Dialogs);
   private readonly servers = inject(DocumentServers);
@@ -243,7 +245,7 @@ export default class DocumentClosurePage implements OnInit {
     const papers = { correctiveWay, describeInfo, groupId, rectifyImageGroupId };
     const done = '已保存，请在离线包列表上传';
     askToSubmit(this.dialogs)
-      .pipe(concatMap(() => this.sending.run((step) => handIn(local, document, papers, step), { done })))
+      .pipe(concatMap(() => this.sending.run((step) => handIn(local, document, papers, this.actor(), step), { done })))
       .subscribe(() => this.nav.close());
   }
 

@@ -13,7 +13,6 @@ import {
 import { LocalDocumentFiles } from '@app/core/local/models/local-document-files';
 import type { PackageRegion } from '@app/core/local/modules/package.model';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -21,6 +20,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { PhotoTiles } from '../log/photo-tiles.component';
 import { stepFiles } from '../log/step-files';
+import { currentActor } from '../station/actor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { checkContent } from '../station/document-names';
 import { uploadGroups } from '../station/document-server-file-table';
@@ -47,6 +47,7 @@ export default class DocumentViewDetailComponent implements OnInit {
   readonly checkContent = checkContent;
 
   private readonly nav = inject(Navigator);
+  private readonly actor = currentActor();
   private readonly sending = sender();
 
   readonly records = loader(() =>
@@ -68,7 +69,7 @@ export default class DocumentViewDetailComponent implements OnInit {
     const { server } = this.local;
     const { files } = this.local2;
     const { groupId } = this.records.value!;
-    const { id: creatorUserId, name: creatorUserName, mobile: creatorUserMobileNo } = Velmor.user!;
+    const { id: creatorUserId, name: creatorUserName, mobile: creatorUserMobileNo } = this.actor();
     const log = {
       ...{ documentId: this.document.id, contentId: this.problem.id, type: LogType.Problem, status, nodeName, groupId },
       ...{ creatorUserId, creatorUserName, creatorUserMobileNo },

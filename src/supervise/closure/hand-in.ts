@@ -1,8 +1,8 @@
 import { lastValueFrom } from 'rxjs';
 import { DocumentStatus, LogType, type DocumentProblemLog, type EnforcementDocument } from '@app/api/v2/enforcement.model';
 import { isSent } from '@app/core/local/local-files';
-import { Velmor } from '@app/core/velmor';
 import type { Step } from '@app/widgets/sender';
+import type { Actor } from '../station/actor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { uploadGroups } from '../station/document-server-file-table';
 import { signatureGroup } from '../station/file-groups';
@@ -12,9 +12,8 @@ import type { LocalDocumentOff } from './local-document-off';
 type Papers = Pick<DocumentProblemLog, 'correctiveWay' | 'describeInfo' | 'groupId' | 'rectifyImageGroupId'>;
 
 /** Keeps the submission for the package's upload, tells the station of a rectification, and sends the document's files. */
-export async function handIn(local: LocalDocumentOff, document: EnforcementDocument, papers: Papers, step: Step) {
+export async function handIn(local: LocalDocumentOff, document: EnforcementDocument, papers: Papers, user: Actor, step: Step) {
   const { server, files } = local;
-  const user = Velmor.user!;
   const creator = { creatorUserName: user.name, creatorUserMobileNo: user.mobile };
   const status = document.status === DocumentStatus.ToSupply ? DocumentStatus.SuppliesToVerify : DocumentStatus.ToVerify;
   const nodeName = nodeNameOf(document.status);

@@ -12,8 +12,8 @@ import {
   type SupervisionTeam,
 } from '@app/api/v2/daily-plan.model';
 import type { Page } from '@app/api/v2/page.model';
-import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
+import { currentActor } from '../station/actor';
 
 type ContentIds = Pick<PlanContent, 'id' | 'planId'>;
 
@@ -21,6 +21,7 @@ type ContentIds = Pick<PlanContent, 'id' | 'planId'>;
 @Injectable({ providedIn: 'root' })
 export class DailySupervisionApi {
   private readonly servers = inject(DocumentServers);
+  private readonly actor = currentActor();
   private readonly enterpriseId = settings.dailySupervisionEnterprise;
   private readonly root = `/api/v2/enterprise/${this.enterpriseId}`;
   private readonly daily = `${this.root}/DailySupervise`;
@@ -48,7 +49,7 @@ export class DailySupervisionApi {
 
   /** Fails on an empty answer too. */
   patchPlan(id: string, rectifyState: number): Observable<unknown> {
-    const { id: userId, name, mobile } = Velmor.user!;
+    const { id: userId, name, mobile } = this.actor();
     const creator = { creatorUserId: String(userId), creatorUserName: name, creatorUserMobileNo: mobile };
     return this.server
       .post(`${this.daily}/${id}/PatchPlan`, { id, rectifyState, ...creator, type: DAILY_PLAN_TYPE })

@@ -15,6 +15,7 @@ import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-cam
 import { PendingUploads } from '@app/media/files/pending-uploads';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { currentActor } from '../station/actor';
 import { askToSubmit } from '../station/ask-to-submit';
 import { dailyGroup } from '../station/file-groups';
 import { RecordWithPhotos, sendOwed } from '../station/record-with-photos';
@@ -40,6 +41,7 @@ export default class InspectionProblemViewComponent implements OnInit {
   local!: LocalSuperviseRectifyFiles;
 
   private readonly nav = inject(Navigator);
+  private readonly actor = currentActor();
   private readonly api = inject(Api);
   private readonly daily = inject(DailySupervisionApi);
   private readonly dialogs = inject(Dialogs);
@@ -80,7 +82,7 @@ export default class InspectionProblemViewComponent implements OnInit {
   rectifyStatus(operateAction: number): void {
     const { operateDescribe, fileGroup } = this.rectifydata;
     if (!operateDescribe) return this.dialogs.toast('请填写整改信息');
-    const { id: operateUserId, name: operateUserName, mobile: operateUserPhone } = Velmor.user!;
+    const { id: operateUserId, name: operateUserName, mobile: operateUserPhone } = this.actor();
     const post = () =>
       this.daily.operate(this.ids, {
         ...{ operateAction, operateDescribe, fileGroup, operateUserId, operateUserName, operateUserPhone },

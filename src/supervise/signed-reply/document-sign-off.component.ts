@@ -11,6 +11,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { currentActor } from '../station/actor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { printer } from '../station/printer';
 import { RecordWithPhotos } from '../station/record-with-photos';
@@ -49,6 +50,7 @@ export default class DocumentSignOffComponent implements OnInit {
   imgLength = 0;
 
   private readonly nav = inject(Navigator);
+  private readonly actor = currentActor();
   private readonly api = inject(Api);
   private readonly servers = inject(DocumentServers);
   private readonly closing = new RecordWithPhotos();
@@ -74,7 +76,7 @@ export default class DocumentSignOffComponent implements OnInit {
       documentId: document.id,
       docType: document.type,
       status: DocumentStatus.Closed,
-      signatureName: Velmor.user!.name,
+      signatureName: this.actor().name,
       signatureTime: dayjs().format('YYYY-MM-DD'),
     };
     const post = () =>
