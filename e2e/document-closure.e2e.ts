@@ -4,7 +4,8 @@ import { expect, openAs, test } from './test';
 const UPLOAD = /\/api\/v2\/files\?qd=/;
 
 const text = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true });
-const tap = (page: Page, words: string) => page.getByText(words, { exact: true }).filter({ visible: true }).last().click();
+const tap = (page: Page, words: string) =>
+  page.getByText(words, { exact: true }).filter({ visible: true }).last().click();
 const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}( \\d+)?$`) });
 const shoot = (page: Page, name: string) => page.screenshot({ path: `test-results/closure/${name}.png` });
 
@@ -22,7 +23,9 @@ async function takePhoto(page: Page): Promise<void> {
 
 /** Refuses the next post to an address that matches. */
 async function refuseOnce(page: Page, address: RegExp): Promise<void> {
-  await page.route(address, (route) => route.fulfill({ status: 400, json: { code: 400, msg: '文书服务器繁忙' } }), { times: 1 });
+  await page.route(address, (route) => route.fulfill({ status: 400, json: { code: 400, msg: '文书服务器繁忙' } }), {
+    times: 1,
+  });
 }
 
 function countRequests(page: Page, address: RegExp): () => number {
@@ -39,7 +42,10 @@ async function waitIn(page: Page, state: string, row: string): Promise<void> {
   }).toPass();
 }
 
-test('a stop-work order is answered, returned, passed and closed, whatever is refused on the way', async ({ page, complaints }) => {
+test('a stop-work order is answered, returned, passed and closed, whatever is refused on the way', async ({
+  page,
+  complaints,
+}) => {
   test.slow();
   const messages = countRequests(page, /SendDocCloseSMSNotification/);
   const closings = countRequests(page, /UpdateDocument/);

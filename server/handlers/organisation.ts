@@ -31,7 +31,8 @@ export default answers({
   'enterprises.partners': ({ enterpriseId, type = '7', key = '' }) =>
     unitsOf(enterpriseId.slice(0, 5)).filter((unit) => unit.type & Number(type) && unit.name.includes(key)),
 
-  'enterprises.teams': ({ enterpriseId }) => (enterpriseId === DAILY_STATION ? supervisionTeams : teamsOf(enterpriseId)),
+  'enterprises.teams': ({ enterpriseId }) =>
+    enterpriseId === DAILY_STATION ? supervisionTeams : teamsOf(enterpriseId),
 
   'enterprises.getBindEngineeringSourceId': () => '',
 

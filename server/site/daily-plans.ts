@@ -1,4 +1,9 @@
-import { RectifyState, type ContentOperation, type DailyPlan, type SupervisionTeam } from '../../src/api/v2/daily-plan.model';
+import {
+  RectifyState,
+  type ContentOperation,
+  type DailyPlan,
+  type SupervisionTeam,
+} from '../../src/api/v2/daily-plan.model';
 import { dailyGroup } from '../../src/supervise/station/file-groups';
 import { daysFromNow, now } from '../dates';
 import type { Site } from '../site';
@@ -18,7 +23,12 @@ export const supervisionTeams: SupervisionTeam[] = [
 const situations = ['配电箱未上锁，一闸多机', '现场裸土未覆盖，扬尘措施不到位', '消防通道被材料占用'];
 
 /** The states of each plan's contents. The first is the plan's own. */
-const inspections: number[][] = [[ToRectify, ToRectify], [Returned, Closed, Closed], [ToVerify], ...Array(12).fill([Closed])];
+const inspections: number[][] = [
+  [ToRectify, ToRectify],
+  [Returned, Closed, Closed],
+  [ToVerify],
+  ...Array(12).fill([Closed]),
+];
 
 export interface StationPlan extends DailyPlan {
   /** When the inspectors will have looked at what was handed in. */

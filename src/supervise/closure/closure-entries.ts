@@ -23,7 +23,9 @@ function issued(number: number) {
   const [api, place] = [station(), engineering()];
   const ids = { id: `DAKUM01001-${number}`, planId: `DAKUM01001-plan${number}`, engineeringId: signProject.id };
   const problems = picturedProblems(api.server, ids, capturesIn(api.server, ids, ids.engineeringId), 'photo');
-  return forkJoin([api.document(ids.id), problems]).pipe(map(([document, [problem]]) => ({ ...place, document, problem })));
+  return forkJoin([api.document(ids.id), problems]).pipe(
+    map(([document, [problem]]) => ({ ...place, document, problem })),
+  );
 }
 
 export default [
@@ -73,7 +75,11 @@ export default [
         index: 0,
       }),
   }),
-  entry({ name: 'signed-reply-list', page: () => import('../signed-reply/document-sign-list.component'), params: { signProject } }),
+  entry({
+    name: 'signed-reply-list',
+    page: () => import('../signed-reply/document-sign-list.component'),
+    params: { signProject },
+  }),
   entry({
     name: 'signed-reply',
     page: () => import('../signed-reply/document-sign-off.component'),

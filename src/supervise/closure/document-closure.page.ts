@@ -195,7 +195,12 @@ export default class DocumentClosurePage implements OnInit {
   }
 
   viewLog(): void {
-    const params = { navData: this.document, groupId: this.groupId, type: LogType.Document, webIndex: this.server.index };
+    const params = {
+      navData: this.document,
+      groupId: this.groupId,
+      type: LogType.Document,
+      webIndex: this.server.index,
+    };
     this.nav.modal(() => import('../log/document-record.component'), params);
   }
 

@@ -1,5 +1,10 @@
 import { lastValueFrom } from 'rxjs';
-import { DocumentStatus, LogType, type DocumentProblemLog, type EnforcementDocument } from '@app/api/v2/enforcement.model';
+import {
+  DocumentStatus,
+  LogType,
+  type DocumentProblemLog,
+  type EnforcementDocument,
+} from '@app/api/v2/enforcement.model';
 import { isSent } from '@app/core/local/local-files';
 import type { Step } from '@app/widgets/sender';
 import type { Actor } from '../station/actor';
@@ -12,10 +17,17 @@ import type { LocalDocumentOff } from './local-document-off';
 type Papers = Pick<DocumentProblemLog, 'correctiveWay' | 'describeInfo' | 'groupId' | 'rectifyImageGroupId'>;
 
 /** Keeps the submission for the package's upload, tells the station of a rectification, and sends the document's files. */
-export async function handIn(local: LocalDocumentOff, document: EnforcementDocument, papers: Papers, user: Actor, step: Step) {
+export async function handIn(
+  local: LocalDocumentOff,
+  document: EnforcementDocument,
+  papers: Papers,
+  user: Actor,
+  step: Step,
+) {
   const { server, files } = local;
   const creator = { creatorUserName: user.name, creatorUserMobileNo: user.mobile };
-  const status = document.status === DocumentStatus.ToSupply ? DocumentStatus.SuppliesToVerify : DocumentStatus.ToVerify;
+  const status =
+    document.status === DocumentStatus.ToSupply ? DocumentStatus.SuppliesToVerify : DocumentStatus.ToVerify;
   const nodeName = nodeNameOf(document.status);
   await lastValueFrom(
     local.saveSubmission({ documentId: document.id, type: LogType.Document, status, nodeName, ...creator, ...papers }),

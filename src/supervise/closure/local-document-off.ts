@@ -21,7 +21,11 @@ export class LocalDocumentOff extends LocalBizModule {
     ([{ id, ...log }]) => new DocumentClosureApi(this.server).postLog(log),
     {
       appends: 'one by one',
-      groups: ({ groupId, rectifyImageGroupId, documentId }) => [groupId, rectifyImageGroupId, signatureGroup(documentId)],
+      groups: ({ groupId, rectifyImageGroupId, documentId }) => [
+        groupId,
+        rectifyImageGroupId,
+        signatureGroup(documentId),
+      ],
     },
   );
 

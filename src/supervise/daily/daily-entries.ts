@@ -7,8 +7,18 @@ const user = 'jianshe';
 const planId = 'plan0000100001-2';
 
 export default [
-  entry({ name: 'daily-plans', page: () => import('./inspection-close.component'), params: { region: { name: '一期' } }, user }),
-  entry({ name: 'daily-plan', page: () => import('./inspection-problem.component'), params: { item: { id: planId } }, user }),
+  entry({
+    name: 'daily-plans',
+    page: () => import('./inspection-close.component'),
+    params: { region: { name: '一期' } },
+    user,
+  }),
+  entry({
+    name: 'daily-plan',
+    page: () => import('./inspection-problem.component'),
+    params: { item: { id: planId } },
+    user,
+  }),
   entry({
     name: 'daily-problem',
     page: () => import('./inspection-problem-view.component'),
@@ -18,5 +28,10 @@ export default [
         .pipe(map((plan) => ({ document: plan!, item: plan!.planContentDtos[0] }))),
     user,
   }),
-  entry({ name: 'daily-log', page: () => import('./problem-log.component'), params: { item: { id: `${planId}-1`, planId } }, user }),
+  entry({
+    name: 'daily-log',
+    page: () => import('./problem-log.component'),
+    params: { item: { id: `${planId}-1`, planId } },
+    user,
+  }),
 ];

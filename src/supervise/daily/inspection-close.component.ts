@@ -21,7 +21,16 @@ const ALL_TEAMS = { key: '', value: '全部监督组' };
 /** The daily-supervision plans of an engineering, by the state of their rectification. */
 @Component({
   selector: 'inspection-close',
-  imports: [DatePipe, IonButton, IonContent, PageHeader, RemainingDays, StateTabs, StationLoadState, VelmorSearchbarComponent],
+  imports: [
+    DatePipe,
+    IonButton,
+    IonContent,
+    PageHeader,
+    RemainingDays,
+    StateTabs,
+    StationLoadState,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header [title]="region.allName || region.name">
       @if (teams.value.length) {
@@ -92,11 +101,13 @@ export default class InspectionCloseComponent {
 
   chooseTeam(): void {
     const data = [ALL_TEAMS, ...this.teams.value.map(({ id, name }) => ({ key: id, value: name }))];
-    openPicker(this.nav, 'OptionSelectPage', { title: '监督组', data, sel: this.teamId }).subscribe(({ key, value }) => {
-      this.teamId = String(key);
-      this.teamName = value.trim().slice(1);
-      this.data.load();
-    });
+    openPicker(this.nav, 'OptionSelectPage', { title: '监督组', data, sel: this.teamId }).subscribe(
+      ({ key, value }) => {
+        this.teamId = String(key);
+        this.teamName = value.trim().slice(1);
+        this.data.load();
+      },
+    );
   }
 
   goProblem(item: ListedPlan): void {

@@ -83,7 +83,11 @@ export default class InspectionProblemComponent {
     if (planContentDtos?.some(({ rectifyState }) => isToRectify(rectifyState)))
       return this.dialogs.toast('有问题待整改无法提交');
     askToSubmit(this.dialogs)
-      .pipe(concatMap(() => this.sending.run(() => this.api.patchPlan(id, state), { done: '提交成功', failed: '提交失败' })))
+      .pipe(
+        concatMap(() =>
+          this.sending.run(() => this.api.patchPlan(id, state), { done: '提交成功', failed: '提交失败' }),
+        ),
+      )
       .subscribe(() => this.nav.close());
   }
 }

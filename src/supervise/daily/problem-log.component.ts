@@ -18,11 +18,21 @@ import { DailySupervisionApi } from './daily-supervision-api';
     <ion-content class="plain">
       <div>
         @for (record of recordList.value; track record) {
-          <timeline-entry [time]="record.operateDateTime" [actor]="record.operateUserName" [label]="record.operateUserPhone">
+          <timeline-entry
+            [time]="record.operateDateTime"
+            [actor]="record.operateUserName"
+            [label]="record.operateUserPhone"
+          >
             <span end>{{ labels[record.operateAction] }}</span>
             <div>备注：{{ record.operateDescribe }}</div>
             @if (record.fileGroup) {
-              <images-camera [group]="record.fileGroup" [startWith]="true" [isView]="true" [webIndex]="webIndex" [fileUrl]="fileUrl" />
+              <images-camera
+                [group]="record.fileGroup"
+                [startWith]="true"
+                [isView]="true"
+                [webIndex]="webIndex"
+                [fileUrl]="fileUrl"
+              />
             }
           </timeline-entry>
         }

@@ -18,7 +18,12 @@ export function teamEntries(teams: SupervisionTeam[]): TeamEntry[] {
         id,
         name: '\u3000'.repeat(depth) + (index === siblings.length - 1 ? '└' : '├') + name,
         isFirst: !depth,
-        children: (members ?? []).map((member) => ({ id: member.accountNumber, teamId: id, teamName: name, name: member.name })),
+        children: (members ?? []).map((member) => ({
+          id: member.accountNumber,
+          teamId: id,
+          teamName: name,
+          name: member.name,
+        })),
       },
       ...listed(
         teams.filter(({ parentId }) => parentId === id),

@@ -13,7 +13,11 @@ import { PageHeader } from '@app/widgets/page-header.component';
     <page-header title="隐患图谱" />
     <ion-content>
       @if (srcUrl) {
-        <iframe title="隐患图谱" sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups" [src]="srcUrl"></iframe>
+        <iframe
+          title="隐患图谱"
+          sandbox="allow-scripts allow-same-origin allow-forms allow-modals allow-popups"
+          [src]="srcUrl"
+        ></iframe>
       } @else {
         <empty-state text="未配置隐患图谱的地址，请联系管理员" />
       }
@@ -31,5 +35,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 export default class HiddendangerDiagramComponent {
   readonly srcUrl =
     /^https?:\/\//i.test(settings.supervisionWebApp) &&
-    inject(DomSanitizer).bypassSecurityTrustResourceUrl(`${settings.supervisionWebApp.replace(/\/$/, '')}/app/index.html#/`);
+    inject(DomSanitizer).bypassSecurityTrustResourceUrl(
+      `${settings.supervisionWebApp.replace(/\/$/, '')}/app/index.html#/`,
+    );
 }

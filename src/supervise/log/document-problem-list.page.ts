@@ -21,7 +21,16 @@ import { counted, LIST_TABS } from './problem-tabs';
 /** The problems of a document for whoever only reads: each leads to its history. */
 @Component({
   selector: 'document-problem-list',
-  imports: [DocumentProblemStatePipe, IonButton, IonContent, IonFooter, PageHeader, ProblemRows, StateTabs, StationLoadState],
+  imports: [
+    DocumentProblemStatePipe,
+    IonButton,
+    IonContent,
+    IonFooter,
+    PageHeader,
+    ProblemRows,
+    StateTabs,
+    StationLoadState,
+  ],
   template: `
     <page-header [title]="item.code || '文书问题'" />
     <state-tabs [tabs]="statuses" [value]="status" (selected)="status = $event.value" />
@@ -62,7 +71,12 @@ export default class DocumentProblemListPage implements OnInit {
   goLog(problem: DocumentProblem): void {
     const { webIndex } = this.item;
     const groupId = problemGroup(this.item, webIndex, problem);
-    this.nav.push(() => import('./document-record.component'), { navData: problem, webIndex, groupId, type: LogType.Problem });
+    this.nav.push(() => import('./document-record.component'), {
+      navData: problem,
+      webIndex,
+      groupId,
+      type: LogType.Problem,
+    });
   }
 
   print(): void {

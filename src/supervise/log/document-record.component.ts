@@ -3,7 +3,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, defaultIfEmpty, forkJoin, map } from 'rxjs';
 import type { DocumentServer } from '@app/api/document-server';
 import { DocumentServers } from '@app/api/document-servers';
-import { DocumentProblemStatus, LogType, type DocumentProblem, type DocumentProblemLog } from '@app/api/v2/enforcement.model';
+import {
+  DocumentProblemStatus,
+  LogType,
+  type DocumentProblem,
+  type DocumentProblemLog,
+} from '@app/api/v2/enforcement.model';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { Navigator } from '@app/core/navigator';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';

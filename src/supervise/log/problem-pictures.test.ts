@@ -20,9 +20,12 @@ it.each<[string, number, 'photo' | 'capture', (string | undefined)[]]>([
     index,
     address: '',
     get: () => of(problems),
-    files: (stem: string) => (index === 2 ? throwError(() => 'down') : of(files.filter(({ group }) => group.startsWith(stem)))),
+    files: (stem: string) =>
+      index === 2 ? throwError(() => 'down') : of(files.filter(({ group }) => group.startsWith(stem))),
     contentAddress: (id: string) => id,
   } as unknown as DocumentServer;
-  const pictured = await firstValueFrom(picturedProblems(server, document, of([{ id: 'E', fileId: 'captured' }]), preferred));
+  const pictured = await firstValueFrom(
+    picturedProblems(server, document, of([{ id: 'E', fileId: 'captured' }]), preferred),
+  );
   expect(pictured.map(({ url }) => url)).toEqual(urls);
 });

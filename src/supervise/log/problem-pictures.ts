@@ -22,7 +22,12 @@ export const capturesIn = (server: DocumentServer, { planId }: IssuedDocument, e
 /** The same in all engineerings of its project. */
 export function capturesOfProject(server: DocumentServer, document: IssuedDocument): Observable<Capture[]> {
   const { engineeringId } = document;
-  const query = { parentId: projectOf(engineeringId), regionType: RegionType.Stage, status: 62, fields: 'members,extends' };
+  const query = {
+    parentId: projectOf(engineeringId),
+    regionType: RegionType.Stage,
+    status: 62,
+    fields: 'members,extends',
+  };
   return orNone(server.get<{ id: string }[]>('regions', query)).pipe(
     map((regions) => [...new Set([engineeringId, ...regions.map(({ id }) => id)])]),
     concatMap((ids) => forkJoin(ids.map((id) => capturesIn(server, document, id)))),

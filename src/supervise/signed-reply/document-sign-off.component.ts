@@ -6,7 +6,12 @@ import dayjs from 'dayjs';
 import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServers } from '@app/api/document-servers';
-import { DocumentStatus, DocumentType, type EnforcementDocument, type SignProject } from '@app/api/v2/enforcement.model';
+import {
+  DocumentStatus,
+  DocumentType,
+  type EnforcementDocument,
+  type SignProject,
+} from '@app/api/v2/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -29,7 +34,9 @@ import { LocalDocumentOffStore } from './local-document-off-store';
         <div class="row">
           <images-camera [group]="document.id" [local]="local" (imgsContLength)="imgLength = $event" />
         </div>
-        <button class="row link" (click)="print()">点此打印签字盖章前的{{ isNotice ? '整改回复单' : '复工申请书' }}</button>
+        <button class="row link" (click)="print()">
+          点此打印签字盖章前的{{ isNotice ? '整改回复单' : '复工申请书' }}
+        </button>
       </div>
     </ion-content>
     <ion-footer class="bottom-bar">

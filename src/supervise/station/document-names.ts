@@ -9,4 +9,10 @@ export const wayName = (way: number) => (way === CorrectiveWay.Online ? '线上�
 /** The kinds of electronic enforcement. */
 export const checkContent: Record<number, string> = { 1: '点名', 2: '视频抓拍', 4: '查证', 8: '推送' };
 
-export const StateDot = { orange: '#ff7f12', blue: '#1b82d2', red: '#e0352b', green: '#1ebe6e', white: '#fff' } as const;
+export const StateDot = {
+  orange: '#ff7f12',
+  blue: '#1b82d2',
+  red: '#e0352b',
+  green: '#1ebe6e',
+  white: '#fff',
+} as const;
