@@ -128,10 +128,7 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
         await row(page, '间距偏差').getByText('受力钢筋间距偏差').click();
         await fail(page, '受力钢筋的牌号');
         await tap(page, '保存');
-      } else {
-        await row(page, '保护层').getByText('保护层厚度偏差').click();
-        await tap(page, '全部合格');
-      }
+      } else await tap(page, '全部合格');
       await expect(blocks(page)).toContainText(check);
       await upload(page);
       await page.reload();
@@ -146,8 +143,8 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
 
 test('a pile is picked from its list and accepted; the upload list leads back to it', async ({ page }) => {
   await openPackage(page, 'shigong');
-  await choose(page, '地基与基础', '桩基工程', '灌注桩成孔', '桩基', '确认选择');
-  await page.locator('measure-choose-list button').filter({ hasText: /\d/ }).first().click();
+  await choose(page, '地基与基础', '桩基工程', '灌注桩成孔', '一标段', '桩基', '桩基工程', '确认选择');
+  await tap(page, 'ZH2');
   await expect(field(page, '编号')).toBeVisible();
   await photograph(page);
   await shot(page, 'pile');
