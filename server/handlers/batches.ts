@@ -1,5 +1,6 @@
 import { siteOf } from '../../src/api/region-ids';
 import {
+  BatchType,
   type CheckingParty,
   type CoreBatchRecord,
   type MatterRecord,
@@ -13,6 +14,7 @@ import { batchesOf, findBatch, isPassed, mattersOf, passRate, targetOf, targetVa
 import { batches, matters, type Matter } from '../site/batches';
 import { libraries } from '../site/libraries';
 import { withEarlierTargets } from '../site/measurements';
+import { pileForms } from '../site/piles';
 import { membershipOf } from '../site/people';
 import { regions } from '../site/regions';
 
@@ -147,15 +149,17 @@ export default answers({
       ),
 
   'batchs.libraryExtends': ({ batchType, regionId = '', geomeryPointId }, { site }) =>
-    site
-      .get(matters)
-      .all((matter) => matter.batchType === Number(batchType) && matter.regionId.startsWith(regionId))
-      .flatMap((matter) =>
-        (matter.libraries ?? []).flatMap(({ libraryExtends = [] }) =>
-          libraryExtends.map((form) => ({ ...form, matterId: matter.id, regionId: matter.regionId, online: '1' })),
-        ),
-      )
-      .filter((form) => !geomeryPointId || form.geomeryPointId === geomeryPointId),
+    Number(batchType) === BatchType.ProcedureCheck
+      ? pileForms(site, regionId, geomeryPointId)
+      : site
+          .get(matters)
+          .all((matter) => matter.batchType === Number(batchType) && matter.regionId.startsWith(regionId))
+          .flatMap((matter) =>
+            (matter.libraries ?? []).flatMap(({ libraryExtends = [] }) =>
+              libraryExtends.map((form) => ({ ...form, matterId: matter.id, regionId: matter.regionId, online: '1' })),
+            ),
+          )
+          .filter((form) => !geomeryPointId || form.geomeryPointId === geomeryPointId),
 
   /** The order in which the site works: each library of a type after the one before. */
   'batchs.queryLibraryWorkFlow': ({ batchType }, { site }) => {

@@ -1,4 +1,6 @@
+import { BatchType } from '../../src/api/v2/batch.model';
 import type { LibraryCategory } from '../../src/api/v2/library.model';
+import { RegionType } from '../../src/api/v2/region.model';
 import { answers } from '../handlers';
 import type { Site } from '../site';
 import { categories, libraries, type Library } from '../site/libraries';
@@ -23,7 +25,20 @@ function withLibraries(site: Site, category: LibraryCategory): LibraryCategory {
   };
 }
 
+/** The progress charts ask for the procedures by the older type, and take those with option 2 that lie indoors. */
+const asCharted = (category: LibraryCategory): LibraryCategory => ({
+  ...category,
+  children: category.children.map(asCharted),
+  libraries: category.libraries?.map(({ scope = 0, ...library }) => ({
+    ...library,
+    options: 2,
+    scope: scope & (RegionType.Building | RegionType.Floor | RegionType.Room) || scope,
+  })),
+});
+
 function categoriesOf(site: Site, type?: string, parentId?: string, fields = ''): LibraryCategory[] {
+  if (Number(type) === BatchType.ProcedureCheck)
+    return categoriesOf(site, String(BatchType.ProcedureAcceptance), parentId, fields).map(asCharted);
   const top = site.get(categories).all(isAsked(type));
   const found = parentId ? (top.find(({ id }) => id === parentId)?.children ?? []) : top;
   return fields.includes('libraries') ? found.map((category) => withLibraries(site, category)) : found;

@@ -8,6 +8,7 @@ import { acceptedFloors } from './accepted-floors';
 import { documentLibrary } from './document-library';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
+import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
 import { stationFileGroups } from './station-documents';
 
@@ -39,6 +40,7 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -27,6 +27,24 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'measure:point:editrole': 64 | 128,
   'measure:point:editrole:tips': '仅集团用户可修改预设点位',
 
+  'mosaic:type': [
+    { id: BatchType.ProcedureCheck, name: '工序验收', types: [] },
+    {
+      id: BatchType.Measurement,
+      name: '实测实量',
+      types: [
+        { class: 'gray', name: '未验' },
+        { class: 'green', name: '已验>=80分' },
+        { class: 'orange', name: '已验<80分' },
+      ],
+    },
+  ],
+  'mosaic:procedure:role': true,
+  'mosaic:types:bottom': [
+    { id: BatchType.ProcedureAcceptance, name: '工序进度' },
+    { id: 0, name: '主体进度' },
+    { id: BatchType.Measurement, name: '实测实量' },
+  ],
   sys_api_use_mode: 1,
   mod_16384_target_photo: true,
 

@@ -1,6 +1,8 @@
+import type { LibraryExtendField, LibraryExtendForm } from '../../src/api/v2/batch.model';
 import type { Pile } from '../../src/api/v2/pile.model';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Site } from '../site';
+import { pileForm } from './checks/forms';
 import { libraries } from './libraries';
 import { regions } from './regions';
 
@@ -24,11 +26,33 @@ export function pilesOf(site: Site, regionId: string): Pile[] {
           name: `ZH${String(index + 1).padStart(2, '0')}`,
           targetTotal: accepted,
           targetNumber1: items,
+          targetIds: library.targets.slice(0, accepted).map(({ id }) => id),
           drawingId: 'piles',
           lat: -47.9 - 31 * Math.floor(index / COLUMNS),
           lng: 30 + 28 * (index % COLUMNS),
           geoData: null,
         };
       }),
+    );
+}
+
+const boredPile = ['灌注桩', 'ZJ-02', 0.8, 24, 'C35', 13.5];
+
+/** The data of a pile on which work has begun. */
+export function pileForms(site: Site, regionId: string, geomeryPointId?: string): LibraryExtendForm[] {
+  const pile = pilesOf(site, regionId).find((one) => one.geomeryPointId === geomeryPointId && one.targetTotal);
+  if (!pile) return [];
+  const values = [pile.name, ...boredPile];
+  const fields = (JSON.parse(pileForm) as LibraryExtendField[]).map((field, at) => ({ ...field, value: values[at] }));
+  return [{ regionId, geomeryPointId, name: pile.name, aliasName: '灌注桩', online: '1', fields }];
+}
+
+/** The groups that hold a photo: each step of the first pile of the first works. */
+export function pilePhotoGroups(site: Site): string[] {
+  const [{ id }] = site.get(regions).all(({ regionType }) => regionType === RegionType.Pile);
+  return pilesOf(site, id)
+    .filter(({ name }) => name === 'ZH01')
+    .flatMap(({ targetIds, geomeryPointId }) =>
+      targetIds!.map((targetId) => `inspection-att-${id}-${targetId}-${geomeryPointId}`),
     );
 }

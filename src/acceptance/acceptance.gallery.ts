@@ -6,6 +6,7 @@ import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { chartEntries } from './charts/chart-entries';
 import { entryPageEntries } from './entry/entry-page.samples';
 
 const recorded = () =>
@@ -15,6 +16,7 @@ const recorded = () =>
   });
 
 export default [
+  ...chartEntries,
   ...entryPageEntries,
   entry({
     name: 'offline-packages',

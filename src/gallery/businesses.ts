@@ -11,6 +11,7 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   filters: () => import('@app/widgets/filter-pages/filter-pages.gallery'),
   widgets: () => import('@app/widgets/widgets.gallery'),
   measure: () => import('@app/measure/measure.gallery'),
+  progress: () => import('@app/progress/progress.gallery'),
   problem: () => import('@app/problem/problem.gallery'),
   supervise: () => import('@app/supervise/supervise.gallery'),
   report: () => import('@app/report/report.gallery'),

@@ -1,8 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { Api } from '@app/api/api';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator, type PageSource } from '@app/core/navigator';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { openBuildingChart } from './open-building-chart';
 
 interface Report {
   name: string;
@@ -24,6 +27,18 @@ const reports: Report[] = [
   },
 ];
 
+/** Charts of one building. */
+const charts: Report[] = [
+  { name: '楼栋进度图', icon: 'qv-building', page: () => import('@app/progress/mosaic/progress-mosaic-report.page') },
+  { name: '工序进度图', icon: 'qv-building', page: () => import('@app/progress/mosaic/jx-mosaic-report.page') },
+  { name: '验收进度图', icon: 'qv-contrast', page: () => import('@app/acceptance/charts/measure-progress-chart.page') },
+  {
+    name: '马赛克进度图',
+    icon: 'qv-contrast',
+    page: () => import('@app/acceptance/charts/mosaic-progress-chart.page'),
+  },
+];
+
 /** The tab 报表. A report opens over the tabs. */
 @Component({
   selector: 'report-center',
@@ -38,6 +53,12 @@ const reports: Report[] = [
             <span class="text">{{ report.name }}</span>
           </button>
         }
+        @for (chart of charts; track chart) {
+          <button class="row arrow" (click)="openChart(chart)">
+            <ion-icon [name]="chart.icon" />
+            <span class="text">{{ chart.name }}</span>
+          </button>
+        }
       </div>
     </ion-content>
   `,
@@ -45,4 +66,11 @@ const reports: Report[] = [
 export default class ReportCenterPage {
   protected readonly nav = inject(Navigator);
   protected readonly reports = reports;
+  protected readonly charts = charts;
+  private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
+
+  protected openChart({ page }: Report): void {
+    openBuildingChart(this.nav, this.api, this.dialogs, page);
+  }
 }

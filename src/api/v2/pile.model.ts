@@ -7,6 +7,8 @@ export interface Pile {
   /** The items that have been accepted, and those that there are. */
   targetTotal?: number | null;
   targetNumber1?: number | null;
+  /** The ids of those that have been accepted. */
+  targetIds?: string[];
   drawingId: string;
   lat?: number | string;
   lng?: number | string;

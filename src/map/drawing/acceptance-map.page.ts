@@ -23,6 +23,9 @@ import type { Pile } from '@app/api/v2/pile.model';
       <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
         <ion-icon slot="icon-only" name="qv-close"></ion-icon>
       </ion-button>
+      @if (showMap) {
+        <ion-button (click)="showRecord()">验收记录</ion-button>
+      }
     </page-header>
     <ion-content [scrollY]="false">
       <div class="page">
@@ -89,6 +92,10 @@ export default class AcceptanceMapComponent implements OnInit {
   onSelected(pile: Pile): void {
     this.pile = pile;
     this.showMap = true;
+  }
+
+  showRecord(): void {
+    this.nav.push(() => import('@app/acceptance/point-record/acceptance-records.page'), { navData: this.pile });
   }
 
   /** From the drawing back to the list, and from there to the report. */

@@ -46,7 +46,11 @@ export interface RoomState {
       flex: 1;
       min-width: 0;
       min-height: 64px;
+      overflow: hidden;
+      color: #000;
       font-size: 16px;
+      text-overflow: ellipsis;
+      white-space: nowrap;
     }
     .close {
       margin-top: 16px;
