@@ -105,6 +105,8 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     this.isDestroyed = true;
     this.timers.clear();
     this.map?.map.remove();
+    // A pan that has cut into another one outlives the map, and would report its end to it.
+    (this.map?.map as { _panAnim?: L.Evented } | undefined)?._panAnim?.off();
   }
 
   add(marker: IMapMarker): void {

@@ -8,6 +8,7 @@ import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers'
 import { engSourceEntry } from '@app/api/eng-source-entry';
 import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/approval.model';
 import type { EngineeringPost } from '@app/api/v2/engineering.model';
+import { AuthService } from '@app/core/auth-service';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -81,6 +82,7 @@ export default class EnforcementDocCenterPage {
   protected readonly server = inject(DocumentServers).at(DocumentServerIndex.Approvals);
   protected readonly notConfigured = NOT_CONFIGURED;
   private readonly api = inject(Api);
+  private readonly user = inject(AuthService).current()!;
   private readonly nav = inject(Navigator);
   /** The posts are asked for again each time the page is shown. */
   private hasFreshPosts = false;
@@ -127,19 +129,19 @@ export default class EnforcementDocCenterPage {
 
   private getRegionMember(): Observable<EngineeringPost[]> {
     if (this.hasFreshPosts) return of(this.engSource!);
-    const { id, mobileNo } = Velmor.user!;
+    const { id, mobile } = this.user;
     return this.api.sourceExtension.getRegionMemberRelationship(Velmor.enterpriseId, null, null, id).pipe(
       map((posts) => posts ?? []),
       tap((posts) => {
         this.engSource = posts;
         this.hasFreshPosts = true;
-        this.ifseelist ||= isManager(posts, mobileNo);
+        this.ifseelist ||= isManager(posts, mobile);
       }),
     );
   }
 
   private list(posts: EngineeringPost[]): Observable<ApprovalItem[]> {
-    const { id, name, enterprise } = Velmor.user!;
+    const { id, name, enterprise } = this.user;
     return this.server
       .post<ApprovalItem[] | null>('WaitIAudit/queryItemApprovals', {
         engSource: posts.map(engSourceEntry),

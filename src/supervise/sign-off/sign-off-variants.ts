@@ -32,9 +32,9 @@ export const documentSignOff: SignOffVariant<EnforcementDocument> = {
   station: stationOfIssuer,
   table: 'return-work',
   group: ({ id }) => signatureGroup(id),
-  posts: (document, _, { enterpriseId }) => [
-    [`${DOCUMENT_CLOSURE}/SendDocCloseSMSNotification`, signedDocument(document), { enterpriseId }],
-    [`${DOCUMENT_CLOSURE}/PostProblemLog`, signedLog(document)],
+  posts: (document, { user, server: { enterpriseId } }) => [
+    [`${DOCUMENT_CLOSURE}/SendDocCloseSMSNotification`, signedDocument(document, user), { enterpriseId }],
+    [`${DOCUMENT_CLOSURE}/PostProblemLog`, signedLog(document, user)],
   ],
   failed: '签收失败！',
   notListed: '签收失败！',
@@ -45,7 +45,7 @@ export const opinionSignOff: SignOffVariant<OpinionPlan> = {
   station: stationOfIssuer,
   table: 'inspect-detail',
   group: ({ id }) => signatureGroup(id),
-  posts: ({ id }, _, { enterpriseId }) => [[`${DOCUMENT_CLOSURE}/PostPlanSignfor`, signedPlan(id), { enterpriseId }]],
+  posts: ({ id }, { user, server: { enterpriseId } }) => [[`${DOCUMENT_CLOSURE}/PostPlanSignfor`, signedPlan(id, user), { enterpriseId }]],
   postsFirst: true,
   failed: '签收失败',
   notListed: '签收失败',
@@ -54,17 +54,17 @@ export const opinionSignOff: SignOffVariant<OpinionPlan> = {
 
 export const resumptionOrderSignOff: SignOffVariant<ResumptionOrder> = {
   ...resumption,
-  posts: (order, item) => [
-    ['LawEnforcementDoc/RecoverConstruction/Post_v2', signedOrder(order)],
-    [FLOW, flowStep(item)],
+  posts: (order, { item, user }) => [
+    ['LawEnforcementDoc/RecoverConstruction/Post_v2', signedOrder(order, user)],
+    [FLOW, flowStep(item, user)],
   ],
 };
 
 export const reviewNoticeSignOff: SignOffVariant<ReviewNoticeOfProject> = {
   ...resumption,
-  posts: (notice, item) => [
-    ['routineSupervision/ReWork/PostReviewNotice_v2', signedReviewNotice(notice, notice.project, item.bid)],
-    [FLOW, flowStep(item)],
+  posts: (notice, { item, user }) => [
+    ['routineSupervision/ReWork/PostReviewNotice_v2', signedReviewNotice(notice, notice.project, item.bid, user)],
+    [FLOW, flowStep(item, user)],
   ],
 };
 
@@ -72,11 +72,11 @@ export const noticeSignOff: SignOffVariant<SupervisionNotice> = {
   ...inFlow,
   table: 'five-detail',
   group: (_, { bid }) => signatureGroup(bid),
-  posts: (notice, item) => [
-    ['LawEnforcementDoc/SafeQualitySupervise', signedNotice(notice), { isSendApproval: 'false' }],
-    ['LawEnforcementDoc/SafeQualitySupervise/PatchState', signedNoticeState(notice, item.bid)],
+  posts: (notice, { item, user }) => [
+    ['LawEnforcementDoc/SafeQualitySupervise', signedNotice(notice, user), { isSendApproval: 'false' }],
+    ['LawEnforcementDoc/SafeQualitySupervise/PatchState', signedNoticeState(notice, item.bid, user)],
     // The enterprise is 1 at every station.
-    [`/api/v2/enterprise/1/${FLOW}`, flowStep(item)],
+    [`/api/v2/enterprise/1/${FLOW}`, flowStep(item, user)],
   ],
 };
 
@@ -85,5 +85,5 @@ export const informationSignOff: SignOffVariant<ApprovalItem> = {
   station: stationOfIssuer,
   table: 'inform-detail',
   group: ({ bid }) => signatureGroup(bid),
-  posts: (item) => [[FLOW, flowStep(item)]],
+  posts: (item, { user }) => [[FLOW, flowStep(item, user)]],
 };

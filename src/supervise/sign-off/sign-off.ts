@@ -10,6 +10,7 @@ import { Velmor } from '@app/core/velmor';
 import type { Sender, Step } from '@app/widgets/sender';
 import { DocumentServerFileTable } from '../station/document-server-file-table';
 import { keepSignature } from './keep-signature';
+import type { Signer } from './signed-records';
 import type { Station } from './station-of';
 
 export type Post = [path: string, body: object, query?: Record<string, string>];
@@ -21,7 +22,7 @@ export interface SignOffVariant<Paper> {
   table: string;
   group(paper: Paper, item: ApprovalItem): string;
   /** What records the sign-off, in order. */
-  posts(paper: Paper, item: ApprovalItem, server: DocumentServer): Post[];
+  posts(paper: Paper, context: { item: ApprovalItem; server: DocumentServer; user: Signer }): Post[];
   /** They go before the signature, not after it. */
   postsFirst?: boolean;
   failed: string;
@@ -61,14 +62,14 @@ export class SignOff<Paper> {
   }
 
   /** Yields once when the document is signed for; says itself how it went. */
-  send(paper: Paper): Observable<void> {
+  send(paper: Paper, user: Signer): Observable<void> {
     const { variant } = this;
     const group = variant.group(paper, this.item);
     return this.sending.run(
       async (step) => {
-        if (variant.postsFirst) await this.post(paper, step);
+        if (variant.postsFirst) await this.post(paper, user, step);
         await step('signature', () => this.deliver(group));
-        if (!variant.postsFirst) await this.post(paper, step);
+        if (!variant.postsFirst) await this.post(paper, user, step);
         // It is signed for, even if the phone cannot tidy up.
         await lastValueFrom(this.local.remove(group)).catch(Velmor.error());
       },
@@ -86,9 +87,9 @@ export class SignOff<Paper> {
     throw NOT_LISTED;
   }
 
-  private async post(paper: Paper, step: Step): Promise<void> {
+  private async post(paper: Paper, user: Signer, step: Step): Promise<void> {
     const { server } = this.station;
-    for (const [path, body, query] of this.variant.posts(paper, this.item, server))
+    for (const [path, body, query] of this.variant.posts(paper, { item: this.item, server, user }))
       await step(path, () => server.post(path, body, query).pipe(tap(throwIfRefused)));
   }
 

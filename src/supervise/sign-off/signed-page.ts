@@ -6,6 +6,7 @@ import { DocumentServers } from '@app/api/document-servers';
 import { ApprovalTab, type ApprovalItem } from '@app/api/v2/approval.model';
 import type { EngineeringPost } from '@app/api/v2/engineering.model';
 import type { FileRecord } from '@app/api/v2/file.model';
+import { AuthService } from '@app/core/auth-service';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -40,6 +41,7 @@ export abstract class SignedPage<Paper> implements OnInit {
   protected abstract readonly variant: SignOffVariant<Paper>;
   protected readonly api = inject(Api);
   protected readonly nav = inject(Navigator);
+  private readonly auth = inject(AuthService);
   private readonly servers = inject(DocumentServers);
   private readonly attachments = inject(AttachmentSources);
   private readonly sending = sender();
@@ -92,7 +94,7 @@ export abstract class SignedPage<Paper> implements OnInit {
 
   sure(): void {
     if (!this.isSignatured) return toast('请签名');
-    this.signOff.send(this.paper.value!).subscribe(() => {
+    this.signOff.send(this.paper.value!, this.auth.current()!).subscribe(() => {
       this.ifnopdf = false;
       if (this.variant.closes) this.nav.close(true);
     });

@@ -11,30 +11,28 @@ import type {
   SupervisedProject,
   SupervisionNotice,
 } from '@app/api/v2/station-notice.model';
-import { Velmor } from '@app/core/velmor';
+import type { SignedInUser } from '@app/core/signed-in-user.model';
 
-/* What the document servers are sent when the signed-in user signs for something. */
+/* What the document servers are sent when a user signs for something. */
+
+export type Signer = Pick<SignedInUser, 'id' | 'name' | 'mobile'>;
 
 const PHONE_CLIENT = 2;
 
 const pick = <Row, Field extends keyof Row>(row: Row, ...fields: Field[]) =>
   Object.fromEntries(fields.map((field) => [field, row[field]])) as Pick<Row, Field>;
 
-const handler = () => ({ handlerId: Velmor.user!.id, handlerName: Velmor.user!.name });
+const handler = ({ id, name }: Signer) => ({ handlerId: id, handlerName: name });
 
-function creator() {
-  const { id, name, mobileNo } = Velmor.user!;
-  return { creatorUserId: id, creatorUserName: name, creatorUserMobileNo: mobileNo };
-}
+const creator = ({ id, name, mobile }: Signer) => ({ creatorUserId: id, creatorUserName: name, creatorUserMobileNo: mobile });
 
-export function flowStep(item: ApprovalItem): ItemApproval {
-  const { id, name, mobileNo } = Velmor.user!;
+export function flowStep(item: ApprovalItem, { id, name, mobile }: Signer): ItemApproval {
   return {
     flowId: item.flowRecord?.flowId,
     action: SIGNED_FOR,
     bid: item.bid,
     operateUserName: name,
-    operatePhoneNumber: mobileNo,
+    operatePhoneNumber: mobile,
     itemApproval: {
       ...pick(item, 'enterpriseId', 'bid', 'id', 'engineeringId', 'engineeringName', 'type', 'typeName', 'sourceId'),
       ...pick(item, 'startTime', 'startUserId', 'startUserName'),
@@ -47,36 +45,36 @@ export function flowStep(item: ApprovalItem): ItemApproval {
   };
 }
 
-export const signedDocument = (document: EnforcementDocument) => ({
+export const signedDocument = (document: EnforcementDocument, user: Signer) => ({
   ...pick(document, 'id', 'code', 'type', 'unitId', 'unitName', 'unitType', 'unitTypeName'),
   ...pick(document, 'engineeringId', 'engineeringName', 'issueTime', 'enforcementUsers'),
-  ...creator(),
+  ...creator(user),
   status: DocumentStatus.ToRectify,
-  signUser: Velmor.user!.name,
+  signUser: user.name,
   signTime: new Date(),
-  signUserPhone: Velmor.user!.mobileNo,
+  signUserPhone: user.mobile,
 });
 
-export const signedLog = ({ id }: EnforcementDocument): DocumentProblemLog => ({
-  ...creator(),
+export const signedLog = ({ id }: EnforcementDocument, user: Signer): DocumentProblemLog => ({
+  ...creator(user),
   documentId: id,
   status: DocumentStatus.ToRectify,
   nodeName: '确认签收',
   type: LogType.Document,
 });
 
-export const signedOrder = (order: ResumptionOrder) => ({
+export const signedOrder = (order: ResumptionOrder, user: Signer) => ({
   ...pick(order, 'id', 'enterpriseId', 'engineeringId', 'engineeringName', 'docCode', 'blameCompany'),
   ...pick(order, 'stopWorkDate', 'stopWorkRange', 'recoverWorkRange', 'content', 'unitType', 'unitTypeName'),
   ...pick(order, 'signUserIds', 'signUserNames', 'signDate', 'copyCompanyIds', 'copyCompanyNames'),
-  ...handler(),
+  ...handler(user),
   state: SIGNED_FOR,
   planDocumentId: order.planDocumentId?.toString(),
   nextUserId: 0,
   nextUserName: '',
-  SignUser: Velmor.user!.name,
+  SignUser: user.name,
   SignTime: new Date(),
-  SignUserPhone: Velmor.user!.mobileNo,
+  SignUserPhone: user.mobile,
 });
 
 /** One name for each id, by position. */
@@ -89,10 +87,10 @@ export function namesOf(ids: string | number | undefined, names: string | undefi
 /** A notice in one of these states still goes to its approvers. */
 const IN_APPROVAL = [1, 2];
 
-export const signedReviewNotice = (notice: ReviewNotice, project: SupervisedProject, id: string) => ({
+export const signedReviewNotice = (notice: ReviewNotice, project: SupervisedProject, id: string, user: Signer) => ({
   ...pick(notice, 'engineeringId', 'engineeringName', 'stopWorkNumber', 'responsibilityUnit', 'responsibilityUnitId'),
   ...pick(notice, 'noticeContext', 'allCondition', 'partCondition', 'supervisorDate', 'returnReason'),
-  ...handler(),
+  ...handler(user),
   id,
   status: SIGNED_FOR,
   planDocumentId: notice.planDocumentId?.toString(),
@@ -110,23 +108,22 @@ export const signedReviewNotice = (notice: ReviewNotice, project: SupervisedProj
     : { nextUserId: 0, nextUserName: '' }),
 });
 
-export const signedNotice = (notice: SupervisionNotice) => ({
+export const signedNotice = (notice: SupervisionNotice, user: Signer) => ({
   ...notice,
-  ...handler(),
+  ...handler(user),
   state: SIGNED_FOR,
-  signUserIds: Velmor.user!.id,
-  signUserNames: Velmor.user!.name,
+  signUserIds: user.id,
+  signUserNames: user.name,
   signDate: new Date(),
 });
 
-export const signedNoticeState = ({ type }: SupervisionNotice, id: string) => ({
+export const signedNoticeState = ({ type }: SupervisionNotice, id: string, user: Signer) => ({
   id,
   type,
   state: SIGNED_FOR,
-  signUser: Velmor.user!.name,
+  signUser: user.name,
 });
 
-export function signedPlan(id: string) {
-  const user = Velmor.user!;
-  return { id, signUserId: user.id, signUserName: user.name, signUserMobileNo: user.mobileNo };
+export function signedPlan(id: string, user: Signer) {
+  return { id, signUserId: user.id, signUserName: user.name, signUserMobileNo: user.mobile };
 }
