@@ -55,7 +55,13 @@ function papers(site: Site): Listed[] {
   const notices = stationNotices(site)
     .all()
     .map(({ enterpriseId, id, type, typeName, issueTime, isSignedFor }) => ({
-      ...item(enterpriseId, id, type, issueTime, !!isSignedFor && (type !== Type.InspectionOpinion || hasSignature(id))),
+      ...item(
+        enterpriseId,
+        id,
+        type,
+        issueTime,
+        !!isSignedFor && (type !== Type.InspectionOpinion || hasSignature(id)),
+      ),
       ...(typeName && { typeName }),
       ...(type === Type.Hoisting && { operateName: '待审批' }),
     }));
@@ -69,7 +75,11 @@ function papers(site: Site): Listed[] {
 }
 
 const { UnderReview, Approved, Returned } = ConfirmationStatus;
-const confirmationRemarks: Record<number, string> = { [UnderReview]: '待审核', [Approved]: '审核通过', [Returned]: '已退回' };
+const confirmationRemarks: Record<number, string> = {
+  [UnderReview]: '待审核',
+  [Approved]: '审核通过',
+  [Returned]: '已退回',
+};
 
 /** A unit sees its own. The supervision firm's people play the supervisors who review those of all. */
 function confirmations(site: Site, { sourceId, UnitType }: EngSourceEntry): Listed[] {

@@ -18,7 +18,8 @@ function noticeOf({ site, server }: Call, id: unknown): StationNotice {
 
 const read = ({ id }: { id: string }, call: Call) => noticeOf(call, id).record;
 
-const update = ({ body }: { body: { id: string } }, call: Call) => !!Object.assign(noticeOf(call, body.id).record, body);
+const update = ({ body }: { body: { id: string } }, call: Call) =>
+  !!Object.assign(noticeOf(call, body.id).record, body);
 
 function pdf({ id }: { id: string }, call: Call) {
   const { type, typeName = documentTitles[type] } = noticeOf(call, id);

@@ -26,7 +26,12 @@ const ONLY_SAVED = 1;
   template: `
     <page-header [title]="title" />
     <ion-content>
-      <textarea [attr.aria-label]="title" [placeholder]="'请输入' + title" [readonly]="isFiled" [(ngModel)]="remark"></textarea>
+      <textarea
+        [attr.aria-label]="title"
+        [placeholder]="'请输入' + title"
+        [readonly]="isFiled"
+        [(ngModel)]="remark"
+      ></textarea>
     </ion-content>
     @if (!sending.isBusy) {
       <ion-footer><button [style.background]="blue" (click)="sure()">提交</button></ion-footer>

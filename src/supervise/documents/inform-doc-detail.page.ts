@@ -38,4 +38,3 @@ export default class InformDocDetailPage extends SignedPage<ApprovalItem> {
     return of(this.item);
   }
 }
-

@@ -45,7 +45,9 @@ export const opinionSignOff: SignOffVariant<OpinionPlan> = {
   station: stationOfIssuer,
   table: 'inspect-detail',
   group: ({ id }) => signatureGroup(id),
-  posts: ({ id }, { user, server: { enterpriseId } }) => [[`${DOCUMENT_CLOSURE}/PostPlanSignfor`, signedPlan(id, user), { enterpriseId }]],
+  posts: ({ id }, { user, server: { enterpriseId } }) => [
+    [`${DOCUMENT_CLOSURE}/PostPlanSignfor`, signedPlan(id, user), { enterpriseId }],
+  ],
   postsFirst: true,
   failed: '签收失败',
   notListed: '签收失败',

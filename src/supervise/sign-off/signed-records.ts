@@ -24,7 +24,11 @@ const pick = <Row, Field extends keyof Row>(row: Row, ...fields: Field[]) =>
 
 const handler = ({ id, name }: Signer) => ({ handlerId: id, handlerName: name });
 
-const creator = ({ id, name, mobile }: Signer) => ({ creatorUserId: id, creatorUserName: name, creatorUserMobileNo: mobile });
+const creator = ({ id, name, mobile }: Signer) => ({
+  creatorUserId: id,
+  creatorUserName: name,
+  creatorUserMobileNo: mobile,
+});
 
 export function flowStep(item: ApprovalItem, { id, name, mobile }: Signer): ItemApproval {
   return {
