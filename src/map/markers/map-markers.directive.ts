@@ -24,6 +24,7 @@ import type { ElementControlOptions } from '../raster/element-control';
 import type { StyledFeature } from '../raster/geometry-layer';
 import { onceShown } from '../raster/once-shown';
 import { Timers } from '../timers';
+import { flatten, flattenAtRest } from './flat-markers';
 import type { IMapMarker, MapOperateEvent } from './map-marker.model';
 
 /** An outline on a map. `type` "marker" is a label, which the page draws itself. */
@@ -124,6 +125,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       mk.on('click', () => {
         if (Date.now() - since >= DEAF_TIME) this.tell({ cmd: 'click', marker });
       });
+      mk.on('add', () => flatten(mk.getElement()!));
       marker.tag.mk = mk;
       this.getLayer(marker).addLayer(mk);
     });
@@ -186,7 +188,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   switchLayer(from: string | undefined, to: string | undefined, { tag }: IMapMarker): void {
-    if (!tag.mk || !this.layers) return;
+    if (!tag.mk || !this.layers || this.getLayerByName(from) === this.getLayerByName(to)) return;
     this.getLayerByName(from).removeLayer(tag.mk);
     this.getLayerByName(to).addLayer(tag.mk);
   }
@@ -242,12 +244,13 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       : this.rmap.pic(this.host, this.pic ?? '', { switch: true, preferCanvas: false }, { online: this.online });
     const { map } = this.map;
 
-    this.layers = {
-      layer: raster.layerGroup().addTo(map),
-      green: this.colourLayer('green').addTo(map),
-      yellow: this.colourLayer('yellow').addTo(map),
-      red: this.colourLayer('red').addTo(map),
-    };
+    const layer = raster.layerGroup().addTo(map);
+    // Only clusters tell the colours apart; without them a marker keeps its element when it changes its layer.
+    const [green, yellow, red] = ['green', 'yellow', 'red'].map((colour) =>
+      Velmor.config.get('map:marker:merge') ? raster.clusterGroup(`marker-cluster-${colour}`).addTo(map) : layer,
+    );
+    this.layers = { layer, green, yellow, red };
+    flattenAtRest(map);
     map.on('sheet:load', (event) => {
       this.zone.run(() => this.inited.emit((event as SheetLoadEvent).isLoaded));
       this.timers.later(300, () => {
@@ -266,13 +269,6 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       this.tell({ cmd: 'move', marker: { latlng: [lat, lng], id: layer.id, status: {} } });
     });
     if (this.isMap) this.zone.run(() => this.inited.emit(true));
-  }
-
-  private colourLayer(colour: string): MarkerLayer {
-    const raster = this.rmap.raster!;
-    return Velmor.config.get('map:marker:merge')
-      ? raster.clusterGroup(`marker-cluster-${colour}`)
-      : raster.layerGroup();
   }
 
   private renderOnMap(): void {

@@ -28,10 +28,10 @@ import { MarkerKind, type PointMarker } from '../points/point-marker.model';
 import { chooseGroup, selectMarker } from '../points/target-groups';
 import { newMarker } from '../points/to-map-marker';
 import type { BatchSelection } from '../select/batch-selection.model';
-import { centreOf } from './drawn-shapes';
+import { centreOf } from './drawing/drawn-shapes';
 import { allPass, checkLeaving, needsPopup } from './entry-rules';
 import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
-import { MeasuredDrawing } from './measured-drawing';
+import { MeasuredDrawing } from './drawing/measured-drawing';
 import { deleteUnusedGeometry, storeMatter } from './store-matter';
 
 type Place = [latitude: number, longitude: number];
@@ -66,10 +66,12 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   /** The value popup goes with any tap. The popup of a long press takes the tap, and goes with the second. */
   private popupGoes: 'with-tap' | 'at-second-tap' | 'at-next-tap' = 'with-tap';
   private announcing?: Subscription;
+  private isSaveDue = false;
 
   ngOnChanges({ data }: SimpleChanges): void {
     if (!data) return;
     this.timers.clear();
+    this.isSaveDue = false;
     this.announcing?.unsubscribe();
     this.closePopup();
     if (this.marker) this.timers.later(0, () => this.workingChanged.emit(false));
@@ -85,6 +87,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   }
 
   override ngOnDestroy(): void {
+    if (this.isSaveDue) this.saveMatters();
     super.ngOnDestroy();
     this.announcing?.unsubscribe();
     if (this.marker) this.workingChanged.emit(false);
@@ -121,13 +124,17 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   override press(event: Event, marker: PointMarker): void {
     event.preventDefault();
-    this.closePopup();
-    this.cancelEdit();
-    this.isNew = false;
-    this.setCurrent(marker);
-    this.workingChanged.emit(true);
-    this.popupGoes = 'at-second-tap';
-    this.offerActions(marker);
+    const offer = () => {
+      this.closePopup();
+      this.cancelEdit();
+      this.isNew = false;
+      this.setCurrent(marker);
+      this.workingChanged.emit(true);
+      this.popupGoes = 'at-second-tap';
+      this.offerActions(marker);
+    };
+    if (marker === this.marker) offer();
+    else this.leave(offer);
   }
 
   override moveMarker(): void {
@@ -182,8 +189,16 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.leave(() => this.release());
   }
 
+  /** A switch shows what the save judges. Typed values are judged already, so their key is answered first. */
+  needSave(isTyped?: boolean): void {
+    if (!isTyped || this.input?.isPassFail) return this.saveMatters();
+    this.isSaveDue = true;
+    this.timers.later(0, () => this.isSaveDue && this.saveMatters());
+  }
+
   saveMatters(strict = false): void {
     const { data, local, formulas, defaultResult, marker } = this;
+    this.isSaveDue = false;
     if (!data?.matter) return;
     judgeMatter(data, { formulas, defaultResult, marker, strict });
     this.isAllWell = isAllWell(data);
@@ -223,8 +238,9 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   protected override setCurrent(marker?: PointMarker): void {
     this.announcing?.unsubscribe();
+    const before = this.marker;
     super.setCurrent(marker);
-    this.recolour();
+    for (const one of [before, this.marker]) if (one) this.getMarkerResult(one);
   }
 
   protected override chosen(marker: PointMarker): void {

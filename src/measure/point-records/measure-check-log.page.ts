@@ -55,7 +55,8 @@ const actionNames: Record<number, string> = {
             [time]="entry.creationTime"
             [actor]="actorOf(entry)"
             [label]="actionNames[entry.status]"
-            [isClosing]="entry.passStatus === 4"
+            [isAccented]="$last"
+ [isClosing]="entry.passStatus === 4"
           >
             @if (entry.groupId) {
               <images-camera [group]="entry.groupId" [local]="local" [isView]="true" />
@@ -67,7 +68,7 @@ const actionNames: Record<number, string> = {
         }
       </div>
       @if (recordList?.length === 0) {
-        <empty-state text="暂无检查日志" />
+        <empty-state />
       }
     </ion-content>
   `,
