@@ -80,9 +80,10 @@ test('an incomplete point is discarded only when the user says so', async ({ pag
 
   await place(page, 100, 330);
   await expect(cells.first()).toBeVisible();
+  await enter(page, '7');
   await hold(page, points(page).filter({ has: faces(page, '不合格') }), 700);
-  await button(page, '继续录入').tap();
-  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await expect(page.getByText('当前录入点数据录入不完整')).toBeVisible();
+  await expect(cells).toHaveText(['7', '', '', '', '']);
   await button(page, '测量点').tap();
   await page.touchscreen.tap(30, 500);
   await button(page, '丢弃').tap();
@@ -130,7 +131,7 @@ test('a problem that is recorded at a photo point has its log', async ({ page })
   await open(page, 'editor-values');
   await button(page, '拍照点').tap();
   await page.touchscreen.tap(200, 400);
-  await page.locator('ion-action-sheet').getByText('示例照片').tap();
+  for (const choice of ['拍照', '示例照片']) await page.locator('ion-action-sheet').getByText(choice, { exact: true }).tap();
   await expect(page.locator('.img-loaded')).toHaveCount(1);
   await page.getByPlaceholder('请输入描述').fill('墙根露筋');
   await page.locator('measure-point-record ion-footer').getByText('确定').tap();

@@ -111,11 +111,12 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await page.touchscreen.tap(100, 400);
   await expect(page.locator('value-picker .slots button').first()).toBeVisible();
   await type(page, ['1', '确定', '9', '确定']);
+  await expect(page.locator('value-picker .slots button').first()).toBeInViewport({ ratio: 1 });
   //SHOT
   await type(page, ['4', '确定']);
   await expect(faces(page, '合格')).toHaveCount(1);
 
-  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED/.test(text))).toEqual([]);
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
   await page.unroute('**/api/**');
   await button(page, /^上传/).tap();
   //SHOT
@@ -188,19 +189,19 @@ test('points that are set in advance come back as the points to measure', async 
   await type(page, ['确定']);
   await expect(points).toHaveText(['主卫']);
 
-  await page.touchscreen.tap(250, 300);
-  await button(page, '下一个部位').tap();
-  await type(page, ['1', '确定']);
-  await hold(page, points.last(), 700);
-  //SHOT
-  await button(page, '删除').tap();
-  await expect(points).toHaveText(['主卫']);
   const before = await middleOf(points);
   await hold(page, points, 700);
   await button(page, '移动').tap();
   await expect(page.locator('.velmor-marker-draggable')).toHaveCount(1);
   await hold(page, points, 50, 60);
   await expect.poll(async () => (await middleOf(points)).y - before.y).toBeGreaterThan(40);
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(250, 300);
+  await button(page, '下一个部位').tap();
+  await type(page, ['1', '确定']);
+  await hold(page, points.last(), 700);
+  await button(page, '删除').tap();
+  await expect(points).toHaveText(['主卫']);
   await page.waitForTimeout(500);
 
   await page.reload();
@@ -252,8 +253,9 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await expect(page.locator('.contractor')).toContainText('宏筑建筑');
   //SHOT
   await page.locator('.contractor').tap();
-  await page.waitForTimeout(800);
-  //SHOT
+  await page.locator('ion-modal').getByText('确定').tap();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('.contractor')).toContainText('宏筑建筑');
 
   await page.reload();
   await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
@@ -264,14 +266,28 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   //SHOT
 });
 
+test('the form of a pile goes up with the acceptance', async ({ page }) => {
+  const sent = sentMatters(page);
+  await openAs(page, 'shigong');
+  await download(page, '工序验收');
+  await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+  await button(page, 'ZH5').tap();
+  await button(page, '灌注桩').tap();
+  await button(page, '桩长(m)').tap();
+  await type(page, ['9', '确定']);
+  await page.locator('measure-batchs-forms ion-button', { hasText: '确定' }).tap();
+  await page.waitForTimeout(1500);
+  //SHOT
+});
+
 test('a choice can begin with the region', async ({ page }) => {
   await page.goto('/?gallery=measure/area-region-first');
   await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
-  await choose(page, '一标段', '1#楼', '7层', '确认选择', '主体结构', '砌筑工程', '墙面垂直度');
+  await choose(page, '一标段', '1#楼', '6层', '确认选择', '主体结构', '砌筑工程', '墙面垂直度');
   //SHOT
   await confirm(page);
   await measure(page, 400, ['2']);
-  await expect(bar(page)).toHaveText(['一标段1#楼7层', '主体结构', '砌筑工程', '墙面垂直度']);
+  await expect(bar(page)).toHaveText(['一标段1#楼6层', '主体结构', '砌筑工程', '墙面垂直度']);
   await expect(faces(page, '合格')).toHaveCount(1);
   //SHOT
 });

@@ -40,6 +40,8 @@ type Markers = Record<'layer' | 'green' | 'yellow' | 'red', MarkerLayer>;
 
 /** A marker answers taps only after this time, or the tap that made it would also choose it. */
 const DEAF_TIME = 310;
+/** A popup stays below the tools that pages lay over the top of the drawing. */
+const TOOLS_HEIGHT = 56;
 
 /**
  * Turns its element into a drawing, or with `isMap` into a geographic map, that carries the page's markers and the
@@ -141,7 +143,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     const { map, raster } = this.map!;
     return this.zone.runOutsideAngular(() => {
       const popup = raster
-        .popup({ autoClose: false, offset: [0, 0] })
+        .popup({ autoClose: false, offset: [0, 0], autoPanPaddingTopLeft: [5, TOOLS_HEIGHT] })
         .setLatLng(marker.latlng)
         .setContent(content);
       const size = map.getSize();

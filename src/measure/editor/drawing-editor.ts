@@ -29,13 +29,14 @@ import { chooseGroup, selectMarker } from '../points/target-groups';
 import { newMarker } from '../points/to-map-marker';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { centreOf } from './drawing/drawn-shapes';
-import { allPass, checkLeaving, needsPopup } from './entry-rules';
+import { allPass, checkLeaving, holdsValues, needsPopup } from './entry-rules';
 import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
 import { MeasuredDrawing } from './drawing/measured-drawing';
 import { deleteUnusedGeometry, storeMatter } from './store-matter';
 
 type Place = [latitude: number, longitude: number];
 
+const HELD_BACK = '当前录入点数据录入不完整';
 export const INCOMPLETE = '当前录入点数据录入不完整，是否丢弃？';
 
 /** Records measurements on a drawing: places points, has their values entered, judges them, and writes the matter. */
@@ -124,17 +125,16 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   override press(event: Event, marker: PointMarker): void {
     event.preventDefault();
-    const offer = () => {
-      this.closePopup();
-      this.cancelEdit();
-      this.isNew = false;
-      this.setCurrent(marker);
-      this.workingChanged.emit(true);
-      this.popupGoes = 'at-second-tap';
-      this.offerActions(marker);
-    };
-    if (marker === this.marker) offer();
-    else this.leave(offer);
+    const leaving = checkLeaving(this.formulas, this.rows, this.local.checkfull);
+    // No question is asked: it would open under the finger, and lifting that would answer it.
+    if (marker !== this.marker && leaving !== 'free' && holdsValues(this.rows)) return toast(HELD_BACK);
+    this.closePopup();
+    this.cancelEdit();
+    this.isNew = false;
+    this.setCurrent(marker);
+    this.workingChanged.emit(true);
+    this.popupGoes = 'at-second-tap';
+    this.offerActions(marker);
   }
 
   override moveMarker(): void {
@@ -305,7 +305,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   private leave(goOn: () => void): void {
     const leaving = checkLeaving(this.formulas, this.rows, this.local.checkfull);
     if (leaving === 'incomplete' && !this.popup) {
-      toast('当前录入点数据录入不完整');
+      toast(HELD_BACK);
       this.current(this.marker);
     } else if (leaving === 'incomplete' || leaving === 'half') this.askToDiscard(INCOMPLETE, goOn);
     else if (leaving === 'empty') {
