@@ -7,6 +7,7 @@ import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
+import { confirmationFileGroups } from './eng-equipment';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
@@ -43,6 +44,7 @@ export const files = (site: Site) =>
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

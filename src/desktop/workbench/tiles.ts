@@ -90,6 +90,7 @@ export const tiles: Tile[] = [
     title: '事项审批',
     icon: 'qv-approval',
     isFor: (viewer) => isCity(viewer) || settings.approvalDistricts.includes(viewer.enterpriseId),
+    page: () => import('@app/supervise/centre/enforcement-doc-center.page'),
     hasCount: true,
   },
   {
