@@ -131,18 +131,17 @@ test('a problem that is recorded at a photo point has its log', async ({ page })
   await open(page, 'editor-values');
   await button(page, '拍照点').tap();
   await page.touchscreen.tap(200, 400);
-  for (const choice of ['拍照', '示例照片']) await page.locator('ion-action-sheet').getByText(choice, { exact: true }).tap();
+  for (const choice of ['拍照', '示例照片'])
+    await page.locator('ion-action-sheet').getByText(choice, { exact: true }).tap();
   await expect(page.locator('.img-loaded')).toHaveCount(1);
   await page.getByPlaceholder('请输入描述').fill('墙根露筋');
   await page.locator('measure-point-record ion-footer').getByText('确定').tap();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.waitForTimeout(400);
-  //SHOT
   await faces(page, '记录点：爆点').tap();
-  await button(page, '检查日志').tap();
+  await page.getByText('检查日志').tap();
   await expect(page.locator('timeline-entry')).toContainText(/问题创建.*备注：墙根露筋/);
   await expect(page.locator('timeline-entry .img-loaded')).toHaveCount(1);
-  //SHOT
 });
 
 test('a point is found by its name, on a drawing with names and masks', async ({ page }) => {

@@ -59,7 +59,11 @@ function sentMatters(page: Page): any[] {
   return sent;
 }
 
-test('measured values outlive the app, and reach the site with their verdicts and rates', async ({ page, request, complaints }) => {
+test('measured values outlive the app, and reach the site with their verdicts and rates', async ({
+  page,
+  request,
+  complaints,
+}) => {
   const sent = sentMatters(page);
   await openAs(page, 'shigong');
   await download(page, '实测实量');
@@ -71,7 +75,6 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await expect(faces(page, '合格')).toHaveCount(3);
   await expect(faces(page, '不合格')).toHaveCount(1);
   await expect(faces(page, '爆点')).toHaveCount(1);
-  //SHOT
 
   // A choice that is given up leaves the bar on the one that the values go to.
   await bar(page).nth(2).tap();
@@ -86,7 +89,6 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await measure(page, 500, ['-5', '-6', '8', '0']);
   await page.touchscreen.tap(330, 450);
   await type(page, ['7']);
-  //SHOT
 
   await page.reload();
   await button(page, /实测实量/).tap();
@@ -112,14 +114,12 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await expect(page.locator('value-picker .slots button').first()).toBeVisible();
   await type(page, ['1', '确定', '9', '确定']);
   await expect(page.locator('value-picker .slots button').first()).toBeInViewport({ ratio: 1 });
-  //SHOT
   await type(page, ['4', '确定']);
   await expect(faces(page, '合格')).toHaveCount(1);
 
   expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
   await page.unroute('**/api/**');
   await button(page, /^上传/).tap();
-  //SHOT
   await expect(page.locator('offline-list .row')).toHaveCount(4);
   await button(page, '上传').tap();
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
@@ -195,6 +195,9 @@ test('points that are set in advance come back as the points to measure', async 
   await expect(page.locator('.velmor-marker-draggable')).toHaveCount(1);
   await hold(page, points, 50, 60);
   await expect.poll(async () => (await middleOf(points)).y - before.y).toBeGreaterThan(40);
+  // A tap ends the moving.
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(100, 250);
   await page.waitForTimeout(500);
   await page.touchscreen.tap(250, 300);
   await button(page, '下一个部位').tap();
@@ -251,7 +254,6 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await button(page, '测量点').tap();
   await page.touchscreen.tap(200, 450);
   await expect(page.locator('.contractor')).toContainText('宏筑建筑');
-  //SHOT
   await page.locator('.contractor').tap();
   await page.locator('ion-modal').getByText('确定').tap();
   await expect(page.locator('ion-modal')).toHaveCount(0);
@@ -263,7 +265,6 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await button(page, /^ZH2/).tap();
   await expect(form).toContainText('灌注桩');
   await expect(button(page, '桩长(m)')).toHaveText('8');
-  //SHOT
 });
 
 test('the form of a pile goes up with the acceptance', async ({ page }) => {
@@ -276,20 +277,29 @@ test('the form of a pile goes up with the acceptance', async ({ page }) => {
   await button(page, '桩长(m)').tap();
   await type(page, ['9', '确定']);
   await page.locator('measure-batchs-forms ion-button', { hasText: '确定' }).tap();
-  await page.waitForTimeout(1500);
-  //SHOT
+  await expect(page.locator('measure-batchs-forms')).toHaveCount(0);
+
+  await page.reload();
+  await button(page, /工序验收/).tap();
+  await button(page, /^待上传/).tap();
+  await page.locator('upload-package').getByText('一期').last().tap();
+  await expect(page.locator('offline-list .row')).toHaveCount(1);
+  await button(page, '上传').tap();
+  await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
+  await expect(page.getByText('上传完成')).toBeVisible();
+  const [form] = sent[0].libraries[0].libraryExtends;
+  expect(form).toMatchObject({ name: 'ZH5', aliasName: '灌注桩' });
+  expect(form.fields).toContainEqual(expect.objectContaining({ name: '桩长(m)', value: '9' }));
 });
 
 test('a choice can begin with the region', async ({ page }) => {
   await page.goto('/?gallery=measure/area-region-first');
   await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
   await choose(page, '一标段', '1#楼', '6层', '确认选择', '主体结构', '砌筑工程', '墙面垂直度');
-  //SHOT
   await confirm(page);
   await measure(page, 400, ['2']);
   await expect(bar(page)).toHaveText(['一标段1#楼6层', '主体结构', '砌筑工程', '墙面垂直度']);
   await expect(faces(page, '合格')).toHaveCount(1);
-  //SHOT
 });
 
 test('the page goes over to another package, and back to a target that waits', async ({ page }) => {

@@ -25,7 +25,8 @@ interface TraceEvent {
 }
 
 const build = ['scripts/run.mjs', 'build', '--gallery'];
-if (!process.argv.includes('--built') && spawnSync(process.execPath, build, { stdio: 'inherit' }).status) process.exit(1);
+if (!process.argv.includes('--built') && spawnSync(process.execPath, build, { stdio: 'inherit' }).status)
+  process.exit(1);
 const server = await createApp();
 const address = await server.listen({ port: 0 });
 const browser = await chromium.launch({ executablePath: findChromium() });
@@ -37,7 +38,10 @@ try {
     console.log(title);
     // The browser slows a thread by keeping it busy, so its CPU time is taken at full speed.
     const cpu = (await tapKeys(itemsAtPoint, 1)).map(([up, paint]) => paint.tts + (paint.tdur ?? 0) - up.tts);
-    tell(`CPU time × ${SLOWDOWN}`, cpu.map((time) => time * SLOWDOWN));
+    tell(
+      `CPU time × ${SLOWDOWN}`,
+      cpu.map((time) => time * SLOWDOWN),
+    );
     const clock = (await tapKeys(itemsAtPoint, SLOWDOWN)).map(([up, paint]) => paint.ts + paint.dur - up.ts);
     tell(`By the clock, slowed ${SLOWDOWN} times`, clock);
   }
@@ -84,7 +88,9 @@ function answersIn(events: TraceEvent[]): [TraceEvent, TraceEvent][] {
   if (clicks.length !== POINTS * (KEYS.length + 1)) throw new Error(`Only ${clicks.length} taps have arrived`);
   return clicks.map((click) => [
     lifts.filter(({ ts }) => ts <= click.ts).at(-1)!,
-    events.find(({ name, pid, tid, ts }) => name === 'Commit' && pid === click.pid && tid === click.tid && ts > click.ts)!,
+    events.find(
+      ({ name, pid, tid, ts }) => name === 'Commit' && pid === click.pid && tid === click.tid && ts > click.ts,
+    )!,
   ]);
 }
 

@@ -25,7 +25,12 @@ const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed'
   imports: [IonIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div role="img" [class]="verdict.status" [attr.data-sign]="isCamera || icon ? verdict.badge : null" [attr.aria-label]="(isCamera ? '记录点：' : '') + verdict.name">
+    <div
+      role="img"
+      [class]="verdict.status"
+      [attr.data-sign]="isCamera || icon ? verdict.badge : null"
+      [attr.aria-label]="(isCamera ? '记录点：' : '') + verdict.name"
+    >
       @if (isCamera) {
         <svg viewBox="0 0 30 30">
           <path class="shape" d="M1 7h7l2-4h10l2 4h7v20H1z" />
