@@ -11,15 +11,7 @@ import type { SignedPage } from './signed-page';
 /** All below the header of a `SignedPage`: its content, the signature, the pad and 签 收. */
 @Component({
   selector: 'sign-block',
-  imports: [
-    CloseOnBack,
-    ImagesCameraComponent,
-    IonButton,
-    IonContent,
-    IonFooter,
-    SignatureComponent,
-    StationLoadState,
-  ],
+  imports: [CloseOnBack, ImagesCameraComponent, IonButton, IonContent, IonFooter, SignatureComponent, StationLoadState],
   templateUrl: './sign-block.component.html',
   styles: `
     :host {

@@ -9,8 +9,16 @@ it.each<[string, Partial<ReviewNotice>, object]>([
     { status: 2, nextUserId: '4,5', nextUserName: '甲,乙' },
     { status: 8, nextUserId: '4,5', nextUserName: '甲,乙' },
   ],
-  ['has none where it had none', { status: 1, nextUserId: 0, nextUserName: '甲' }, { nextUserId: '', nextUserName: '' }],
-  ['drops those of an approved one', { status: 4, nextUserId: 4, nextUserName: '甲' }, { nextUserId: 0, nextUserName: '' }],
+  [
+    'has none where it had none',
+    { status: 1, nextUserId: 0, nextUserName: '甲' },
+    { nextUserId: '', nextUserName: '' },
+  ],
+  [
+    'drops those of an approved one',
+    { status: 4, nextUserId: 4, nextUserName: '甲' },
+    { nextUserId: 0, nextUserName: '' },
+  ],
   [
     'pairs supervisors with their names by position',
     { supervisorPersonalId: '1,2,3', supervisorPersonalName: '甲' },

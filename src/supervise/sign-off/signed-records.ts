@@ -15,7 +15,6 @@ import type { Actor } from '../station/actor';
 
 /* What the document servers are sent when a user signs for something. */
 
-
 const PHONE_CLIENT = 2;
 
 const pick = <Row, Field extends keyof Row>(row: Row, ...fields: Field[]) =>
