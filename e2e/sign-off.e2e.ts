@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test';
 import { shown, takePhoto, tap } from './record-problem';
 import { expect, openAs, prepare, test } from './test';
 
-test.describe.configure({ timeout: 120_000 });
+test.describe.configure({ timeout: 60_000 });
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/sign-off/${name}.png` });
 const card = (page: Page, title: string, engineering: string) =>
@@ -78,7 +78,7 @@ for (const [title, engineering, failed, road] of papers)
     if (steps.includes('postFlowApproval')) {
       await expect(page.locator('sign-block images-camera img')).toHaveCount(1);
       await tap(page, 'PDF');
-      await expect(page.locator('pdf-print canvas').first()).toBeVisible();
+      await expect(page.frameLocator('pdf-print iframe').locator('.page[data-loaded]').first()).toBeVisible();
       await page.getByLabel('返回').last().click();
       await expect(page.locator('pdf-print')).toHaveCount(0);
       await page.getByLabel('返回').last().click();

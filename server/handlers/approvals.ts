@@ -8,7 +8,7 @@ import {
 import { ConfirmationStatus, EngEquipmentType } from '../../src/api/v2/dangerous.model';
 import { DocumentStatus } from '../../src/api/v2/enforcement.model';
 import type { EngSourceEntry } from '../../src/api/v2/engineering.model';
-import { documentTitles } from '../../src/supervise/documents/document-titles';
+import { documentTitles } from '../../src/api/document-titles';
 import { signatureGroup } from '../../src/supervise/station/file-groups';
 import { answers, outsideAnswers } from '../handlers';
 import type { Site } from '../site';

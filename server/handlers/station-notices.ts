@@ -1,6 +1,6 @@
 import { SIGNED_FOR } from '../../src/api/v2/approval.model';
 import { StopOrderEntryType } from '../../src/api/v2/station-notice.model';
-import { documentTitles } from '../../src/supervise/documents/document-titles';
+import { documentTitles } from '../../src/api/document-titles';
 import type { Call } from '../call';
 import { outsideAnswers } from '../handlers';
 import { page } from '../page';

@@ -6,7 +6,7 @@ import type {
   ReviewNotice,
   SupervisionNotice,
 } from '../../src/api/v2/station-notice.model';
-import { noticeKinds } from '../../src/supervise/documents/document-titles';
+import { noticeKinds } from '../../src/api/document-titles';
 import { daysFromNow, now } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { NOT_CONFIGURED } from '@app/api/document-server';
 import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { engSourceEntry } from '@app/api/eng-source-entry';
 import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/approval.model';
@@ -12,14 +11,13 @@ import { AuthService } from '@app/core/auth-service';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { MoreRows } from '@app/widgets/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { openStationPage } from '../station-pages';
+import { StationLoadState } from '../station/station-load-state.component';
 import { ApprovalCard } from './approval-card.component';
 import { approvalPage } from './approval-pages';
 import { isManager } from './is-manager';
@@ -29,13 +27,12 @@ import { isManager } from './is-manager';
   selector: 'enforcement-doc-center',
   imports: [
     ApprovalCard,
-    EmptyState,
     IonButton,
     IonContent,
-    LoadState,
     MoreRows,
     PageHeader,
     StateTabs,
+    StationLoadState,
     VelmorSearchbarComponent,
   ],
   template: `
@@ -49,15 +46,13 @@ import { isManager } from './is-manager';
         <button approvalCard [item]="item" (click)="gotodetail(item)"></button>
       }
       <more-rows #more [of]="data.value.length" />
-      @if (server.index < 0) {
-        <empty-state role="alert" icon="qv-danger" [text]="notConfigured" />
-      } @else if (data.isReady && data.isEmpty) {
+      @if (data.isReady && data.isEmpty) {
         <div class="none">
           <img src="./assets/images/default.svg" alt="" width="100" />
           <p>暂无数据</p>
         </div>
       } @else {
-        <load-state [of]="data" empty="" />
+        <station-load-state [server]="server" [of]="data" empty="" />
       }
     </ion-content>
   `,
@@ -80,7 +75,6 @@ export default class EnforcementDocCenterPage {
   engSource?: EngineeringPost[];
 
   protected readonly server = inject(DocumentServers).at(DocumentServerIndex.Approvals);
-  protected readonly notConfigured = NOT_CONFIGURED;
   private readonly api = inject(Api);
   private readonly user = inject(AuthService).current()!;
   private readonly nav = inject(Navigator);

@@ -131,14 +131,15 @@ export default class DeliveryConfirmPage implements OnInit {
     const { projectdata, company } = this;
     if (!projectdata) return toast('请选择工程');
     if (!company) return toast('请选择责任主体');
+    if (!this.fileLength && !this.imageLength) return toast('请上传附件或照片');
     const work = async () => {
       // The photo widget counts those too that are still on their way.
       const photos = await lastValueFrom(this.api.files.query(`${this.group}-image`));
       if (photos.length < this.imageLength) throw new Error('照片尚未上传完成，请稍后再提交');
-      if (!photos.length && !this.fileLength) throw new Error('请上传附件或照片');
       // After an answer that got lost, the record is there already.
       const sourceId = plainSourceId(projectdata.sourceId);
       const [stored] = await lastValueFrom(queryConfirmations(this.api, company.id, sourceId));
+      if (stored?.status === Approved) throw new Error('本单位的确认书已审核通过，无需再次提交');
       await this.save({
         extend: Velmor.uuid(),
         equipmentNo: Velmor.uuid(),

@@ -12,7 +12,7 @@ import { found, SignedPage } from '../sign-off/signed-page';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { expireDate } from '../station/expire-date';
 import { printer } from '../station/printer';
-import { documentTitles } from './document-titles';
+import { documentTitles } from '@app/api/document-titles';
 import { PaperField } from './paper-field.component';
 
 const { PenaltyPoints, InspectionOpinion } = EnforcementDocType;

@@ -8,7 +8,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { noticeSignOff } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
-import { documentTitles, noticeKinds } from './document-titles';
+import { documentTitles, noticeKinds } from '@app/api/document-titles';
 import { PaperField } from './paper-field.component';
 
 const NOTICES = 'LawEnforcementDoc/SafeQualitySupervise';

@@ -8,9 +8,9 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { isSent } from '@app/core/local/local-files';
 import { Velmor } from '@app/core/velmor';
 import type { Sender, Step } from '@app/widgets/sender';
+import type { Actor } from '../station/actor';
 import { DocumentServerFileTable } from '../station/document-server-file-table';
 import { keepSignature } from './keep-signature';
-import type { Signer } from './signed-records';
 import type { Station } from './station-of';
 
 export type Post = [path: string, body: object, query?: Record<string, string>];
@@ -22,7 +22,7 @@ export interface SignOffVariant<Paper> {
   table: string;
   group(paper: Paper, item: ApprovalItem): string;
   /** What records the sign-off, in order. */
-  posts(paper: Paper, context: { item: ApprovalItem; server: DocumentServer; user: Signer }): Post[];
+  posts(paper: Paper, context: { item: ApprovalItem; server: DocumentServer; user: Actor }): Post[];
   /** They go before the signature, not after it. */
   postsFirst?: boolean;
   failed: string;
@@ -62,7 +62,7 @@ export class SignOff<Paper> {
   }
 
   /** Yields once when the document is signed for; says itself how it went. */
-  send(paper: Paper, user: Signer): Observable<void> {
+  send(paper: Paper, user: Actor): Observable<void> {
     const { variant } = this;
     const group = variant.group(paper, this.item);
     return this.sending.run(
@@ -87,7 +87,7 @@ export class SignOff<Paper> {
     throw NOT_LISTED;
   }
 
-  private async post(paper: Paper, user: Signer, step: Step): Promise<void> {
+  private async post(paper: Paper, user: Actor, step: Step): Promise<void> {
     const { server } = this.station;
     for (const [path, body, query] of this.variant.posts(paper, { item: this.item, server, user }))
       await step(path, () => server.post(path, body, query).pipe(tap(throwIfRefused)));

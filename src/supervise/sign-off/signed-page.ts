@@ -6,7 +6,6 @@ import { DocumentServers } from '@app/api/document-servers';
 import { ApprovalTab, type ApprovalItem } from '@app/api/v2/approval.model';
 import type { EngineeringPost } from '@app/api/v2/engineering.model';
 import type { FileRecord } from '@app/api/v2/file.model';
-import { AuthService } from '@app/core/auth-service';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -14,6 +13,7 @@ import { AttachmentSources } from '@app/media/files/attachment-sources';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { sender } from '@app/widgets/sender';
+import { currentActor } from '../station/actor';
 import { SignOff, type SignOffVariant } from './sign-off';
 
 /** The page of a paper that is signed for. Its screen is a header and `<sign-block>` around the paper's fields. */
@@ -41,7 +41,7 @@ export abstract class SignedPage<Paper> implements OnInit {
   protected abstract readonly variant: SignOffVariant<Paper>;
   protected readonly api = inject(Api);
   protected readonly nav = inject(Navigator);
-  private readonly auth = inject(AuthService);
+  private readonly actor = currentActor();
   private readonly servers = inject(DocumentServers);
   private readonly attachments = inject(AttachmentSources);
   private readonly sending = sender();
@@ -94,7 +94,7 @@ export abstract class SignedPage<Paper> implements OnInit {
 
   sure(): void {
     if (!this.isSignatured) return toast('请签名');
-    this.signOff.send(this.paper.value!, this.auth.current()!).subscribe(() => {
+    this.signOff.send(this.paper.value!, this.actor()).subscribe(() => {
       this.ifnopdf = false;
       if (this.variant.closes) this.nav.close(true);
     });

@@ -11,26 +11,24 @@ import type {
   SupervisedProject,
   SupervisionNotice,
 } from '@app/api/v2/station-notice.model';
-import type { SignedInUser } from '@app/core/signed-in-user.model';
+import type { Actor } from '../station/actor';
 
 /* What the document servers are sent when a user signs for something. */
-
-export type Signer = Pick<SignedInUser, 'id' | 'name' | 'mobile'>;
 
 const PHONE_CLIENT = 2;
 
 const pick = <Row, Field extends keyof Row>(row: Row, ...fields: Field[]) =>
   Object.fromEntries(fields.map((field) => [field, row[field]])) as Pick<Row, Field>;
 
-const handler = ({ id, name }: Signer) => ({ handlerId: id, handlerName: name });
+const handler = ({ id, name }: Actor) => ({ handlerId: id, handlerName: name });
 
-const creator = ({ id, name, mobile }: Signer) => ({
+const creator = ({ id, name, mobile }: Actor) => ({
   creatorUserId: id,
   creatorUserName: name,
   creatorUserMobileNo: mobile,
 });
 
-export function flowStep(item: ApprovalItem, { id, name, mobile }: Signer): ItemApproval {
+export function flowStep(item: ApprovalItem, { id, name, mobile }: Actor): ItemApproval {
   return {
     flowId: item.flowRecord?.flowId,
     action: SIGNED_FOR,
@@ -49,7 +47,7 @@ export function flowStep(item: ApprovalItem, { id, name, mobile }: Signer): Item
   };
 }
 
-export const signedDocument = (document: EnforcementDocument, user: Signer) => ({
+export const signedDocument = (document: EnforcementDocument, user: Actor) => ({
   ...pick(document, 'id', 'code', 'type', 'unitId', 'unitName', 'unitType', 'unitTypeName'),
   ...pick(document, 'engineeringId', 'engineeringName', 'issueTime', 'enforcementUsers'),
   ...creator(user),
@@ -59,7 +57,7 @@ export const signedDocument = (document: EnforcementDocument, user: Signer) => (
   signUserPhone: user.mobile,
 });
 
-export const signedLog = ({ id }: EnforcementDocument, user: Signer): DocumentProblemLog => ({
+export const signedLog = ({ id }: EnforcementDocument, user: Actor): DocumentProblemLog => ({
   ...creator(user),
   documentId: id,
   status: DocumentStatus.ToRectify,
@@ -67,7 +65,7 @@ export const signedLog = ({ id }: EnforcementDocument, user: Signer): DocumentPr
   type: LogType.Document,
 });
 
-export const signedOrder = (order: ResumptionOrder, user: Signer) => ({
+export const signedOrder = (order: ResumptionOrder, user: Actor) => ({
   ...pick(order, 'id', 'enterpriseId', 'engineeringId', 'engineeringName', 'docCode', 'blameCompany'),
   ...pick(order, 'stopWorkDate', 'stopWorkRange', 'recoverWorkRange', 'content', 'unitType', 'unitTypeName'),
   ...pick(order, 'signUserIds', 'signUserNames', 'signDate', 'copyCompanyIds', 'copyCompanyNames'),
@@ -91,7 +89,7 @@ export function namesOf(ids: string | number | undefined, names: string | undefi
 /** A notice in one of these states still goes to its approvers. */
 const IN_APPROVAL = [1, 2];
 
-export const signedReviewNotice = (notice: ReviewNotice, project: SupervisedProject, id: string, user: Signer) => ({
+export const signedReviewNotice = (notice: ReviewNotice, project: SupervisedProject, id: string, user: Actor) => ({
   ...pick(notice, 'engineeringId', 'engineeringName', 'stopWorkNumber', 'responsibilityUnit', 'responsibilityUnitId'),
   ...pick(notice, 'noticeContext', 'allCondition', 'partCondition', 'supervisorDate', 'returnReason'),
   ...handler(user),
@@ -112,7 +110,7 @@ export const signedReviewNotice = (notice: ReviewNotice, project: SupervisedProj
     : { nextUserId: 0, nextUserName: '' }),
 });
 
-export const signedNotice = (notice: SupervisionNotice, user: Signer) => ({
+export const signedNotice = (notice: SupervisionNotice, user: Actor) => ({
   ...notice,
   ...handler(user),
   state: SIGNED_FOR,
@@ -121,13 +119,13 @@ export const signedNotice = (notice: SupervisionNotice, user: Signer) => ({
   signDate: new Date(),
 });
 
-export const signedNoticeState = ({ type }: SupervisionNotice, id: string, user: Signer) => ({
+export const signedNoticeState = ({ type }: SupervisionNotice, id: string, user: Actor) => ({
   id,
   type,
   state: SIGNED_FOR,
   signUser: user.name,
 });
 
-export function signedPlan(id: string, user: Signer) {
+export function signedPlan(id: string, user: Actor) {
   return { id, signUserId: user.id, signUserName: user.name, signUserMobileNo: user.mobile };
 }

@@ -1,4 +1,4 @@
-import { EnforcementDocType as Type } from '../../api/v2/approval.model';
+import { EnforcementDocType as Type } from './v2/approval.model';
 
 export const documentTitles: Record<number, string | undefined> = {
   [Type.Rectification]: '责令整改文书',
