@@ -128,10 +128,7 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
         await row(page, '间距偏差').getByText('受力钢筋间距偏差').click();
         await fail(page, '受力钢筋的牌号');
         await tap(page, '保存');
-      } else {
-        await row(page, '保护层').getByText('保护层厚度偏差').click();
-        await tap(page, '全部合格');
-      }
+      } else await tap(page, '全部合格');
       await expect(blocks(page)).toContainText(check);
       await upload(page);
       await page.reload();
@@ -146,8 +143,8 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
 
 test('a pile is picked from its list and accepted; the upload list leads back to it', async ({ page }) => {
   await openPackage(page, 'shigong');
-  await choose(page, '地基与基础', '桩基工程', '灌注桩成孔', '桩基', '确认选择');
-  await page.locator('measure-choose-list button').filter({ hasText: /\d/ }).first().click();
+  await choose(page, '地基与基础', '桩基工程', '灌注桩成孔', '一标段', '桩基', '桩基工程', '确认选择');
+  await tap(page, 'ZH2');
   await expect(field(page, '编号')).toBeVisible();
   await photograph(page);
   await shot(page, 'pile');
@@ -157,7 +154,7 @@ test('a pile is picked from its list and accepted; the upload list leads back to
   await page.locator('package-screen .nav-tabs button').last().click();
   await page.locator('upload-package').getByText('一期').last().click();
   await expect(page.locator('offline-list .row')).toHaveCount(1);
-  await tap(page, '灌注桩成孔');
+  await page.locator('offline-list .row').click();
   await expect(blocks(page)).toHaveText([/第1批.*未上传.*合格/s]);
 });
 
@@ -181,4 +178,17 @@ test('parts, size and the photos of a slot are asked for', async ({ page }) => {
   await blocks(page).click();
   await expect(field(page, '检验批容量')).toContainText('面积(㎡):12.5');
   await expect(field(page, '分包单位项目负责人')).toContainText('马建华');
+});
+
+test('the developer starts a spot check from a record, and it opens that batch once', async ({ page }) => {
+  const button = (name: string) => page.getByRole('button', { name }).filter({ visible: true }).last();
+  await openPackage(page, 'jianshe');
+  await page.reload();
+  await page.getByRole('tab', { name: '报表' }).click();
+  for (const name of ['工序验收报表', '东段墙柱', '抽验']) await button(name).click();
+  await expect(panel(page).getByPlaceholder('批描述')).toHaveValue(/东段墙柱/);
+  await expect(field(page, '责任单位')).not.toHaveClass(/arrow/);
+  await tap(page, '取消');
+  await answer(page, '丢弃');
+  await expect(blocks(page).filter({ hasText: '东段墙柱' })).not.toContainText('未上传');
 });

@@ -1,4 +1,5 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
+import { hold, middleOf } from './hold';
 import { expect, test } from './test';
 
 test.describe.configure({ timeout: 90_000 });
@@ -25,21 +26,6 @@ async function enter(page: Page, ...values: string[]): Promise<void> {
     for (const key of [...value, '确定']) await page.locator('keyboard').getByText(key, { exact: true }).tap();
 }
 
-async function middleOf(element: Locator) {
-  const { x, y, width, height } = (await element.boundingBox())!;
-  return { x: x + width / 2, y: y + height / 2 };
-}
-
-async function touch(page: Page, element: Locator, rest: number, down = 0): Promise<void> {
-  const screen = await page.context().newCDPSession(page);
-  const { x, y } = await middleOf(element);
-  await screen.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [{ x, y }] });
-  await page.waitForTimeout(rest);
-  for (let step = 10; step <= down; step += 10)
-    await screen.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [{ x, y: y + step }] });
-  await screen.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
-}
-
 test('points take the colour of their values, and are found where they were left after the app has died', async ({
   page,
 }) => {
@@ -56,15 +42,15 @@ test('points take the colour of their values, and are found where they were left
   await expect(faces(page, '爆点')).toBeInViewport();
   await enter(page, '1');
 
-  await touch(page, faces(page, '合格').last(), 600);
+  await hold(page, faces(page, '合格').last(), 600);
   await button(page, '删除').first().waitFor();
   await page.locator('pin-actions').getByText('删除').tap();
   await expect(points(page)).toHaveCount(3);
 
-  await touch(page, faces(page, '不合格'), 600);
+  await hold(page, faces(page, '不合格'), 600);
   await button(page, '移动').tap();
   await page.locator('.velmor-marker-draggable').waitFor();
-  await touch(page, faces(page, '不合格'), 0, 60);
+  await hold(page, faces(page, '不合格'), 0, 60);
   const below = async () => (await middleOf(faces(page, '不合格'))).y - (await middleOf(faces(page, '合格'))).y;
   await expect(page.locator('.velmor-marker-draggable')).toHaveCount(0);
   const moved = await below();
@@ -94,6 +80,10 @@ test('an incomplete point is discarded only when the user says so', async ({ pag
 
   await place(page, 100, 330);
   await expect(cells.first()).toBeVisible();
+  await enter(page, '7');
+  await hold(page, points(page).filter({ has: faces(page, '不合格') }), 700);
+  await expect(page.getByText('当前录入点数据录入不完整')).toBeVisible();
+  await expect(cells).toHaveText(['7', '', '', '', '']);
   await button(page, '测量点').tap();
   await page.touchscreen.tap(30, 500);
   await button(page, '丢弃').tap();
@@ -110,7 +100,7 @@ test('a preset point brings its design value, lets the others pass, and can neit
   await expect(faces(page, '爆点')).toBeVisible();
   await expect(faces(page, '合格')).toBeVisible();
 
-  await touch(page, faces(page, '爆点'), 600);
+  await hold(page, faces(page, '爆点'), 600);
   await button(page, '移动').tap();
   await expect(page.getByText('非新录入位置，不能修改')).toBeVisible();
   await page.locator('pin-actions').getByText('删除').tap();
@@ -135,6 +125,23 @@ test('each point is judged by the secondary chosen at it, and "测量完成" out
   await expect(button(page, '测量完成')).toBeVisible();
   await expect(faces(page, '爆点')).toHaveCount(1);
   await expect(faces(page, '合格')).toHaveCount(1);
+});
+
+test('a problem that is recorded at a photo point has its log', async ({ page }) => {
+  await open(page, 'editor-values');
+  await button(page, '拍照点').tap();
+  await page.touchscreen.tap(200, 400);
+  for (const choice of ['拍照', '示例照片'])
+    await page.locator('ion-action-sheet').getByText(choice, { exact: true }).tap();
+  await expect(page.locator('.img-loaded')).toHaveCount(1);
+  await page.getByPlaceholder('请输入描述').fill('墙根露筋');
+  await page.locator('measure-point-record ion-footer').getByText('确定').tap();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await page.waitForTimeout(400);
+  await faces(page, '记录点：爆点').tap();
+  await page.getByText('检查日志').tap();
+  await expect(page.locator('timeline-entry')).toContainText(/问题创建.*备注：墙根露筋/);
+  await expect(page.locator('timeline-entry .img-loaded')).toHaveCount(1);
 });
 
 test('a point is found by its name, on a drawing with names and masks', async ({ page }) => {

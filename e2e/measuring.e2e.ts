@@ -1,6 +1,7 @@
 import type { APIRequestContext, Page } from '@playwright/test';
 import type { MeasuredPoint } from '../src/api/v2/batch.model';
 import { people, tokenOf } from '../server/site/people';
+import { hold, middleOf } from './hold';
 import { expect, openAs, test } from './test';
 
 test.describe.configure({ timeout: 150_000 });
@@ -58,10 +59,15 @@ function sentMatters(page: Page): any[] {
   return sent;
 }
 
-test('measured values outlive the app, and reach the site with their verdicts and rates', async ({ page, request }) => {
+test('measured values outlive the app, and reach the site with their verdicts and rates', async ({
+  page,
+  request,
+  complaints,
+}) => {
   const sent = sentMatters(page);
   await openAs(page, 'shigong');
   await download(page, '实测实量');
+  await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
   await choose(page, '主体结构', '混凝土结构工程', /^表面平整度/);
   await choose(page, '确认选择', '一标段', '1#楼', '5层');
   await confirm(page);
@@ -101,8 +107,20 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await type(page, ['4', '确定']);
   await expect(faces(page, '不合格')).toHaveCount(1);
 
+  await bar(page).nth(1).tap();
+  await choose(page, '饰面平整度', '吊顶水平度极差');
+  await confirm(page);
+  await page.touchscreen.tap(100, 400);
+  await expect(page.locator('value-picker .slots button').first()).toBeVisible();
+  await type(page, ['1', '确定', '9', '确定']);
+  await expect(page.locator('value-picker .slots button').first()).toBeInViewport({ ratio: 1 });
+  await type(page, ['4', '确定']);
+  await expect(faces(page, '合格')).toHaveCount(1);
+
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
+  await page.unroute('**/api/**');
   await button(page, /^上传/).tap();
-  await expect(page.locator('offline-list .row')).toHaveCount(3);
+  await expect(page.locator('offline-list .row')).toHaveCount(4);
   await button(page, '上传').tap();
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
   await expect(page.getByText('上传完成')).toBeVisible();
@@ -119,11 +137,12 @@ test('measured values outlive the app, and reach the site with their verdicts an
       ...['3 1', '8 1', '9 2', '13 4', '2.5 1'].map((text) => `表面平整度 ${text}`),
       ...['-5 1', '-6 2', '8 1', '0 1'].map((text) => `截面尺寸偏差 ${text}`),
       '饰面平整度 4 2',
+      '吊顶水平度极差 1,9,4 1',
     ].sort(),
   );
   const targets = sent.flatMap(({ libraries }) => libraries[0].targets);
   expect(targets.map(({ rate, accountabilityUnitName }) => [rate, accountabilityUnitName])).toEqual(
-    [0.6, 0.75, 0].map((rate) => [rate, '宏筑建筑工程有限公司']),
+    [0.6, 0.75, 0, 1].map((rate) => [rate, '宏筑建筑工程有限公司']),
   );
 
   await bar(page).nth(2).tap();
@@ -170,12 +189,31 @@ test('points that are set in advance come back as the points to measure', async 
   await type(page, ['确定']);
   await expect(points).toHaveText(['主卫']);
 
+  const before = await middleOf(points);
+  await hold(page, points, 700);
+  await button(page, '移动').tap();
+  await expect(page.locator('.velmor-marker-draggable')).toHaveCount(1);
+  await hold(page, points, 50, 60);
+  await expect.poll(async () => (await middleOf(points)).y - before.y).toBeGreaterThan(40);
+  // A tap ends the moving.
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(100, 250);
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(250, 300);
+  await button(page, '下一个部位').tap();
+  await type(page, ['1', '确定']);
+  await hold(page, points.last(), 700);
+  await button(page, '删除').tap();
+  await expect(points).toHaveText(['主卫']);
+  await page.waitForTimeout(500);
+
   await page.reload();
   await button(page, /预设点位/).tap();
   await button(page, '上传').tap();
   await expect(page.getByText('上传完成')).toBeVisible();
   await button(page, '一期').tap();
   await chooseGroup();
+  expect((await middleOf(points)).y - before.y).toBeGreaterThan(40);
   await points.tap();
   await expect(page.locator('house-part-chooser')).toContainText('2900.5');
   await type(page, ['1']);
@@ -216,6 +254,10 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await button(page, '测量点').tap();
   await page.touchscreen.tap(200, 450);
   await expect(page.locator('.contractor')).toContainText('宏筑建筑');
+  await page.locator('.contractor').tap();
+  await page.locator('ion-modal').getByText('确定').tap();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('.contractor')).toContainText('宏筑建筑');
 
   await page.reload();
   await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
@@ -223,6 +265,41 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await button(page, /^ZH2/).tap();
   await expect(form).toContainText('灌注桩');
   await expect(button(page, '桩长(m)')).toHaveText('8');
+});
+
+test('the form of a pile goes up with the acceptance', async ({ page }) => {
+  const sent = sentMatters(page);
+  await openAs(page, 'shigong');
+  await download(page, '工序验收');
+  await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+  await button(page, 'ZH5').tap();
+  await button(page, '灌注桩').tap();
+  await button(page, '桩长(m)').tap();
+  await type(page, ['9', '确定']);
+  await page.locator('measure-batchs-forms ion-button', { hasText: '确定' }).tap();
+  await expect(page.locator('measure-batchs-forms')).toHaveCount(0);
+
+  await page.reload();
+  await button(page, /工序验收/).tap();
+  await button(page, /^待上传/).tap();
+  await page.locator('upload-package').getByText('一期').last().tap();
+  await expect(page.locator('offline-list .row')).toHaveCount(1);
+  await button(page, '上传').tap();
+  await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
+  await expect(page.getByText('上传完成')).toBeVisible();
+  const [form] = sent[0].libraries[0].libraryExtends;
+  expect(form).toMatchObject({ name: 'ZH5', aliasName: '灌注桩' });
+  expect(form.fields).toContainEqual(expect.objectContaining({ name: '桩长(m)', value: '9' }));
+});
+
+test('a choice can begin with the region', async ({ page }) => {
+  await page.goto('/?gallery=measure/area-region-first');
+  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await choose(page, '一标段', '1#楼', '6层', '确认选择', '主体结构', '砌筑工程', '墙面垂直度');
+  await confirm(page);
+  await measure(page, 400, ['2']);
+  await expect(bar(page)).toHaveText(['一标段1#楼6层', '主体结构', '砌筑工程', '墙面垂直度']);
+  await expect(faces(page, '合格')).toHaveCount(1);
 });
 
 test('the page goes over to another package, and back to a target that waits', async ({ page }) => {

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createApp } from '../server/app';
-import { expect, openAs, test as shared } from './test';
+import { recordProblem, takePhoto } from './record-problem';
+import { expect, openAs, prepare, test as shared } from './test';
 
 /** These tests answer the sample site's problems, which others count. */
 const test = shared.extend({
@@ -130,4 +131,56 @@ test('a problem that was given back can stay with its unit', async ({ page }) =>
   await tap(page, '不作变更');
   await page.locator('ion-alert').getByRole('button', { name: '确定' }).click();
   await expect(page.locator('.card')).toHaveCount(2);
+});
+
+test('a problem goes from its photo to its closing, on the phones of three users', async ({
+  page,
+  browser,
+  baseURL,
+}) => {
+  test.setTimeout(180_000);
+  const openStage = async (phone: Page, userName: string, tile: string) => {
+    await openAs(phone, userName);
+    await phone.getByText(tile, { exact: true }).click();
+    await phone.getByText('临江花园').click();
+    await phone.getByText('下载', { exact: true }).first().click();
+    await phone.getByText('已下载').waitFor();
+    await phone.getByText('一期', { exact: true }).click();
+  };
+  await openStage(page, 'jianli', '日常巡检');
+  await recordProblem(page);
+  await tap(page, '上传');
+  await page.locator('ion-alert').getByRole('button', { name: '上传' }).click();
+  await expect(page.getByText('上传完成')).toBeVisible();
+
+  let id = '';
+  for (const [userName, state, action] of [
+    ['shigong', '待整改', '整改完成'],
+    ['jianli', '待验证', '退回整改'],
+    ['shigong', '待整改', '整改完成'],
+    ['jianshe', '待验证', '确认整改完成'],
+  ]) {
+    const phone = await (await browser.newContext({ baseURL })).newPage();
+    phone.setDefaultTimeout(15_000);
+    const complaints = await prepare(phone);
+    await openStage(phone, userName, '问题关闭');
+    await phone.getByRole('tab', { name: state }).last().click();
+    await phone.getByRole('button', { name: /^2层/ }).last().click();
+    await phone.locator('problem-cks').getByText('详情').click();
+    await phone.locator('answer-fields').getByText('拍照').click();
+    await takePhoto(phone);
+    await expect(phone.locator('answer-fields photo-thumb')).toHaveCount(1);
+    await tap(phone, action);
+    await phone.getByText('撤销操作').waitFor();
+    [{ id }] = await upload(phone);
+    expect(complaints).toEqual([]);
+    await phone.context().close();
+  }
+
+  await page.route(/batchResults\/\w+$/, (route) => route.continue({ url: route.request().url().replace(/\w+$/, id) }));
+  await page.goto('/?gallery=problem/records&user=jianli');
+  const steps = [/提出问题/, /提交整改/, /退回整改/, /提交整改/, /关闭问题/];
+  await expect(page.locator('timeline-entry .head')).toHaveText(steps);
+  await expect(page.locator('timeline-entry photo-thumb')).toHaveCount(steps.length);
+  await shot(page, 'closed');
 });

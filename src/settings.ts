@@ -37,6 +37,12 @@ export interface Settings {
   hazardPatrol: { tenant: string; project: string };
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
+  /** A site whose code holds this letter closes its documents at the city. */
+  citySiteLetter: string;
+  /** The enterprise, on its document server, of the station that draws up the daily-supervision plans. */
+  dailySupervisionEnterprise: string;
+  /** The address of the supervision's own web app, which draws the diagram of hidden dangers. */
+  supervisionWebApp: string;
   /** The project whose users may keep a batch from the supervision station. */
   ownerTypeProject: string;
   /** The tenant whose acceptance batches are copied to the supervisors of their place. */
@@ -103,6 +109,9 @@ export const settings: Settings = {
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
+  citySiteLetter: 'H',
+  dailySupervisionEnterprise: 'PELTO01001',
+  supervisionWebApp: '',
   ownerTypeProject: '',
   copiesToSupervisors: 'TELVA',
   safetyMeasureRegion: 'VANTR0Y0010000100001',

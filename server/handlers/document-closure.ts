@@ -2,6 +2,7 @@ import {
   CorrectiveWay,
   DocumentProblemStatus,
   DocumentStatus,
+  DocumentType,
   LogType,
   type DocumentProblemLog,
 } from '../../src/api/v2/enforcement.model';
@@ -72,7 +73,7 @@ export default outsideAnswers({
       documentsOf(call).filter(
         ({ sourceId, type, status, isPassed, remainDay }) =>
           (!asked.EngSourceId || asked.EngSourceId === `GC${sourceId}`) &&
-          type & Number(asked.DocType || -1) &&
+          type & Number(asked.DocType || DocumentType.Rectification | DocumentType.StopWork) &&
           status & Number(asked.Status || -1) &&
           (status !== DocumentStatus.Returned || !!isPassed === !!asked.DocType) &&
           (asked.IsOverdue !== '2' || remainDay! < 0),

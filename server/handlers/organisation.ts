@@ -1,6 +1,7 @@
 import type { Enterprise } from '../../src/api/v2/enterprise.model';
 import { answers } from '../handlers';
 import { Refusal } from '../refusal';
+import { DAILY_STATION, supervisionTeams } from '../site/daily-plans';
 import { enterpriseTree, teamsOf, unitsOf } from '../site/organisation';
 import { memberOf, people } from '../site/people';
 
@@ -30,7 +31,8 @@ export default answers({
   'enterprises.partners': ({ enterpriseId, type = '7', key = '' }) =>
     unitsOf(enterpriseId.slice(0, 5)).filter((unit) => unit.type & Number(type) && unit.name.includes(key)),
 
-  'enterprises.teams': ({ enterpriseId }) => teamsOf(enterpriseId),
+  'enterprises.teams': ({ enterpriseId }) =>
+    enterpriseId === DAILY_STATION ? supervisionTeams : teamsOf(enterpriseId),
 
   'enterprises.getBindEngineeringSourceId': () => '',
 

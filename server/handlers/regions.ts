@@ -10,6 +10,7 @@ import { libraries } from '../site/libraries';
 import { teamsOf, unitsOf } from '../site/organisation';
 import { memberOf, people } from '../site/people';
 import { projectsOf, regions, type Region } from '../site/regions';
+import { supervisedProject } from '../site/station-notices';
 
 const siteOf = (id: string) => id.slice(0, 5);
 
@@ -89,6 +90,8 @@ export default answers({
       .map(({ children, ...project }) => project),
 
   'regions.projectsGet': ({ id }, { site }) => {
+    const supervised = supervisedProject(id);
+    if (supervised) return supervised as unknown as Region;
     const { children, ...project } = region(site, id);
     return project;
   },

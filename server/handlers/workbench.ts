@@ -1,6 +1,6 @@
-import { answers, outsideAnswers } from '../handlers';
+import { answers } from '../handlers';
 
-/** What unlocks and counts on the workbench. The builder's people have a picket team, and matters to approve. */
+/** What unlocks tiles on the workbench. The builder's people have a picket team. */
 export default answers({
   'safe.getPicketCheckByUser': ({ enterpriseId, teamType }, { user }) =>
     user.unit === '50001' && teamType === '1'
@@ -8,20 +8,4 @@ export default answers({
       : null,
 
   'safe.getMemberPartnerType': (_, { user }) => user.unit === '50001',
-
-  'sourceExtension.getRegionMemberRelationship': (_, { user }) =>
-    user.unit === '50001'
-      ? [{ sourceId: 'GC00001', enterpriseType: 2, enterpriseName: '宏筑建筑工程有限公司', jobNumber: user.jobNumber }]
-      : [],
-});
-
-export const approvals = outsideAnswers({
-  'POST /api/v2/enterprise/{server}/WaitIAudit/queryItemApprovals + body': ({ body }) =>
-    body.engSource.length && body.status === 4
-      ? [
-          { id: 'SP-1', type: 1 },
-          { id: 'SP-2', type: 16 },
-          { id: 'SP-3', type: 64 },
-        ]
-      : [],
 });

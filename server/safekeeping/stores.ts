@@ -10,6 +10,7 @@ import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-dail
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { documentClosure } from './document-closure';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
@@ -21,6 +22,7 @@ export const stores: Record<string, Store> = {
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
   'daily problems': checks(LocalBiz256ProblemPackages),
+  'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   'monthly safety inspection': checks(LocalBiz512Packages),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),

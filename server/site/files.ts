@@ -5,7 +5,9 @@ import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
+import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
+import { confirmationFileGroups } from './eng-equipment';
 import { categories, libraries } from './libraries';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
@@ -40,7 +42,9 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

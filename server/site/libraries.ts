@@ -30,6 +30,7 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
+  [LibraryType.MatterForm]: [{ name: '起重机械事项', libraries: [{ name: '起重机械安装告知', targets: [] }] }],
 };
 
 export type Library = LibraryRecord & { type: number };

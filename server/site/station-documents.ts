@@ -56,7 +56,28 @@ const findings = [
   ['基坑工程', '坑边荷载', '基坑北侧', '坑边堆土超过设计荷载，支护结构出现裂缝'],
 ];
 
-export const stationDocuments = () =>
+export function stationDocuments(): Table<StationDocument> {
+  const documents = issuedDocuments();
+  documents.put([penaltyPoints(documents.all()[0])]);
+  return documents;
+}
+
+/** Given to the builder's project manager for what a notice found. */
+const penaltyPoints = (notice: StationDocument): StationDocument => ({
+  ...notice,
+  id: `${notice.enterpriseId}-points`,
+  code: '省记字第021号',
+  type: 4,
+  unitType: 64,
+  unitTypeName: '项目经理',
+  objectName: '陈志强',
+  socialCreditCode: '91000000MA0000000X',
+  iDcard: '000000198001010000',
+  certificateName: '一级建造师注册证书',
+  certificateCode: '建1000000001',
+});
+
+const issuedDocuments = () =>
   new Table<StationDocument>(
     stations.flatMap(({ enterprise, engineeringId, sourceId, name, code }) =>
       issued.map(([type, status, daysAgo], index) => ({

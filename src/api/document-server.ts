@@ -17,6 +17,8 @@ export interface DocumentApiEntry {
   divide?: string;
 }
 
+export const NOT_CONFIGURED = '未配置文书服务器，请联系管理员';
+
 type Query = Record<string, string | number | boolean | null | undefined>;
 
 /**
@@ -74,7 +76,7 @@ export class DocumentServer {
   }
 
   private get entry(): DocumentApiEntry {
-    if (!this.configured) throw new Error('未配置文书服务器，请联系管理员');
+    if (!this.configured) throw new Error(NOT_CONFIGURED);
     return this.configured;
   }
 

@@ -1,3 +1,5 @@
+import centre from './centre/centre-entries';
 import closure from './closure/closure-entries';
+import daily from './daily/daily-entries';
 
-export default [...closure];
+export default [...centre, ...closure, ...daily];

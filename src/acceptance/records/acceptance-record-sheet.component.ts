@@ -28,11 +28,11 @@ interface Turn {
       min-height: 44px;
       color: var(--primary);
     }
-    th.number {
+    thead th.number {
       width: 24px;
       white-space: normal;
     }
-    th.party {
+    thead th.party {
       width: 44px;
       white-space: normal;
     }

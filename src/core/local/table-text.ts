@@ -41,7 +41,7 @@ export class TableText {
     if (rows.length !== before.length) return false;
     for (const [index, row] of rows.entries()) {
       if (row === before[index]) continue;
-      if (JSON.stringify(row) !== JSON.stringify(before[index])) return false;
+      if (!isSame(row, before[index])) return false;
       await this.pause();
     }
     return true;
@@ -74,4 +74,13 @@ export class TableText {
     await new Promise((resolve) => setTimeout(resolve));
     this.pauseAt = performance.now() + WORK_TIME;
   }
+}
+
+/** Compares what JSON keeps of two values, and ends at the first difference: a large row takes long to serialise. */
+function isSame(one: any, other: any): boolean {
+  if (!one || !other || typeof one !== 'object' || typeof other !== 'object') return Object.is(one, other);
+  if (Array.isArray(one) !== Array.isArray(other) || one.length !== other.length) return false;
+  for (const key in one) if (!isSame(one[key], other[key])) return false;
+  for (const key in other) if (one[key] === undefined && other[key] !== undefined) return false;
+  return true;
 }

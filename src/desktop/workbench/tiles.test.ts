@@ -29,7 +29,7 @@ describe('tilesFor', () => {
     [{ roleType: 128 }, builders],
     [{ roleType: 1 }, '检查评分 形象进度上报'],
     [{ roleType: 4 }, '项目资料'],
-    [{ roleType: 4, enterpriseId: settings.city }, '项目资料 事项审批 材料检测'],
+    [{ roleType: 4, enterpriseId: settings.city }, '项目资料 事项审批 材料检测 文书关闭 隐患图谱'],
     [{ roleType: 4, isPicket: true, isPatrol: true, readsInstructions: true }, '安全纠察 安全巡查 公告通知 项目资料'],
     [{ roleType: 4, patrolsHazards: true }, '项目资料'],
     [{ roleType: 4, patrolsHazards: true, enterpriseId: tenant }, '项目资料 隐患巡查'],

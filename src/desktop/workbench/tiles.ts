@@ -90,6 +90,7 @@ export const tiles: Tile[] = [
     title: '事项审批',
     icon: 'qv-approval',
     isFor: (viewer) => isCity(viewer) || settings.approvalDistricts.includes(viewer.enterpriseId),
+    page: () => import('@app/supervise/centre/enforcement-doc-center.page'),
     hasCount: true,
   },
   {
@@ -152,10 +153,25 @@ export const tiles: Tile[] = [
     page: () => import('@app/problem/division/problem-region-list.page'),
     marks: ['bOffline'],
   },
-  {
+  withParams({
     title: '巡检关闭',
     icon: 'qv-record-c',
     isFor: (viewer) => hasAnyRole(OWNERS)(viewer) && hasHazardPatrol(viewer),
+    page: () => import('@app/widgets/project/project-tree.page'),
+    params: { next: () => import('@app/supervise/daily/inspection-close.component') },
+  }),
+  {
+    title: '文书关闭',
+    icon: 'qv-form-c',
+    isFor: (viewer) => isCity(viewer) || viewer.enterpriseId.includes(settings.citySiteLetter),
+    page: () => import('@app/supervise/closure/download-list.component'),
+    marks: ['documentOff'],
+  },
+  {
+    title: '隐患图谱',
+    icon: 'qv-contrast',
+    isFor: isCity,
+    page: () => import('@app/supervise/hazard-diagram/hiddendanger-diagram.component'),
   },
 ];
 

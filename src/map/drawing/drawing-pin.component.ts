@@ -18,18 +18,22 @@ export type Pin = IMapMarker<PinTag>;
 export const CAMERA_PATH =
   'M1 4h3.5l1-2h5l1 2H15v10H1zM8 6a3 3 0 100 6 3 3 0 000-6zm0 1.2a1.8 1.8 0 110 3.6 1.8 1.8 0 010-3.6z';
 
-const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
+const STATES: Record<number, { colour: string; sign: string } | undefined> = {
+  1: { colour: 'burst', sign: '!' },
+  2: { colour: 'pass', sign: '✓' },
+  4: { colour: 'review', sign: '?' },
+};
 
 /** The marker of a recorded point on a drawing. It holds no `ion-icon`: hundreds of those slow a pinch down. */
 @Component({
   selector: 'drawing-pin',
   template: `
-    <div class="icon {{ colour }}" [class.current]="marker.status.current">
+    <div class="icon {{ state?.colour }}" [attr.data-sign]="state?.sign" [class.current]="marker.status.current">
       <svg viewBox="0 0 16 16" aria-hidden="true">
         <path d="${CAMERA_PATH}" />
       </svg>
     </div>
-    @if (marker.tag.text ?? marker.tag.title; as label) {
+    @if (marker.tag.text || (icon ? '' : marker.tag.title); as label) {
       <span>{{ label }}</span>
     }
   `,
@@ -47,7 +51,7 @@ const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
       height: 100%;
       border: 2px solid #fff;
       border-radius: 50%;
-      background: var(--status);
+      background: var(--status, var(--text-soft));
       box-shadow: 0 1px 4px rgb(0 0 0 / 50%);
     }
     svg {
@@ -56,7 +60,7 @@ const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
       fill-rule: evenodd;
     }
     .current {
-      animation: blink 0.8s ease-in-out infinite alternate;
+      animation: blink 0.5s ease-in-out infinite alternate;
     }
     span {
       position: absolute;
@@ -72,16 +76,21 @@ const COLOURS: Record<number, string> = { 1: 'burst', 2: 'pass', 4: 'review' };
       transform: translateX(-50%);
     }
     @keyframes blink {
+      50% {
+        opacity: 0.6;
+      }
       to {
-        opacity: 0.35;
+        opacity: 0.1;
       }
     }
   `,
 })
 export class DrawingPin {
   @Input({ required: true }) marker!: Pin;
+  /** The icon of the page's points. Where there is one, a point without a text doesn't show its title. */
+  @Input() icon?: string;
 
-  get colour(): string {
-    return COLOURS[this.marker.tag.status];
+  protected get state() {
+    return STATES[this.marker.tag.status];
   }
 }

@@ -24,6 +24,7 @@ import type { ElementControlOptions } from '../raster/element-control';
 import type { StyledFeature } from '../raster/geometry-layer';
 import { onceShown } from '../raster/once-shown';
 import { Timers } from '../timers';
+import { flatten, flattenAtRest } from './flat-markers';
 import type { IMapMarker, MapOperateEvent } from './map-marker.model';
 
 /** An outline on a map. `type` "marker" is a label, which the page draws itself. */
@@ -39,6 +40,8 @@ type Markers = Record<'layer' | 'green' | 'yellow' | 'red', MarkerLayer>;
 
 /** A marker answers taps only after this time, or the tap that made it would also choose it. */
 const DEAF_TIME = 310;
+/** A popup stays below the tools that pages lay over the top of the drawing. */
+const TOOLS_HEIGHT = 56;
 
 /**
  * Turns its element into a drawing, or with `isMap` into a geographic map, that carries the page's markers and the
@@ -105,6 +108,8 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     this.isDestroyed = true;
     this.timers.clear();
     this.map?.map.remove();
+    // A pan that has cut into another one outlives the map, and would report its end to it.
+    (this.map?.map as { _panAnim?: L.Evented } | undefined)?._panAnim?.off();
   }
 
   add(marker: IMapMarker): void {
@@ -122,6 +127,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       mk.on('click', () => {
         if (Date.now() - since >= DEAF_TIME) this.tell({ cmd: 'click', marker });
       });
+      mk.on('add', () => flatten(mk.getElement()!));
       marker.tag.mk = mk;
       this.getLayer(marker).addLayer(mk);
     });
@@ -137,7 +143,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     const { map, raster } = this.map!;
     return this.zone.runOutsideAngular(() => {
       const popup = raster
-        .popup({ autoClose: false, offset: [0, 0] })
+        .popup({ autoClose: false, offset: [0, 0], autoPanPaddingTopLeft: [5, TOOLS_HEIGHT] })
         .setLatLng(marker.latlng)
         .setContent(content);
       const size = map.getSize();
@@ -184,7 +190,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   }
 
   switchLayer(from: string | undefined, to: string | undefined, { tag }: IMapMarker): void {
-    if (!tag.mk || !this.layers) return;
+    if (!tag.mk || !this.layers || this.getLayerByName(from) === this.getLayerByName(to)) return;
     this.getLayerByName(from).removeLayer(tag.mk);
     this.getLayerByName(to).addLayer(tag.mk);
   }
@@ -240,12 +246,13 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       : this.rmap.pic(this.host, this.pic ?? '', { switch: true, preferCanvas: false }, { online: this.online });
     const { map } = this.map;
 
-    this.layers = {
-      layer: raster.layerGroup().addTo(map),
-      green: this.colourLayer('green').addTo(map),
-      yellow: this.colourLayer('yellow').addTo(map),
-      red: this.colourLayer('red').addTo(map),
-    };
+    const layer = raster.layerGroup().addTo(map);
+    // Only clusters tell the colours apart; without them a marker keeps its element when it changes its layer.
+    const [green, yellow, red] = ['green', 'yellow', 'red'].map((colour) =>
+      Velmor.config.get('map:marker:merge') ? raster.clusterGroup(`marker-cluster-${colour}`).addTo(map) : layer,
+    );
+    this.layers = { layer, green, yellow, red };
+    flattenAtRest(map);
     map.on('sheet:load', (event) => {
       this.zone.run(() => this.inited.emit((event as SheetLoadEvent).isLoaded));
       this.timers.later(300, () => {
@@ -264,13 +271,6 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       this.tell({ cmd: 'move', marker: { latlng: [lat, lng], id: layer.id, status: {} } });
     });
     if (this.isMap) this.zone.run(() => this.inited.emit(true));
-  }
-
-  private colourLayer(colour: string): MarkerLayer {
-    const raster = this.rmap.raster!;
-    return Velmor.config.get('map:marker:merge')
-      ? raster.clusterGroup(`marker-cluster-${colour}`)
-      : raster.layerGroup();
   }
 
   private renderOnMap(): void {

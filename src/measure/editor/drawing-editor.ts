@@ -28,14 +28,15 @@ import { MarkerKind, type PointMarker } from '../points/point-marker.model';
 import { chooseGroup, selectMarker } from '../points/target-groups';
 import { newMarker } from '../points/to-map-marker';
 import type { BatchSelection } from '../select/batch-selection.model';
-import { centreOf } from './drawn-shapes';
-import { allPass, checkLeaving, needsPopup } from './entry-rules';
+import { centreOf } from './drawing/drawn-shapes';
+import { allPass, checkLeaving, holdsValues, needsPopup } from './entry-rules';
 import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
-import { MeasuredDrawing } from './measured-drawing';
+import { MeasuredDrawing } from './drawing/measured-drawing';
 import { deleteUnusedGeometry, storeMatter } from './store-matter';
 
 type Place = [latitude: number, longitude: number];
 
+const HELD_BACK = '当前录入点数据录入不完整';
 export const INCOMPLETE = '当前录入点数据录入不完整，是否丢弃？';
 
 /** Records measurements on a drawing: places points, has their values entered, judges them, and writes the matter. */
@@ -66,10 +67,12 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   /** The value popup goes with any tap. The popup of a long press takes the tap, and goes with the second. */
   private popupGoes: 'with-tap' | 'at-second-tap' | 'at-next-tap' = 'with-tap';
   private announcing?: Subscription;
+  private isSaveDue = false;
 
   ngOnChanges({ data }: SimpleChanges): void {
     if (!data) return;
     this.timers.clear();
+    this.isSaveDue = false;
     this.announcing?.unsubscribe();
     this.closePopup();
     if (this.marker) this.timers.later(0, () => this.workingChanged.emit(false));
@@ -85,6 +88,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   }
 
   override ngOnDestroy(): void {
+    if (this.isSaveDue) this.saveMatters();
     super.ngOnDestroy();
     this.announcing?.unsubscribe();
     if (this.marker) this.workingChanged.emit(false);
@@ -121,6 +125,9 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   override press(event: Event, marker: PointMarker): void {
     event.preventDefault();
+    const leaving = checkLeaving(this.formulas, this.rows, this.local.checkfull);
+    // No question is asked: it would open under the finger, and lifting that would answer it.
+    if (marker !== this.marker && leaving !== 'free' && holdsValues(this.rows)) return toast(HELD_BACK);
     this.closePopup();
     this.cancelEdit();
     this.isNew = false;
@@ -182,8 +189,16 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.leave(() => this.release());
   }
 
+  /** A switch shows what the save judges. Typed values are judged already, so their key is answered first. */
+  needSave(isTyped?: boolean): void {
+    if (!isTyped || this.input?.isPassFail) return this.saveMatters();
+    this.isSaveDue = true;
+    this.timers.later(0, () => this.isSaveDue && this.saveMatters());
+  }
+
   saveMatters(strict = false): void {
     const { data, local, formulas, defaultResult, marker } = this;
+    this.isSaveDue = false;
     if (!data?.matter) return;
     judgeMatter(data, { formulas, defaultResult, marker, strict });
     this.isAllWell = isAllWell(data);
@@ -223,8 +238,9 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   protected override setCurrent(marker?: PointMarker): void {
     this.announcing?.unsubscribe();
+    const before = this.marker;
     super.setCurrent(marker);
-    this.recolour();
+    for (const one of [before, this.marker]) if (one) this.getMarkerResult(one);
   }
 
   protected override chosen(marker: PointMarker): void {
@@ -289,7 +305,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   private leave(goOn: () => void): void {
     const leaving = checkLeaving(this.formulas, this.rows, this.local.checkfull);
     if (leaving === 'incomplete' && !this.popup) {
-      toast('当前录入点数据录入不完整');
+      toast(HELD_BACK);
       this.current(this.marker);
     } else if (leaving === 'incomplete' || leaving === 'half') this.askToDiscard(INCOMPLETE, goOn);
     else if (leaving === 'empty') {

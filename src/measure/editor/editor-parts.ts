@@ -10,8 +10,8 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { MarkerListPopupPage } from '../choose-list/marker-list-popup.page';
 import { EditorTools } from './editor-tools.component';
-import { MapDrawMarkerComponent } from './map-draw-marker.component';
-import { PointFace } from './point-face.component';
+import { MapDrawMarkerComponent } from './drawing/map-draw-marker.component';
+import { PointFace } from './drawing/point-face.component';
 import { ValuePicker } from './value-picker.component';
 
 /** What the editor's template is made of, but for the value entry of each version. */

@@ -1,16 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
-import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import { EmptyState } from '@app/widgets/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { askForWorkbench } from '../area/ask-for-workbench';
 
 export interface CheckLogEntry {
   creationTime?: string;
@@ -41,13 +36,9 @@ const actionNames: Record<number, string> = {
 /** What has been done about a record, step by step. */
 @Component({
   selector: 'measure-check-log',
-  imports: [EmptyState, ImagesCameraComponent, IonButton, IonContent, IonIcon, PageHeader, TimelineEntry],
+  imports: [EmptyState, ImagesCameraComponent, IonContent, PageHeader, TimelineEntry],
   template: `
-    <page-header title="检查日志" (back)="close()">
-      <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
-        <ion-icon slot="icon-only" name="qv-close"></ion-icon>
-      </ion-button>
-    </page-header>
+    <page-header title="检查日志" (back)="close()" />
     <ion-content class="plain">
       <div>
         @for (entry of recordList; track $index) {
@@ -55,6 +46,7 @@ const actionNames: Record<number, string> = {
             [time]="entry.creationTime"
             [actor]="actorOf(entry)"
             [label]="actionNames[entry.status]"
+            [isAccented]="$last"
             [isClosing]="entry.passStatus === 4"
           >
             @if (entry.groupId) {
@@ -67,7 +59,7 @@ const actionNames: Record<number, string> = {
         }
       </div>
       @if (recordList?.length === 0) {
-        <empty-state text="暂无检查日志" />
+        <empty-state />
       }
     </ion-content>
   `,
@@ -76,15 +68,11 @@ export default class MeasureCheckLogPage implements OnInit {
   detailsDataList!: { checkLog?: CheckLogEntry[] };
   /** Holds the photos of the steps that were recorded on this phone. */
   local?: LocalBizModule;
-  items?: unknown;
-  /** Handed back to the opener when the user leaves for the workbench. */
-  tag?: unknown;
 
   recordList?: CheckLogEntry[];
 
   protected readonly actionNames = actionNames;
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
 
   ngOnInit(): void {
     this.recordList = this.detailsDataList.checkLog;
@@ -96,12 +84,5 @@ export default class MeasureCheckLogPage implements OnInit {
 
   close(): void {
     this.nav.close();
-  }
-
-  appCenter(): void {
-    askForWorkbench(this.dialogs).subscribe(() => {
-      Velmor.events.emit('offline:changed:measure', { tag: this.tag });
-      this.nav.popTo(0);
-    });
   }
 }

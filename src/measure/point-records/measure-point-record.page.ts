@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { tap } from 'rxjs';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
 import type { UnitDivision } from '@app/api/v2/partner.model';
 import { RegionType } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -17,7 +17,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ChoicePopoverPage } from '@app/widgets/popover/choice-popover.page';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
-import { confirmRecord, findRecord, formOf, newRecord, type PointRecordForm } from './point-record';
+import { checkLogOf, confirmRecord, findRecord, formOf, newRecord, type PointRecordForm } from './point-record';
 
 /** What a business lets the user choose; without them a record is a problem that must be put right. */
 const CameraFlag = { RecordType: 1, RectifyType: 2 } as const;
@@ -92,6 +92,11 @@ export default class MeasurePointRecordPage implements OnInit, OnDestroy {
     return RECTIFY_TYPES.find(({ value }) => value === this.form.danger1)!.text;
   }
 
+  /** What is stored is a problem, not an excellent practice. */
+  get isProblem(): boolean {
+    return this.record.recordType > PointResult.Pass;
+  }
+
   hasCameraFlag(bits: number): boolean {
     return (this.local.config.cameraFlags & bits) === bits;
   }
@@ -132,6 +137,11 @@ export default class MeasurePointRecordPage implements OnInit, OnDestroy {
     if (this.isCounted) return;
     this.isCounted = true;
     if (!count) this.camera.addPhoto((isTaken) => isTaken || (this.isNew && this.nav.close(false)));
+  }
+
+  viewLog(): void {
+    const detailsDataList = { checkLog: checkLogOf(this.record, this.data.matter) };
+    this.nav.push(() => import('./measure-check-log.page'), { local: this.local, detailsDataList });
   }
 
   ok(): void {

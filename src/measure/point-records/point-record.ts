@@ -1,7 +1,11 @@
-import { PointKind, PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointKind, PointResult, type MatterRecord, type TargetValuePoint } from '@app/api/v2/batch.model';
 import type { UnitDivision } from '@app/api/v2/partner.model';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
+import type { CheckLogEntry } from './measure-check-log.page';
+
+/** The action with which the log of a problem begins. */
+const CREATED = 1024;
 
 /** What the user says about a photo point. */
 export interface PointRecordForm {
@@ -76,4 +80,10 @@ export function confirmRecord({ targetValues }: BatchSelection, record: TargetVa
   if (holder.values.includes(record)) return;
   for (const value of targetValues) value.values = value.values.filter((point) => point !== record);
   holder.values.push(record);
+}
+
+/** A problem that is still on the phone has only its first step behind it. */
+export function checkLogOf({ groupId, description }: TargetValuePoint, matter: MatterRecord): CheckLogEntry[] {
+  const { checkedDate: creationTime, checkedUser: creatorUserName, checkedUnit: enterpriseName } = matter;
+  return [{ status: CREATED, creationTime, creatorUserName, enterpriseName, groupId, remark: description }];
 }

@@ -14,11 +14,11 @@ export const stateColours: Record<number, string> = {
 };
 
 /** Of a single problem's pin or mark. */
-export const markColours: Record<number, { name: string; colour: string } | undefined> = {
-  [Overdue]: { name: 'red', colour: '#ff5621' },
+export const markColours: Record<number, { name: string; colour: string; sign?: string } | undefined> = {
+  [Overdue]: { name: 'red', colour: '#ff5621', sign: '!' },
   [Open]: { name: 'yellow', colour: '#ffa81a' },
-  [Submitted]: { name: 'blue', colour: '#00b0ff' },
-  [Closed]: { name: 'wheat', colour: '#8bc34a' },
+  [Submitted]: { name: 'blue', colour: '#00b0ff', sign: '?' },
+  [Closed]: { name: 'wheat', colour: '#8bc34a', sign: '✓' },
 };
 
 export function stateTab(status: number, count: number): StateTab {

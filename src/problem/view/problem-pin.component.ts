@@ -13,6 +13,7 @@ import type { ProblemMarker } from './problem-markers';
       class="{{ name }}"
       [class.current]="isCurrent"
       [class.checked]="isCurrent"
+      [attr.data-sign]="sign"
       [style.--fill]="fill"
       [style.color]="ink"
     >
@@ -79,11 +80,13 @@ export class ProblemPin {
   protected name = '';
   protected fill = '';
   protected ink = '';
+  protected sign?: string;
   protected count = 0;
 
   @Input({ required: true }) set marker({ tag, dataType }: ProblemMarker) {
-    const { name = '', colour = '#5a6773' } = markColours[tag.status ?? 0] ?? {};
+    const { name = '', colour = '#5a6773', sign } = markColours[tag.status ?? 0] ?? {};
     this.name = name;
+    this.sign = sign;
     this.fill = colour;
     this.ink = textOn(colour);
     this.count = dataType === PointKind.Values ? tag.count : 0;

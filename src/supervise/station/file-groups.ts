@@ -1,5 +1,5 @@
-import { parentOf } from '../../api/region-ids';
-import type { DocumentProblem, EnforcementDocument } from '../../api/v2/enforcement.model';
+import { parentOf } from '@app/api/region-ids';
+import type { DocumentProblem, EnforcementDocument } from '@app/api/v2/enforcement.model';
 
 type Issued = Pick<EnforcementDocument, 'engineeringId' | 'planId'>;
 

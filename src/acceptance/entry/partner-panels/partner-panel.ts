@@ -178,12 +178,15 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
   protected abstract propose(known: Known, entry: BatchEntry): Promise<BatchPeople>;
 
   protected async initUnit(entry: BatchEntry): Promise<void> {
-    const { region, library, remark = '' } = entry.selection.event;
+    const { region, library, tags, remark = '' } = entry.selection.event;
     const [units, remembered] = await firstValueFrom(
       forkJoin([this.picker.getAccountabilitys(), this.cache.get(stageOf(region.id))]),
     );
     const [point] = this.local.flatMatterChildCollection(entry.matter).values;
-    const known = { units, remembered, point, batch: entry.core };
+    // Above a drawing the work area offers a unit of its own.
+    const onDrawing = this.data.marker && !this.data.chosenRegion ? tags?.contractor : undefined;
+    const accountabilityUnit = onDrawing ?? remembered?.accountabilityUnit;
+    const known = { units, remembered: { ...remembered, accountabilityUnit }, point, batch: entry.core };
     const people = this.hasFormModel ? proposeByJob(known) : await this.propose(known, entry);
     ({ singleUnit: this.singleUnit, singleCon: this.singleCon } = people);
     ({ liability: this.liability, relevant: this.relevant } = people);

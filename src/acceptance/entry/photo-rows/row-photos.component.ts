@@ -29,11 +29,14 @@ import { targetPhotos, type TargetPhotos } from './photo-slots';
   styles: `
     :host {
       display: block;
-      margin-left: 32px;
+      margin-left: 48px;
       --photo-size: 64px;
     }
+    images-camera {
+      display: block;
+      padding: 6px var(--gap) 10px 0;
+    }
     .slot {
-      margin-left: var(--gap);
       padding-top: 8px;
       border-top: 1px solid var(--line);
       color: var(--text-soft);

@@ -4,6 +4,9 @@ import { Velmor } from '../../velmor';
 import { LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 
+export const documentFilesKey = (key: string, suffix?: string) =>
+  ['document-off-files', key, suffix].filter(Boolean).join('-');
+
 /** The documents of a supervision station, whose files go to its own server. */
 export class LocalDocumentFiles extends LocalTable {
   readonly files: LocalFiles;
@@ -12,7 +15,7 @@ export class LocalDocumentFiles extends LocalTable {
   constructor(api: Api, enterpriseId: string, source: string, suffix?: string) {
     super('document-off');
     const key = source.split('|')[2];
-    this.files = new LocalFiles(api, enterpriseId, ['document-off-files', key, suffix].filter(Boolean).join('-'));
+    this.files = new LocalFiles(api, enterpriseId, documentFilesKey(key, suffix));
     this.files.uri = new DocumentServers(api, Velmor).ofTenant(key).uploadAddress();
   }
 }

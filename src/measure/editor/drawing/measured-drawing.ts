@@ -13,15 +13,15 @@ import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
-import { TargetFormula } from '../formula/measure-codes';
-import { MarkerKind, type PointMarker } from '../points/point-marker.model';
-import { valuesOfGroup } from '../points/target-groups';
-import type { BatchSelection } from '../select/batch-selection.model';
+import { TargetFormula } from '../../formula/measure-codes';
+import { MarkerKind, type PointMarker } from '../../points/point-marker.model';
+import { valuesOfGroup } from '../../points/target-groups';
+import type { BatchSelection } from '../../select/batch-selection.model';
 import { centreOf, DrawnShapes } from './drawn-shapes';
-import type { EditorVersion } from './editor-version';
+import type { EditorVersion } from '../editor-version';
 import { loadDrawing, type LoadedDrawing } from './load-drawing';
 import type { DrawingLabel, MapDrawMarkerComponent } from './map-draw-marker.component';
-import { groupBy } from './matter-edits';
+import { groupBy } from '../matter-edits';
 
 /** Shows what has been measured: the drawing of a selection, its points in the colours of their results, its areas. */
 @Directive()
@@ -155,7 +155,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
       this.getMarkerPercent(marker);
       return { marker, text: hasRate ? `${tag.finishedRate}%${tag.p1 ? `(${tag.p1})` : ''}` : (tag.text ?? '') };
     });
-    this.shapes.label(labels, (marker) => this.zone.run(() => this.operateClick({ cmd: 'click', marker })));
+    this.shapes.label(labels, (marker) => this.zone.run(() => this.operate({ cmd: 'click', marker })));
   }
 
   /** The user has drawn a line or an area. */

@@ -12,12 +12,12 @@ const SHAPES: Record<string, string> = {
 };
 
 /** A sign tells the verdict to those who can't tell the colours apart. */
-const VERDICTS: Record<string, { name: string; status: string; sign: string }> = {
-  green: { name: '合格', status: 'pass', sign: 'M10 16l4 4 6-8' },
-  yellow: { name: '不合格', status: 'exceeded', sign: 'M11 12l8 8m0-8l-8 8' },
-  red: { name: '爆点', status: 'burst', sign: 'M15 9v8m0 4v.1' },
+const VERDICTS: Record<string, { name: string; status: string; sign: string; badge?: string }> = {
+  green: { name: '合格', status: 'pass', sign: 'M10 16l4 4 6-8', badge: '✓' },
+  yellow: { name: '不合格', status: 'exceeded', sign: 'M11 12l8 8m0-8l-8 8', badge: '✕' },
+  red: { name: '爆点', status: 'burst', sign: 'M15 9v8m0 4v.1', badge: '!' },
 };
-const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
+const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed', sign: '' };
 
 /** A point on the drawing, in the shape of its role or with its icon, and in the colour of its worst result. */
 @Component({
@@ -25,7 +25,12 @@ const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
   imports: [IonIcon],
   changeDetection: ChangeDetectionStrategy.OnPush,
   template: `
-    <div role="img" [class]="verdict.status" [attr.aria-label]="(isCamera ? '记录点：' : '') + verdict.name">
+    <div
+      role="img"
+      [class]="verdict.status"
+      [attr.data-sign]="isCamera || icon ? verdict.badge : null"
+      [attr.aria-label]="(isCamera ? '记录点：' : '') + verdict.name"
+    >
       @if (isCamera) {
         <svg viewBox="0 0 30 30">
           <path class="shape" d="M1 7h7l2-4h10l2 4h7v20H1z" />
@@ -45,7 +50,17 @@ const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
     }
   `,
   styles: `
-    :host,
+    :host {
+      display: flex;
+      flex-direction: column;
+      align-items: center;
+      width: 30px;
+    }
+    div {
+      flex: none;
+      width: 30px;
+      height: 30px;
+    }
     svg {
       display: block;
       overflow: visible;
@@ -82,9 +97,6 @@ const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
       stroke: var(--text);
     }
     span {
-      position: absolute;
-      top: 30px;
-      left: 50%;
       padding: 0 4px;
       border-radius: 4px;
       background: rgb(255 255 255 / 85%);
@@ -92,7 +104,6 @@ const UNMEASURED = { name: '未测', status: 'closed', sign: '' };
       font-weight: 600;
       line-height: 16px;
       white-space: nowrap;
-      transform: translateX(-50%);
       pointer-events: none;
     }
   `,

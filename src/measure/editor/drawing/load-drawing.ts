@@ -5,9 +5,9 @@ import type { DrawingGeometry } from '@app/api/v2/drawing.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { PointPosition } from '@app/core/local/models/local-values';
 import { placeOf } from '@app/map/raster/drawing-plane';
-import type { PointMarker } from '../points/point-marker.model';
-import { toIMapMarker, type MarkerOrigin } from '../points/to-map-marker';
-import type { BatchSelection } from '../select/batch-selection.model';
+import type { PointMarker } from '../../points/point-marker.model';
+import { toIMapMarker, type MarkerOrigin } from '../../points/to-map-marker';
+import type { BatchSelection } from '../../select/batch-selection.model';
 
 export interface LoadedDrawing {
   /** The address of its picture on the phone. */

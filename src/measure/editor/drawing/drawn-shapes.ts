@@ -1,6 +1,6 @@
 import type L from 'leaflet';
 import type { Raster } from '@app/map/raster/raster';
-import type { PointMarker } from '../points/point-marker.model';
+import type { PointMarker } from '../../points/point-marker.model';
 
 type Place = [latitude: number, longitude: number];
 

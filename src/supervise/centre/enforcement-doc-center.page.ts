@@ -1,0 +1,150 @@
+import { Component, inject } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { concatMap, map, of, tap, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
+import { engSourceEntry } from '@app/api/eng-source-entry';
+import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/approval.model';
+import type { EngineeringPost } from '@app/api/v2/engineering.model';
+import { AuthService } from '@app/core/auth-service';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/more-rows.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
+import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
+import { openStationPage } from '../station-pages';
+import { StationLoadState } from '../station/station-load-state.component';
+import { ApprovalCard } from './approval-card.component';
+import { approvalPage } from './approval-pages';
+import { isManager } from './is-manager';
+
+/** What the stations hold for the engineerings in which the user has a post. */
+@Component({
+  selector: 'enforcement-doc-center',
+  imports: [
+    ApprovalCard,
+    IonButton,
+    IonContent,
+    MoreRows,
+    PageHeader,
+    StateTabs,
+    StationLoadState,
+    VelmorSearchbarComponent,
+  ],
+  template: `
+    <page-header title="事项审批" (back)="close()">
+      <ion-button [disabled]="!engSource" (click)="add()">新增</ion-button>
+      <state-tabs belowTitle [tabs]="dictionarystate" [value]="filter" (selected)="onstate($event)" />
+      <velmor-searchbar belowTitle (outPut)="outs($event)" />
+    </page-header>
+    <ion-content>
+      @for (item of data.value.slice(0, more.shown); track item.id) {
+        <button approvalCard [item]="item" (click)="gotodetail(item)"></button>
+      }
+      <more-rows #more [of]="data.value.length" />
+      @if (data.isReady && data.isEmpty) {
+        <div class="none">
+          <img src="./assets/images/default.svg" alt="" width="100" />
+          <p>暂无数据</p>
+        </div>
+      } @else {
+        <station-load-state [server]="server" [of]="data" empty="" />
+      }
+    </ion-content>
+  `,
+  styles: `
+    .none {
+      padding-top: 56px;
+      color: var(--text-soft);
+      text-align: center;
+    }
+  `,
+})
+export default class EnforcementDocCenterPage {
+  readonly dictionarystate: StateTab[] = [
+    { name: '待处理', value: ApprovalTab.Pending },
+    { name: '已处理', value: ApprovalTab.Handled },
+    { name: '草稿', value: ApprovalTab.Draft },
+  ];
+  filter: number = ApprovalTab.Pending;
+  search = '';
+  engSource?: EngineeringPost[];
+
+  protected readonly server = inject(DocumentServers).at(DocumentServerIndex.Approvals);
+  private readonly api = inject(Api);
+  private readonly user = inject(AuthService).current()!;
+  private readonly nav = inject(Navigator);
+  /** The posts are asked for again each time the page is shown. */
+  private hasFreshPosts = false;
+  private ifseelist = false;
+
+  readonly data = loader(() => this.getRegionMember().pipe(concatMap((posts) => this.list(posts))), []);
+
+  ionViewWillEnter(): void {
+    this.hasFreshPosts = false;
+    this.data.reload();
+  }
+
+  onstate({ value }: StateTab): void {
+    this.filter = value;
+    this.data.load();
+  }
+
+  outs(search: string): void {
+    this.search = search;
+    this.data.load();
+  }
+
+  add(): void {
+    this.nav.push(() => import('./document-type-choice.page'), { see: this.ifseelist, engSource: this.engSource });
+  }
+
+  gotodetail(item: ApprovalItem): void {
+    const { filter, engSource = [] } = this;
+    const page = approvalPage(item);
+    if (page) this.nav.push(page, { item, filter, engSource });
+    else if (item.type !== EnforcementDocType.Hoisting) toast('此事项不能在手机上查看');
+    else
+      openStationPage(this.nav, 'hoistingApproval', {
+        detailitem: item,
+        filter,
+        engSource: engSource.map(engSourceEntry),
+      });
+  }
+
+  close(): void {
+    Velmor.events.emit('reworkwaitfor', this.data.value);
+    this.nav.close();
+  }
+
+  private getRegionMember(): Observable<EngineeringPost[]> {
+    if (this.hasFreshPosts) return of(this.engSource!);
+    const { id, mobile } = this.user;
+    return this.api.sourceExtension.getRegionMemberRelationship(Velmor.enterpriseId, null, null, id).pipe(
+      map((posts) => posts ?? []),
+      tap((posts) => {
+        this.engSource = posts;
+        this.hasFreshPosts = true;
+        this.ifseelist ||= isManager(posts, mobile);
+      }),
+    );
+  }
+
+  private list(posts: EngineeringPost[]): Observable<ApprovalItem[]> {
+    const { id, name, enterprise } = this.user;
+    return this.server
+      .post<ApprovalItem[] | null>('WaitIAudit/queryItemApprovals', {
+        engSource: posts.map(engSourceEntry),
+        status: this.filter,
+        keys: this.search,
+        teamId: enterprise.teamId,
+        userName: name,
+        userId: id,
+      })
+      .pipe(map((items) => items || []));
+  }
+}

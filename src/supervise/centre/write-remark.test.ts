@@ -1,0 +1,43 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { Api } from '@app/api/api';
+import { DocumentServers } from '@app/api/document-servers';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor, type ContextUser } from '@app/core/velmor';
+import WriteRemarkComponent from './write-remark.component';
+
+it.each([
+  [1, 'WaitIAudit/SaveItemApproval', { short: true }],
+  [2, 'WaitIAudit/postFlowApproval', { itemApproval: { BidStatus: 2, remark: '同意' } }],
+])(
+  'answers only when the flow has the step too, and files the application once (%i)',
+  async (BidStatus, path, body) => {
+    const postMachineItemApprove = vi.fn(() => of(true));
+    const post = vi.fn(() => of(true)).mockReturnValueOnce(of(false));
+    const [close, toast] = [vi.fn(), vi.fn()];
+    vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+    Velmor.user = { enterprise: { partyId: 'STUVK' } } as ContextUser;
+    TestBed.configureTestingModule({
+      providers: [
+        { provide: Api, useValue: { dangerous: { postMachineItemApprove } } },
+        { provide: DocumentServers, useValue: { at: () => ({ post }) } },
+        { provide: Dialogs, useValue: { toast, showLoading: () => () => undefined } },
+        { provide: Navigator, useValue: { close } },
+      ],
+    });
+    const modal = TestBed.runInInjectionContext(() => new WriteRemarkComponent());
+    Object.assign(modal, { remark: '同意', dangerousdata: {}, model: { itemApproval: { BidStatus } } });
+    modal.minmodel = { short: true };
+
+    modal.sure();
+    modal.sure();
+    await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('提交失败'));
+    expect(close).not.toHaveBeenCalled();
+
+    modal.sure();
+    await vi.waitFor(() => expect(close).toHaveBeenCalledWith('同意'));
+    expect(postMachineItemApprove.mock.calls).toEqual([['STUVK', { remark: '同意' }]]);
+    expect(post).toHaveBeenLastCalledWith(path, body);
+  },
+);

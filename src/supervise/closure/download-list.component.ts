@@ -1,0 +1,102 @@
+import { Component, ViewChild, inject } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { forkJoin, map } from 'rxjs';
+import { Api } from '@app/api/api';
+import { DocumentServers } from '@app/api/document-servers';
+import type { SignProject } from '@app/api/v2/enforcement.model';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { PendingUploads } from '@app/media/files/pending-uploads';
+import { loader } from '@app/widgets/loading/loader';
+import { OfflinePackageComponent } from '@app/widgets/offline/offline-package.component';
+import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { PullRefresh, type Refresher } from '@app/widgets/pull-refresh.component';
+import { LocalDocumentOffStore } from '../signed-reply/local-document-off-store';
+import { DocumentClosureApi } from '../station/document-closure-api';
+import { sendOwed } from '../station/record-with-photos';
+import { StationLoadState } from '../station/station-load-state.component';
+import { LocalDocumentOffPackages } from './local-document-off-packages';
+
+/** Where the closing of documents begins: the engineerings' packages, and the projects that owe a signed reply. */
+@Component({
+  selector: 'download-list',
+  imports: [IonContent, OfflinePackageComponent, PageHeader, PullRefresh, StationLoadState],
+  template: `
+    <page-header title="文书关闭" (back)="close()">
+      <div class="nav-tabs" belowTitle>
+        <button [class.active]="do" (click)="show(true)">离线包</button>
+        <button [class.active]="!do" (click)="show(false)">待签认</button>
+      </div>
+    </page-header>
+    <ion-content>
+      <pull-refresh (pulled)="doRefresh($event)" />
+      <div [hidden]="!do"><offline-package [local]="local" (selected)="goto($event)" /></div>
+      @if (!do) {
+        <div class="list">
+          @for (project of waitForSignList.value; track project) {
+            <button class="row arrow" (click)="signPSelected(project)">
+              <span class="text">{{ project.name }}</span>
+            </button>
+          }
+        </div>
+        <station-load-state [server]="stations[0]" [of]="waitForSignList" empty="已下载的工程中暂无待签认的文书" />
+      }
+    </ion-content>
+  `,
+})
+export default class DownloadListComponent {
+  /** The offline tab is shown. */
+  do = true;
+
+  @ViewChild(OfflinePackageComponent) private readonly pack!: OfflinePackageComponent;
+  private readonly nav = inject(Navigator);
+  private readonly api = inject(Api);
+
+  readonly local = new LocalDocumentOffPackages(this.api, Velmor.enterpriseId);
+  private readonly servers = new DocumentServers(this.api, { ...Velmor, enterpriseId: this.local.enterpriseId });
+  protected readonly stations = [this.servers.at(0), this.servers.at(1)];
+
+  readonly waitForSignList = loader(() => {
+    const asked = this.stations.filter(({ index }) => index >= 0);
+    const projects = forkJoin(asked.map((server) => new DocumentClosureApi(server).projects()));
+    return forkJoin([projects, this.local.query(false)]).pipe(
+      map(([lists, packages]) => {
+        const held = new Set(packages.flatMap(({ children }) => children.map(({ sourceId }) => `GC${sourceId}`)));
+        return lists.flat().filter(({ sourceId }) => held.has(sourceId));
+      }),
+    );
+  }, []);
+
+  constructor() {
+    sendOwed(new LocalDocumentOffStore(this.api, this.stations[0]).files, inject(PendingUploads));
+  }
+
+  ionViewDidEnter(): void {
+    this.doRefresh();
+  }
+
+  show(isOffline: boolean): void {
+    this.do = isOffline;
+    this.doRefresh();
+  }
+
+  doRefresh(refresher?: Refresher): void {
+    if (this.do) this.pack.doRefresh(refresher);
+    else this.waitForSignList.reload(refresher);
+  }
+
+  goto(opened: OpenedRegion): void {
+    const region = { ...opened, id: [opened.parent.sourceId, opened.sourceId, opened.id].join('|') };
+    this.nav.push(() => import('./document-notice-list.page'), { region, local: this.local.getItem(region.id) });
+  }
+
+  signPSelected(signProject: SignProject): void {
+    this.nav.push(() => import('../signed-reply/document-sign-list.component'), { signProject });
+  }
+
+  close(): void {
+    Velmor.events.emit('offline:refresh', {});
+    this.nav.close();
+  }
+}

@@ -1,0 +1,27 @@
+import { map, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { DocumentServers } from '@app/api/document-servers';
+import { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { PackageProject } from '@app/core/local/modules/package.model';
+import { Velmor } from '@app/core/velmor';
+import { settings } from '@app/settings';
+import { LocalDocumentOff } from './local-document-off';
+
+/** The engineerings whose documents the user closes. Some sites have theirs at the city. */
+export class LocalDocumentOffPackages extends LocalPackages<LocalDocumentOff> {
+  constructor(api: Api, enterpriseId: string) {
+    super(api, enterpriseId.includes(settings.citySiteLetter) ? settings.city : enterpriseId, 'documentoff');
+  }
+
+  getItem(regionId: string): LocalDocumentOff {
+    return new LocalDocumentOff(this.api, this.enterpriseId, regionId, this.model);
+  }
+
+  /** Only what a station with a document server supervises can have documents. */
+  protected override queryServer(): Observable<PackageProject[]> {
+    const servers = new DocumentServers(this.api, Velmor);
+    return super.queryServer().pipe(map((projects) => projects.filter(({ id }) => servers.ofTenant(id).index >= 0)));
+  }
+}
+
+export { LocalDocumentOffPackages as DocumentOffPackages };

@@ -1,0 +1,67 @@
+import type { Observable } from 'rxjs';
+import { DocumentServers } from '@app/api/document-servers';
+import type { DocumentServer } from '@app/api/document-server';
+import type { DocumentProblemLog } from '@app/api/v2/enforcement.model';
+import { documentFilesKey } from '@app/core/local/models/local-document-files';
+import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import type { Task } from '@app/core/local/task-queue';
+import { Velmor } from '@app/core/velmor';
+import { DocumentClosureApi } from '../station/document-closure-api';
+import { signatureGroup } from '../station/file-groups';
+
+export type WaitingLog = DocumentProblemLog & { id: string };
+
+/**
+ * What a unit has handed in for the documents of one engineering, until its upload. Pages open it by the id of three
+ * parts and the package list by the region's own id, which is the third: the tables are keyed by that.
+ */
+export class LocalDocumentOff extends LocalBizModule {
+  readonly documentProblemLogSourceUp = this.recorded<WaitingLog>(
+    `documentProblemLogSourceUp_${this.ownId}`,
+    ([{ id, ...log }]) => new DocumentClosureApi(this.server).postLog(log),
+    {
+      appends: 'one by one',
+      groups: ({ groupId, rectifyImageGroupId, documentId }) => [
+        groupId,
+        rectifyImageGroupId,
+        signatureGroup(documentId),
+      ],
+    },
+  );
+
+  get ownId(): string {
+    return this.regionId.split('|').at(-1)!;
+  }
+
+  /** Of the engineering, without the station's "GC". */
+  get sourceId(): string {
+    return this.regionId.split('|')[1];
+  }
+
+  get server(): DocumentServer {
+    return new DocumentServers(this.api, Velmor).ofTenant(this.ownId);
+  }
+
+  /** A document has one waiting submission: another one takes its place. */
+  saveSubmission(log: DocumentProblemLog): Observable<unknown> {
+    const row = { ...log, id: log.documentId };
+    return this.documentProblemLogSourceUp.local.edit((rows) => [...rows.filter(({ id }) => id !== row.id), row]);
+  }
+
+  /** Documents are always read from their server. */
+  override getDownloadTasks(): Task[] {
+    return [];
+  }
+
+  protected override filesKey(): string {
+    return documentFilesKey(this.ownId);
+  }
+
+  protected override filesAddress(): string {
+    return this.server.uploadAddress();
+  }
+
+  protected override belongsTo({ group }: { group: string }, keys: string[]): boolean {
+    return keys.includes(group);
+  }
+}

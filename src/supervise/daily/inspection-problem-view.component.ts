@@ -1,0 +1,112 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import dayjs from 'dayjs';
+import { catchError, concatMap, of, tap, throwError, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import { DocumentServerIndex } from '@app/api/document-servers';
+import { RectifyState, type ContentOperation, type DailyPlan, type PlanContent } from '@app/api/v2/daily-plan.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { PendingUploads } from '@app/media/files/pending-uploads';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { currentActor } from '../station/actor';
+import { askToSubmit } from '../station/ask-to-submit';
+import { dailyGroup } from '../station/file-groups';
+import { RecordWithPhotos, sendOwed } from '../station/record-with-photos';
+import { StationLoadState } from '../station/station-load-state.component';
+import { DailySupervisionApi } from './daily-supervision-api';
+import { LocalSuperviseRectifyFiles } from './local-supervise-rectify-files';
+import { isToRectify } from './rectify-state.pipe';
+
+/** One problem of a daily-supervision plan, where the project tells how it has rectified it. */
+@Component({
+  selector: 'problem-view',
+  imports: [FormsModule, IonButton, IonContent, IonFooter, PageHeader, RemarkImagesCameraComponent, StationLoadState],
+  templateUrl: './inspection-problem-view.component.html',
+})
+export default class InspectionProblemViewComponent implements OnInit {
+  document!: Pick<DailyPlan, 'id' | 'projectId'>;
+  item!: PlanContent;
+
+  /** Of the problem's own photos. */
+  groupId = '';
+  rectifydata: Partial<ContentOperation> = {};
+  verificationdata: Partial<ContentOperation> = {};
+  local!: LocalSuperviseRectifyFiles;
+
+  private readonly nav = inject(Navigator);
+  private readonly actor = currentActor();
+  private readonly api = inject(Api);
+  private readonly daily = inject(DailySupervisionApi);
+  private readonly dialogs = inject(Dialogs);
+  private readonly pending = inject(PendingUploads);
+
+  protected readonly rectifying = new RecordWithPhotos();
+  protected readonly webIndex = DocumentServerIndex.DailySupervision;
+  protected readonly fileUrl = this.daily.fileUrl;
+
+  /** When they cannot be read, the rectification still gets a group. */
+  readonly records = loader(() =>
+    this.daily.operations(this.ids).pipe(
+      catchError((failure) => this.take([]).pipe(concatMap(() => throwError(() => failure)))),
+      concatMap((records) => this.take(records)),
+    ),
+  );
+
+  ngOnInit(): void {
+    const { document, item } = this;
+    this.groupId = dailyGroup(document.projectId, document.id, item.rangeId, item.id);
+    this.local = new LocalSuperviseRectifyFiles(this.api, this.daily.server, item.id);
+    sendOwed(this.local.files, this.pending);
+    this.records.load();
+  }
+
+  get isOpen(): boolean {
+    return isToRectify(this.item.rectifyState);
+  }
+
+  get isRectifiedBefore(): boolean {
+    return !!this.rectifydata.operateAction;
+  }
+
+  viewLog(): void {
+    this.nav.modal(() => import('./problem-log.component'), { item: this.ids });
+  }
+
+  rectifyStatus(operateAction: number): void {
+    const { operateDescribe, fileGroup } = this.rectifydata;
+    if (!operateDescribe) return this.dialogs.toast('请填写整改信息');
+    const { id: operateUserId, name: operateUserName, mobile: operateUserPhone } = this.actor();
+    const post = () =>
+      this.daily.operate(this.ids, {
+        ...{ operateAction, operateDescribe, fileGroup, operateUserId, operateUserName, operateUserPhone },
+        operateDateTime: dayjs().format('YYYY-MM-DD'),
+      });
+    (this.rectifying.isRecordSent ? of(true) : askToSubmit(this.dialogs))
+      .pipe(concatMap(() => this.rectifying.send(post, this.local, fileGroup!)))
+      .subscribe(() => this.nav.close());
+  }
+
+  private get ids() {
+    return { id: this.item.id, planId: this.document.id };
+  }
+
+  private take(records: ContentOperation[]): Observable<unknown> {
+    const first = (action: number) => records.find(({ operateAction }) => operateAction === action);
+    const stored = first(RectifyState.ToVerify);
+    const fileGroup = stored?.fileGroup || this.rectifydata.fileGroup || `${this.groupId}-${Velmor.uuid()}-zg`;
+    return this.local.regroup(fileGroup).pipe(
+      tap(() => {
+        const operateDescribe = this.rectifydata.operateDescribe || stored?.operateDescribe;
+        this.rectifydata = { ...stored, fileGroup, operateDescribe };
+        this.verificationdata = first(RectifyState.Closed) ?? {};
+      }),
+    );
+  }
+}

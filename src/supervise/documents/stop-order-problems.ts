@@ -1,0 +1,33 @@
+import { inject } from '@angular/core';
+import { of } from 'rxjs';
+import type { DocumentServer } from '@app/api/document-server';
+import { StopOrderEntryType, type StopOrderEntry } from '@app/api/v2/station-notice.model';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { sender } from '@app/widgets/sender';
+
+const ANSWERED = 10;
+
+/** A field of a page. It shows the problems and replies of the stop-work orders that a resumption notice lifts. */
+export function stopOrderProblems(): (server: DocumentServer, planDocumentId?: string | string[]) => void {
+  const nav = inject(Navigator);
+  const asking = sender();
+
+  return (server, planDocumentId) => {
+    const query = { Id: planDocumentId?.toString(), status: ANSWERED };
+    const ask = () => (query.Id ? server.get<StopOrderEntry[]>('DailySupervise/QueryDocumentProblem', query) : of([]));
+    asking.run(ask, { failed: '加载失败' }).subscribe((entries) => {
+      const ofType = (type: number) => (entries ?? []).filter((entry) => entry.type === type);
+      const problems = ofType(StopOrderEntryType.Problem);
+      const onlineFile = ofType(StopOrderEntryType.Reply).flatMap(filesOf);
+      if (!problems.length && !onlineFile.length) return toast('暂无数据');
+      const { address: redirectUrl, index } = server;
+      nav.push(() => import('../log/see-problem.component'), { problems, onlineFile, redirectUrl, index });
+    });
+  };
+}
+
+const filesOf = ({ groupID, rectifyImageGroupId }: StopOrderEntry) => [
+  ...(groupID ? [{ type: '整改回复单', group: groupID }] : []),
+  ...(rectifyImageGroupId ? [{ type: '整改情况影像资料', group: rectifyImageGroupId }] : []),
+];

@@ -1,0 +1,20 @@
+import { catchError, map, of, type Observable } from 'rxjs';
+import type { DocumentServer } from '@app/api/document-server';
+import type { FileRecord } from '@app/api/v2/file.model';
+
+export interface StepFiles {
+  initImage: FileRecord[];
+  pdfs: FileRecord[];
+}
+
+/** The pictures and the PDF files of a group, with their full addresses. A step whose files cannot be listed has none. */
+export function stepFiles(server: DocumentServer, group: string | undefined): Observable<StepFiles> {
+  return (group ? server.files(group) : of([])).pipe(
+    map((files) => files.map((file) => ({ ...file, url: server.address + file.url }))),
+    catchError(() => of([])),
+    map((files) => ({
+      initImage: files.filter(({ name }) => /\.(jpe?g|gif|png)$/i.test(name)),
+      pdfs: files.filter(({ name }) => /\.pdf$/i.test(name)),
+    })),
+  );
+}

@@ -1,0 +1,33 @@
+import { Component, Input } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { SignatureComponent } from '@app/media/signature/signature.component';
+import { CloseOnBack } from '@app/widgets/close-on-back.directive';
+import { StationLoadState } from '../station/station-load-state.component';
+import type { SignedPage } from './signed-page';
+
+/** All below the header of a `SignedPage`: its content, the signature, the pad and 签 收. */
+@Component({
+  selector: 'sign-block',
+  imports: [CloseOnBack, ImagesCameraComponent, IonButton, IonContent, IonFooter, SignatureComponent, StationLoadState],
+  templateUrl: './sign-block.component.html',
+  styles: `
+    :host {
+      display: contents;
+    }
+    .list {
+      margin-block: 12px;
+    }
+    images-camera {
+      --photo-size: 120px;
+    }
+    [hidden] {
+      display: none;
+    }
+  `,
+})
+export class SignBlock {
+  @Input({ required: true }) of!: SignedPage<any>;
+}

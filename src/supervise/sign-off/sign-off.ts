@@ -1,0 +1,99 @@
+import { lastValueFrom, tap, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { DocumentServer } from '@app/api/document-server';
+import type { DocumentServers } from '@app/api/document-servers';
+import { throwIfRefused } from '@app/api/refusal';
+import type { ApprovalItem } from '@app/api/v2/approval.model';
+import type { FileRecord } from '@app/api/v2/file.model';
+import { isSent } from '@app/core/local/local-files';
+import { Velmor } from '@app/core/velmor';
+import type { Sender, Step } from '@app/widgets/sender';
+import type { Actor } from '../station/actor';
+import { DocumentServerFileTable } from '../station/document-server-file-table';
+import { keepSignature } from './keep-signature';
+import type { Station } from './station-of';
+
+export type Post = [path: string, body: object, query?: Record<string, string>];
+
+/** How the sign-off of one kind of document differs from the others. */
+export interface SignOffVariant<Paper> {
+  station(servers: DocumentServers, item: ApprovalItem): Station;
+  /** Begins the name of the table in which the signature waits. */
+  table: string;
+  group(paper: Paper, item: ApprovalItem): string;
+  /** What records the sign-off, in order. */
+  posts(paper: Paper, context: { item: ApprovalItem; server: DocumentServer; user: Actor }): Post[];
+  /** They go before the signature, not after it. */
+  postsFirst?: boolean;
+  failed: string;
+  /** Said when the server does not list the signature that it took. */
+  notListed: string;
+  /** The page closes after it. */
+  closes?: boolean;
+}
+
+const NOT_LISTED = new Error('the signature is not on the server');
+
+/**
+ * Signs for a document (签收). The signature stays on the phone until the last step has got through, and the next try
+ * goes on at the step that failed.
+ */
+export class SignOff<Paper> {
+  readonly local: DocumentServerFileTable;
+
+  constructor(
+    api: Api,
+    private readonly sending: Sender,
+    private readonly variant: SignOffVariant<Paper>,
+    private readonly item: ApprovalItem,
+    private readonly station: Station,
+  ) {
+    const table = `${variant.table}-${station.key}`;
+    this.local = new DocumentServerFileTable(api, Velmor.enterpriseId, table, station.fileServer);
+  }
+
+  keep(group: string, drawing: string): Observable<unknown> {
+    return keepSignature(this.local.files, group, drawing);
+  }
+
+  /** Then another signature would lie beside it on the server. */
+  async hasArrived(group: string): Promise<boolean> {
+    return (await this.signatures(group)).some(isSent);
+  }
+
+  /** Yields once when the document is signed for; says itself how it went. */
+  send(paper: Paper, user: Actor): Observable<void> {
+    const { variant } = this;
+    const group = variant.group(paper, this.item);
+    return this.sending.run(
+      async (step) => {
+        if (variant.postsFirst) await this.post(paper, user, step);
+        await step('signature', () => this.deliver(group));
+        if (!variant.postsFirst) await this.post(paper, user, step);
+        // It is signed for, even if the phone cannot tidy up.
+        await lastValueFrom(this.local.remove(group)).catch(Velmor.error());
+      },
+      { done: '签收成功！', failed: (failure) => (failure === NOT_LISTED ? variant.notListed : variant.failed) },
+    );
+  }
+
+  private async deliver(group: string): Promise<void> {
+    const uploads = await lastValueFrom(this.local.upload(group));
+    if (!uploads.length) throw new Error('the signature is not on the phone');
+    const listed = await lastValueFrom(this.station.server.files(group));
+    if (listed?.[0]?.group) return;
+    for (const { sent, ...unsent } of await this.signatures(group))
+      await lastValueFrom(this.local.files.addOrUpdate(unsent));
+    throw NOT_LISTED;
+  }
+
+  private async post(paper: Paper, user: Actor, step: Step): Promise<void> {
+    const { server } = this.station;
+    for (const [path, body, query] of this.variant.posts(paper, { item: this.item, server, user }))
+      await step(path, () => server.post(path, body, query).pipe(tap(throwIfRefused)));
+  }
+
+  private signatures(group: string): Promise<FileRecord[]> {
+    return lastValueFrom(this.local.files.query(group));
+  }
+}

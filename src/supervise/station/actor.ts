@@ -1,0 +1,17 @@
+import { inject } from '@angular/core';
+import { AuthService } from '@app/core/auth-service';
+
+export interface Actor {
+  id: string | number;
+  name: string;
+  mobile: string;
+}
+
+/** A field of a page. It tells who is signed in, as the stations' records name him: not by his account. */
+export function currentActor(): () => Actor {
+  const auth = inject(AuthService);
+  return () => {
+    const { id, name, userName, mobile } = auth.current()!;
+    return { id, name: name || userName, mobile };
+  };
+}
