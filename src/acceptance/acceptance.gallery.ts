@@ -6,6 +6,7 @@ import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { panelEntries } from './entry/panel-entries';
 import { chartEntries } from './charts/chart-entries';
 import { entryPageEntries } from './entry/entry-page.samples';
 
@@ -16,6 +17,7 @@ const recorded = () =>
   });
 
 export default [
+  ...panelEntries,
   ...chartEntries,
   ...entryPageEntries,
   entry({

@@ -79,7 +79,7 @@ export default class AcceptanceBatchEntryPage implements PanelHost, OnInit, OnDe
   title = '工序验收';
 
   readonly parts = loader(async () => {
-    const { panel, area } = checkPanels[this.panelName] ?? checkPanels.new ?? {};
+    const { panel, area } = checkPanels[this.panelName] ?? checkPanels.new;
     return { panel: await panel?.(), area: await area?.() };
   });
 

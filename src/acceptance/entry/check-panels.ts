@@ -10,7 +10,7 @@ export interface PanelChoice {
 }
 
 /** What the configuration "biz16384:panel" chooses from. */
-export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
+export const checkPanels: Record<PanelName, PanelChoice> = {
   new: {
     panel: () =>
       import('./partner-panels/measure-batchs-checks-new.component').then((m) => m.MeasureBatchsChecksNewComponent),
@@ -18,4 +18,12 @@ export const checkPanels: Partial<Record<PanelName, PanelChoice>> = {
   classic: {
     panel: () => import('./partner-panels/measure-batchs-checks.component').then((m) => m.MeasureBatchsChecksComponent),
   },
+  unit: {
+    panel: () =>
+      import('./divided/measure-batchs-checks-unit.component').then((m) => m.MeasureBatchsChecksUnitComponent),
+  },
+  supply: {
+    panel: () => import('./supply/measure-batchs-checks-v3.component').then((m) => m.MeasureBatchsChecksV3Component),
+  },
+  epc: { area: () => import('./divided/measure-batchs-epc.component').then((m) => m.MeasureBatchsEpcComponent) },
 };

@@ -8,20 +8,7 @@ import { ValuesRow } from './values-row';
 @Component({
   selector: 'measure-batchs-checks-values',
   imports: [CheckRowHead, DecimalPipe],
-  template: `
-    <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
-      <span class="rule">{{ tolerance }} ({{ value.rate || 0 | number: '1.2-2' }})</span>
-    </check-row-head>
-    @if (value.values.length) {
-      <div class="values">
-        @for (point of value.values; track point) {
-          <button [class]="cellClasses(point, $index)" (click)="setValueIndex($event, $index)">
-            {{ cellText(point, $index) }}
-          </button>
-        }
-      </div>
-    }
-  `,
+  templateUrl: './measure-batchs-checks-values.component.html',
   styleUrl: './check-row.css',
   host: { '(click)': 'choose($event)' },
 })

@@ -64,7 +64,8 @@ function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendF
   return form;
 }
 
-function readFields(text?: string): LibraryExtendField[] | undefined {
+/** The fields of a library's form; nothing when its text can't be read. */
+export function readFields(text?: string): LibraryExtendField[] | undefined {
   try {
     const fields = JSON.parse(text || '[]');
     return Array.isArray(fields) ? fields : undefined;

@@ -104,6 +104,7 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   abstract readonly targetsCtrl: SelectCtrl<TargetNode>;
 
   protected readonly formulas = inject(MeasureFormulaService);
+  protected readonly loadDelay: number = LOAD_DELAY;
   protected readonly timers = new Timers();
   protected readonly busyText: string = '当前录入未完成，请返回或完成后切换！';
 
@@ -119,7 +120,7 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
     [this.regionsSelected, this.categoriesSelected, this.targetsSelected] = [[], [], []];
     this.selectedIndex = this.lastRegions = this.confirmed = undefined;
     this.isPopup = true;
-    this.timers.later(LOAD_DELAY, () => this.loadPanel());
+    this.timers.later(this.loadDelay, () => this.loadPanel());
   }
 
   ngOnDestroy(): void {

@@ -1,4 +1,4 @@
-import { Component } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import type { CoreBatchRecord } from '@app/api/v2/batch.model';
 import { toast } from '@app/core/toast';
 import { slotFields, type Party } from '@app/measure/checks/batch/party-slots';
@@ -23,9 +23,12 @@ const ACCEPTING: Partial<Record<number, Party>> = {
   templateUrl: './batch-list.html',
 })
 export class PartyBatchsChecksListComponent extends BatchList {
+  /** False lets a party check again. */
+  @Input() isOnce = true;
+
   override select(record: CoreBatchRecord): void {
     const party = ACCEPTING[this.roleType];
-    if (party && record[slotFields(party).date] && !this.isChecked(record)) toast('您已完成该批次验收');
+    if (this.isOnce && party && record[slotFields(party).date] && !this.isChecked(record)) toast('您已完成该批次验收');
     else this.selected.emit(record);
   }
 

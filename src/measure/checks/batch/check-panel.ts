@@ -48,6 +48,8 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   batchsStash: CoreBatchRecord[] = [];
   /** Missing while the lists are shown. */
   entry?: BatchEntry;
+  /** In the order of the targets, and by their kinds. */
+  items: CheckItem[] = [];
   controlItems: CheckItem[] = [];
   generalItems: CheckItem[] = [];
   checkedResult?: CheckedResult;
@@ -194,7 +196,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   protected shut(): void {
     this.timers.clear();
     this.entry = this.opening = this.checkedResult = undefined;
-    [this.controlItems, this.generalItems] = [[], []];
+    [this.items, this.controlItems, this.generalItems] = [[], [], []];
   }
 
   private async readLists(): Promise<void> {
@@ -224,6 +226,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
       const checked = entry.savedTargets?.includes(target.id) ?? this.isChecked(target, entry);
       return { index, target, value: entry.targetValues[index], checked };
     });
+    this.items = items;
     this.controlItems = items.filter(({ target }) => isControlItem(target, this.rules.kindsBy));
     this.generalItems = items.filter((item) => !this.controlItems.includes(item));
     this.zj = !NOT_SELF_CHECKED.includes(String(entry.batch.tags));

@@ -101,7 +101,7 @@ export class PlaceBatches {
   async save(entry: BatchEntry, answering: Answering, result: Pick<CheckedResult, 'result' | 'ybp'>): Promise<boolean> {
     const { local } = this;
     const checkedDate = new Date().toISOString();
-    const matter = { ...savedMatter(entry.matter, answering), checkedDate };
+    const matter = { ...savedMatter(this.matterToSave(entry), answering), checkedDate };
     if (!matter.libraries.length) return false;
     this.placeAtMarker(matter);
     const batch = { ...entry.batch, ...responsibilityOf(answering), name: entry.core.name || entry.batch.name };
@@ -165,6 +165,10 @@ export class PlaceBatches {
 
   protected newMatter(core: CoreBatchRecord, times: number): MatterRecord {
     return this.local.newMatter(core.id, ...this.choice, core.batchNo, times);
+  }
+
+  protected matterToSave(entry: BatchEntry): MatterRecord {
+    return entry.matter;
   }
 
   private get party() {

@@ -1,0 +1,33 @@
+import { Component } from '@angular/core';
+import { toast } from '@app/core/toast';
+import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import { MeasureBatchsChecksListEpcComponent } from '../lists/measure-batchs-checks-list-epc.component';
+import { DIVIDED_PARTS, DividedPanel } from './divided-panel';
+import { MeasureBatchsChecksValuesEpcComponent } from './measure-batchs-checks-values-epc.component';
+
+/** Accepts the batches of an EPC project, for the teams that work in the region. */
+@Component({
+  selector: 'measure-batchs-checks-epc',
+  imports: [DIVIDED_PARTS, MeasureBatchsChecksListEpcComponent, MeasureBatchsChecksValuesEpcComponent],
+  templateUrl: './measure-batchs-checks-epc.component.html',
+  styleUrl: '../../../measure/checks/batch/check-panel.css',
+})
+export class MeasureBatchsChecksEpcComponent extends DividedPanel {
+  protected readonly rules = PANEL_RULES.epc;
+
+  submit(): void {
+    if (!this.local.config.ignoreteam && !this.units.singleCon) return toast('请选择施工班组');
+    if (!this.hasAllValues(false)) return;
+    if (this.imageNumber < 1) return toast('请拍摄附件照片');
+    this.store(this.units.responsibility);
+  }
+
+  protected async initUnit(entry: BatchEntry): Promise<void> {
+    const units = await this.readUnits({ regionId: this.placeOf(entry).regionId }, 'working');
+    // Without teams a batch is saved even when no unit is chosen, which must not cost it the one that it has.
+    if (units.construtorUnits.length || this.local.config.ignoreteam) units.admit(entry.core);
+    units.restore(entry.core);
+    this.units = units;
+  }
+}

@@ -1,0 +1,91 @@
+import { Component, ViewChild } from '@angular/core';
+import { PointResult, type TargetValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { toast } from '@app/core/toast';
+import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import { hasValue } from '@app/measure/checks/batch/checked-result';
+import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
+import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { TargetFormula } from '@app/measure/formula/measure-codes';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
+import { PartyBatchsChecksListComponent } from '../lists/party-batchs-checks-list.component';
+import { DIVIDED_PARTS, DividedPanel } from './divided-panel';
+
+const USUAL_DAYS = 7;
+
+/** Accepts batches for the units that the package names. What fails is marked on the drawing and gets a time limit. */
+@Component({
+  selector: 'measure-batchs-checks-unit',
+  imports: [
+    AcceptanceStandardTipsComponent,
+    CheckKeyboardComponent,
+    DIVIDED_PARTS,
+    DaysSelectComponent,
+    MeasureBatchsChecksValuesComponent,
+    PartyBatchsChecksListComponent,
+  ],
+  templateUrl: './measure-batchs-checks-unit.component.html',
+  styleUrl: '../../../measure/checks/batch/check-panel.css',
+})
+export class MeasureBatchsChecksUnitComponent extends DividedPanel {
+  /** The days to put a fault right. */
+  timeLimit = USUAL_DAYS;
+  /** The target whose standard is shown. */
+  tip?: LibraryTarget;
+
+  protected readonly rules = PANEL_RULES.unit;
+  @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
+
+  get hasUnq(): boolean {
+    return this.checkedResult?.result === false;
+  }
+
+  get keyboardLayout(): CheckKeyboardComponent['layout'] {
+    return this.row?.target.formula === TargetFormula.PointPassFail ? 'pass-fail' : 'numbers';
+  }
+
+  override get canChooseRange(): boolean {
+    return !!this.local.config.position && !this.isReview;
+  }
+
+  chooseTimeLimit(): void {
+    this.days.open(this.timeLimit, '整改期限').subscribe(({ selected }) => (this.timeLimit = Number(selected)));
+  }
+
+  submit(): void {
+    this.checkResult();
+    if (!this.units.singleUnit) return toast('请选择责任单位');
+    const unmarked = this.controlItems.findLast(({ value }) => this.lacksMark(value));
+    if (unmarked) return askForMark(unmarked.target);
+
+    const isEmpty = ({ values }: TargetValueRecord) => !values.some(hasValue);
+    const row = this.values.find(({ checked, value }) => checked && (isEmpty(value) || this.lacksMark(value)));
+    if (row) {
+      if (isEmpty(row.value)) toast('未去勾的必须录入指标值！');
+      else askForMark(row.target);
+      return this.focus(row, 0);
+    }
+
+    if (this.imageNumber < 1) return toast('请拍摄验收照片');
+    this.store({ ...this.units.responsibility, timeLimit: this.timeLimit });
+  }
+
+  protected async initUnit(entry: BatchEntry): Promise<void> {
+    const units = await this.readUnits(this.placeOf(entry), 'all');
+    if (entry.isReview && units.construtorUnits.length) units.admit(entry.core);
+    units.restore(entry.core);
+    this.units = units;
+    const [point] = this.local.flatMatterChildCollection(entry.matter).values;
+    this.timeLimit = Number(point?.timeLimit) || USUAL_DAYS;
+  }
+
+  /** Where the business has no places on drawings, no mark can be asked for. */
+  private lacksMark({ result, values }: TargetValueRecord): boolean {
+    const isFailed = values.length > 0 && result !== PointResult.Pass;
+    return isFailed && !!this.local.config.position && !values.some(({ lat }) => lat);
+  }
+}
+
+const askForMark = ({ name }: LibraryTarget) => toast(`指标:${name}没有原位标注`);

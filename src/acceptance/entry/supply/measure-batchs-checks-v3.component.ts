@@ -1,0 +1,167 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, ViewChildren, type QueryList } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { firstValueFrom, forkJoin } from 'rxjs';
+import { buildingOf } from '@app/api/region-ids';
+import { PointResult, type PersonalResponsibility, type TargetValueRecord } from '@app/api/v2/batch.model';
+import { TargetKind, type LibraryTarget } from '@app/api/v2/library.model';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import { CheckPanel, type CheckItem } from '@app/measure/checks/batch/check-panel';
+import { hasValue, type CheckedResult } from '@app/measure/checks/batch/checked-result';
+import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import { ResultBar } from '@app/measure/checks/batch/result-bar.component';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { CheckboxControl } from '@app/widgets/checkbox-control.component';
+import { listen } from '@app/widgets/listen';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
+import { PartyBatchsChecksListComponent } from '../lists/party-batchs-checks-list.component';
+import { MeasureBatchsChecksToggleV2Component } from './measure-batchs-checks-toggle-v2.component';
+import { MeasureBatchsChecksValuesV2Component } from './measure-batchs-checks-values-v2.component';
+import { SupplyBatches } from './supply-batches';
+import { SupplyChoice } from './supply-choice';
+import { judgeSupplyBatch } from './supply-result';
+import { SupplyRows } from './supply-rows.component';
+
+/** The days to put a fault right. */
+const TIME_LIMIT = 7;
+
+const isPlaced = ({ values }: TargetValueRecord) => values.some((point) => point.lat && hasValue(point));
+/** The work area keeps its recent selections in the same table. */
+const isRemembered = (row: PersonalResponsibility) => !!row.accountabilityUnitId;
+
+/** Accepts batches for any of the package's partners. It has no keyboard: values are measured on the drawing. */
+@Component({
+  selector: 'measure-batchs-checks-v3',
+  imports: [
+    AcceptanceStandardTipsComponent,
+    CheckboxControl,
+    DecimalPipe,
+    ImagesCameraComponent,
+    IonButton,
+    IonIcon,
+    LoadState,
+    MeasureBatchsChecksToggleV2Component,
+    MeasureBatchsChecksValuesV2Component,
+    PartyBatchsChecksListComponent,
+    ResultBar,
+    SupplyRows,
+  ],
+  templateUrl: './measure-batchs-checks-v3.component.html',
+  styleUrls: ['../../../measure/checks/batch/check-panel.css', './measure-batchs-checks-v3.component.css'],
+})
+export class MeasureBatchsChecksV3Component extends CheckPanel {
+  supply!: SupplyChoice;
+  /** The target whose standard is shown. */
+  tip?: LibraryTarget;
+
+  @ViewChildren(MeasureBatchsChecksValuesV2Component) readonly values!: QueryList<MeasureBatchsChecksValuesV2Component>;
+
+  protected readonly rules = PANEL_RULES.supply;
+
+  constructor() {
+    super();
+    listen('biz16384:set:ponit', () => this.entry && this.checkResult());
+  }
+
+  override isChecked({ id }: LibraryTarget, { core }: BatchEntry): boolean {
+    return core.targets?.includes(id) ?? true;
+  }
+
+  /** The titles go by what the targets are called in the library, the rows by how they are judged. */
+  override hasYbOrZk(kind: string | number): number {
+    const controls = this.targets.filter(({ target }) => Number(target) === TargetKind.Control).length;
+    return Number(kind) === 1 ? controls : this.targets.length - controls;
+  }
+
+  override checkResult(): CheckedResult {
+    return (this.checkedResult = judgeSupplyBatch(this.targets, this.entry!.targetValues));
+  }
+
+  /** The photos of a pass-or-fail target; those of each of its marks lie below it. */
+  groupOf({ target }: CheckItem, entry = this.entry!): string {
+    return `${entry.groupPre}-${target.id}`;
+  }
+
+  /** Measures on the drawing: the targets that pass the filter, or all. */
+  setMap(filter?: (target: LibraryTarget) => boolean): void {
+    const { local, entry } = this;
+    this.nav
+      .modal(() => import('../marks/measure-batchs-map.page'), { local, data: entry!.selection, filter })
+      .subscribe({ complete: () => entry === this.entry && this.checkResult() });
+  }
+
+  singleMap(target: LibraryTarget): void {
+    this.setMap(({ id }) => id === target.id);
+  }
+
+  submit(): void {
+    this.checkResult();
+    if (!this.supply.singleUnit) return toast('请选择责任单位');
+    const judged = this.controlItems.filter(({ value }) => value.values.length);
+    const unmarked = judged.findLast(({ value }) => value.result !== PointResult.Pass && !isPlaced(value));
+    if (unmarked) return toast(`指标:${unmarked.target.name}不合格,没有原位标注`);
+
+    const missing = this.values.filter(({ checked, value }) => checked && !isPlaced(value)).map(({ target }) => target);
+    if (missing.length)
+      this.dialogs
+        .confirm('选中的实测项未全部录入,是否继续?', { ok: '继续录入' })
+        .subscribe(() => this.setMap((target) => missing.includes(target)));
+    else
+      this.storeWithPhotos(Velmor.config.get('gx:zk:camera:verification') ? judged : []).catch(
+        Velmor.error(() => toast('加载失败')),
+      );
+  }
+
+  protected async initUnit(entry: BatchEntry): Promise<void> {
+    const { constructionUser, memberUer, superUser, localCache } = this.local;
+    const { last, ...lists } = await firstValueFrom(
+      forkJoin({
+        supply_list: constructionUser.findAll(),
+        member_lst: memberUer.findAll(),
+        supper_lst: superUser.findAll(),
+        last: localCache.find(isRemembered),
+      }),
+    );
+    const [point] = entry.targetValues.flatMap(({ values }) => values);
+    this.supply = new SupplyChoice(lists);
+    this.supply.propose(entry.core, entry.isReview, point, last);
+  }
+
+  protected override batchesOf(roleType: number): SupplyBatches {
+    const memberId = this.auth.current()?.enterprise.mid;
+    return new SupplyBatches(this.local, this.data, { roleType, memberId }, this.rules);
+  }
+
+  /** Remembers the choices for the building. The photos of deleted marks go only now: a discard brings the marks back. */
+  protected override async saved(entry: BatchEntry): Promise<void> {
+    const { localCache, files } = this.local;
+    const { id } = entry.selection.event.region;
+    await firstValueFrom(localCache.addOrUpdate({ id: buildingOf(id) ?? id, ...this.supply.responsibility }));
+
+    const rows = this.controlItems.map((item) => this.groupOf(item, entry));
+    const kept = new Set([
+      ...rows,
+      ...entry.targetValues.flatMap(({ values }) => values.map(({ groupId }) => groupId)),
+    ]);
+    await firstValueFrom(
+      files.removeAll(({ group }) => rows.some((row) => group?.startsWith(`${row}-`)) && !kept.has(group)),
+    );
+  }
+
+  private async storeWithPhotos(needingPhotos: CheckItem[]): Promise<void> {
+    const entry = this.entry!;
+    const groups = await this.photoGroups(entry);
+    if (entry !== this.entry) return;
+    const hasPhoto = (item: CheckItem) =>
+      groups.some(
+        (group) => group === this.groupOf(item) || item.value.values.some(({ groupId }) => groupId === group),
+      );
+    const bare = needingPhotos.find((item) => !hasPhoto(item));
+    if (bare) toast(`指标:${bare.target.name}合格,没有拍照`);
+    else this.store({ ...this.supply.responsibility, timeLimit: TIME_LIMIT });
+  }
+}

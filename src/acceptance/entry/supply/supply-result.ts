@@ -1,0 +1,21 @@
+import { PointResult, type TargetValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import { hasValue, isPassFail, judgeBatch, type CheckedResult } from '@app/measure/checks/batch/checked-result';
+import { verdictOfPoints } from '../marks/failure-marks';
+
+const passing = (records: { result: number }[]) => records.filter(({ result }) => result === PointResult.Pass).length;
+
+/**
+ * Judges like every panel, with figures of its own: `ztp` is the share of the pass-or-fail targets that pass, and `ybp`
+ * that of all measured points, -1 while there are none.
+ */
+export function judgeSupplyBatch(targets: LibraryTarget[], values: TargetValueRecord[]): CheckedResult {
+  const judged = values.filter((value, index) => isPassFail(targets[index]) && value.values.length);
+  for (const value of judged) value.result = verdictOfPoints(value);
+  const points = values.flatMap((value, index) => (isPassFail(targets[index]) ? [] : value.values.filter(hasValue)));
+  return {
+    ...judgeBatch(targets, values, 'formula'),
+    ztp: judged.length ? passing(judged) / judged.length : 1,
+    ybp: points.length ? passing(points) / points.length : -1,
+  };
+}
