@@ -177,3 +177,13 @@ test('an EPC batch begins with its region, and keeps its form', async ({ page })
   expect(pointsOf(matter)).toEqual(['1:1', '1:1', '2:1 4:1']);
   expect(matter.libraries[0].libraryExtends![0].fields.at(-1)!.value).toBe(12);
 });
+
+for (const panel of ['unit', 'supply', 'epc'])
+  test(`the ${panel} panel reviews an accepted batch under the unit that it has`, async ({ page }) => {
+    await page.goto(`/?gallery=acceptance/panel-${panel}&user=jianli`);
+    await tap(page, /^第1批/);
+    await expect(page.getByText('第1批第2次验收')).toBeVisible();
+    await expect(button(page, /^责任单位/)).toContainText('宏筑建筑');
+    await expect(button(page, /^责任单位/)).toBeDisabled();
+    await expect(page.getByRole('checkbox', { name: '施工单位已自检' })).toBeChecked();
+  });
