@@ -1,5 +1,6 @@
 import { concatMap, firstValueFrom, type Observable } from 'rxjs';
 import type { LibraryExtendForm } from '@app/api/v2/batch.model';
+import type { Region } from '@app/api/v2/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
@@ -21,7 +22,7 @@ export function sampleSelection<Module extends LocalMeasure>(
   return samplePackage(packages, async () => undefined).pipe(
     concatMap(async ({ id }) => {
       const local = packages.getItem(id);
-      const region = (await firstValueFrom(local.regions.find((one) => one.regionType === regionType)))!;
+      const region = firstOfType(await firstValueFrom(local.regions.findAll()), regionType);
       const library = (await firstValueFrom(local.libraries.find(({ name }) => name === libraryName)))!;
       const { targets, form } = library;
 
@@ -38,4 +39,10 @@ export function sampleSelection<Module extends LocalMeasure>(
       return { local, data: { event, batch, matter, targetValues, marker, libExtend } };
     }),
   );
+}
+
+/** The topmost one. */
+function firstOfType(regions: Region[], regionType: number): Region {
+  const below = regions.flatMap(({ children }) => children ?? []);
+  return regions.find((one) => one.regionType === regionType) ?? (below[0] && firstOfType(below, regionType));
 }
