@@ -3,7 +3,7 @@ import 'zone.js';
 import { provideZoneChangeDetection, NgModule } from '@angular/core';
 import { getTestBed } from '@angular/core/testing';
 import { BrowserTestingModule, platformBrowserTesting } from '@angular/platform-browser/testing';
-import { afterEach } from 'vitest';
+import { afterAll, afterEach, vi } from 'vitest';
 
 const Zoned = NgModule({ providers: [provideZoneChangeDetection()] })(class {});
 
@@ -13,3 +13,11 @@ bed.initTestEnvironment([BrowserTestingModule, Zoned], platformBrowserTesting(),
   errorOnUnknownProperties: true,
 });
 afterEach(() => void bed.resetTestingModule());
+
+// A table may still be writing its file when the last test ends, and jsdom's reader throws once its window has gone.
+afterAll(async () => {
+  if (typeof FileReader === 'undefined') return;
+  FileReader.prototype.readAsDataURL = () => undefined;
+  vi.useRealTimers();
+  for (let turn = 0; turn < 3; turn++) await new Promise((resolve) => setImmediate(resolve));
+});

@@ -3,15 +3,12 @@ import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
 import { RegionType, type Region } from '@app/api/v2/region.model';
 import { AppConfig } from '@app/core/app-config';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { Tables } from '@app/core/local/tables';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection } from '../select/batch-selection.model';
 
 /** For tests: a business module, and a choice of targets with these rules in which nothing is recorded yet. */
 export function testSelection(rules: Partial<LibraryTarget>[], regionType: number = RegionType.Floor) {
   Velmor.config = new AppConfig();
-  // The module's tables stay in memory: writing a file may outlast the test.
-  Tables.app.files.write = async () => undefined;
   const local = new LocalMeasure({} as Api, 'enterprise', 'stage', 1, 'biz1', 1, RegionType.Project);
   const region = { id: 'region', name: '一层', regionType } as Region;
   const targets = rules.map((rule, index): LibraryTarget => ({
