@@ -15,7 +15,12 @@ async function otherPhone(browser: Browser, baseURL: string | undefined, user: s
   return { page, complaints };
 }
 
-test('a warning is disposed of with text and photo, and another user reads it', async ({ page, browser, baseURL, complaints }) => {
+test('a warning is disposed of with text and photo, and another user reads it', async ({
+  page,
+  browser,
+  baseURL,
+  complaints,
+}) => {
   test.slow();
   await openAs(page, 'shigong');
   await expect(messageTab(page)).toContainText('9');

@@ -13,7 +13,10 @@ export default answers({
   'safe.queryImportantInstruction': ({ SearchKey = '', State, Type, Skip, Limit }, { site }) => {
     const found = site
       .get(instructions)
-      .all(({ title, state, type }) => title.includes(SearchKey) && +state & Number(State || -1) && type & Number(Type || -1));
+      .all(
+        ({ title, state, type }) =>
+          title.includes(SearchKey) && +state & Number(State || -1) && type & Number(Type || -1),
+      );
     return page(found.reverse(), Skip, Limit);
   },
 

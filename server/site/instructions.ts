@@ -11,7 +11,14 @@ export const instructions = () =>
     instruction(3, Waiting, 5, '组织消防应急演练', '吴小军', '生活区与作业区各演练一次，全员参加。'),
   ]);
 
-function instruction(id: number, state: number, begins: number, title: string, responsePerson: string, content: string) {
+function instruction(
+  id: number,
+  state: number,
+  begins: number,
+  title: string,
+  responsePerson: string,
+  content: string,
+) {
   const [startTime, endTime] = [begins, begins + 10].map((days) => daysFromNow(days, '00:00'));
   return { id: `instruction-${id}`, type: 1, state, title, responsePerson, content, startTime, endTime };
 }

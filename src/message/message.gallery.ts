@@ -47,9 +47,21 @@ function sendNotice() {
 export default [
   entry({ name: 'list', page: () => import('./centre/message-list.page') }),
   entry({ name: 'notice-arrives', page: () => import('@app/desktop/desktop.component'), params: sendNotice }),
-  entry({ name: 'message', page: () => import('./details/push-message-detail.page'), params: () => messages(MessageType.General).pipe(map(opened)) }),
-  entry({ name: 'notice', page: () => import('./details/warning-message-detail.page'), params: () => messages(MessageType.Notice).pipe(map(opened)) }),
-  entry({ name: 'several', page: () => import('./details/message-detail.page'), params: () => messages(MessageType.General).pipe(map((data) => ({ data }))) }),
+  entry({
+    name: 'message',
+    page: () => import('./details/push-message-detail.page'),
+    params: () => messages(MessageType.General).pipe(map(opened)),
+  }),
+  entry({
+    name: 'notice',
+    page: () => import('./details/warning-message-detail.page'),
+    params: () => messages(MessageType.Notice).pipe(map(opened)),
+  }),
+  entry({
+    name: 'several',
+    page: () => import('./details/message-detail.page'),
+    params: () => messages(MessageType.General).pipe(map((data) => ({ data }))),
+  }),
   entry({ name: 'warning-disposal', page: () => import('./warnings/warning-disposal.page'), params: warnings(0, 2) }),
   entry({ name: 'warning-view', page: () => import('./warnings/warning-view.page'), params: warnings(-1) }),
   entry({ name: 'warning-files', page: () => import('./warnings/warning-files.component'), params: warnings(0, 1) }),
@@ -57,7 +69,8 @@ export default [
   entry({
     name: 'instruction-edit',
     page: () => import('./instructions/important-instruct-edit.page'),
-    params: () => loadPushTargets(inject(Api)).pipe(map((memberData) => ({ memberData, enterpriseId: settings.commandCentre }))),
+    params: () =>
+      loadPushTargets(inject(Api)).pipe(map((memberData) => ({ memberData, enterpriseId: settings.commandCentre }))),
   }),
   entry({ name: 'under-construction', page: () => import('./under-construction.page') }),
 ];

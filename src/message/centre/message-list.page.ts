@@ -50,8 +50,22 @@ interface Row {
 @Component({
   selector: 'message-list',
   imports: [
-    ChoiceMark, DatePipe, InReach, IonButton, IonContent, IonFooter, IonIcon, IonItem, IonItemOption, IonItemOptions,
-    IonItemSliding, LoadState, PageHeader, PullRefresh, SimpleMarkupPipe, StateTabs,
+    ChoiceMark,
+    DatePipe,
+    InReach,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    LoadState,
+    PageHeader,
+    PullRefresh,
+    SimpleMarkupPipe,
+    StateTabs,
   ],
   templateUrl: './message-list.page.html',
   styleUrl: './message-list.page.css',
@@ -131,7 +145,8 @@ export default class MessageListPage implements OnInit, DoCheck {
     if (this.messageTypes === Warning) return this.openWarning(message);
     const navData = { msgId: message.id, taskId: message.extrasContent.taskId, content: message };
     this.keepsRows = true;
-    if (this.messageTypes === Notice) this.nav.push(() => import('../details/warning-message-detail.page'), { navData });
+    if (this.messageTypes === Notice)
+      this.nav.push(() => import('../details/warning-message-detail.page'), { navData });
     else {
       this.feed.remove([message]);
       this.nav.push(() => import('../details/push-message-detail.page'), { navData });
@@ -208,7 +223,9 @@ export default class MessageListPage implements OnInit, DoCheck {
         if (!isHandled(task)) return this.dispose([message]);
         this.keepsRows = true;
         this.nav.root.push(() => import('../warnings/warning-view.page'), { navData: { items: [message] } });
-        this.api.push.checkMessage(message.id).subscribe({ next: () => this.wasRead([message]), error: Velmor.error() });
+        this.api.push
+          .checkMessage(message.id)
+          .subscribe({ next: () => this.wasRead([message]), error: Velmor.error() });
       });
   }
 

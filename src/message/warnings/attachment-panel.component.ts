@@ -15,7 +15,10 @@ export interface TitledGroup {
       @if (fzimglist.length > 1) {
         <div class="title">{{ entry.TipsMessage }}</div>
       }
-      <images-camera [group]="entry.group" (imgsContLength)="counted.emit({ group: entry.group, imageLength: $event })" />
+      <images-camera
+        [group]="entry.group"
+        (imgsContLength)="counted.emit({ group: entry.group, imageLength: $event })"
+      />
     }
   `,
   styles: `

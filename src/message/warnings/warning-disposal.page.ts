@@ -78,7 +78,9 @@ export default class WarningDisposalPage implements OnInit {
       loadWarnings(this.api, this.navData.items).pipe(
         tap((warnings) => {
           const titles = new Map(warnings.map(({ group, message }) => [group, message.title]));
-          this.groups = Array.from(titles, ([group, TipsMessage]) => ({ group, TipsMessage })).filter(({ group }) => group);
+          this.groups = Array.from(titles, ([group, TipsMessage]) => ({ group, TipsMessage })).filter(
+            ({ group }) => group,
+          );
           this.areMinor = warnings.every(({ task }) => isMinor(task));
         }),
       ),

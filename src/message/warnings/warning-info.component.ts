@@ -9,12 +9,18 @@ import { levelHash, type Warning } from './warning';
   imports: [SimpleMarkupPipe],
   template: `
     <div class="card info-box">
-      <div class="field"><span>工程名称</span><span>{{ of.task.engineeringName }}</span></div>
+      <div class="field">
+        <span>工程名称</span>
+        <span>{{ of.task.engineeringName }}</span>
+      </div>
       <div class="field">
         <span>预警级别</span>
         <span class="status" [class]="colors[of.task.level ?? '']">{{ levelHash[of.task.level ?? ''] }}</span>
       </div>
-      <div class="field"><span>事件类型</span><span>{{ of.task.eventType }}</span></div>
+      <div class="field">
+        <span>事件类型</span>
+        <span>{{ of.task.eventType }}</span>
+      </div>
       <div class="field">
         <span>事件描述</span>
         <span [innerHTML]="of.task.content || of.message.content | simpleMarkup"></span>

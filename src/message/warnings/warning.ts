@@ -2,7 +2,11 @@ import { forkJoin, lastValueFrom, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { TaskStatus, type MessageExtends, type PushMessage } from '@app/api/v2/push.model';
 
-export const levelHash: Record<string, string | undefined> = { 1: '一级（红色）', 2: '二级（橙色）', 3: '三级（蓝色）' };
+export const levelHash: Record<string, string | undefined> = {
+  1: '一级（红色）',
+  2: '二级（橙色）',
+  3: '三级（蓝色）',
+};
 
 /** A warning's message with the task behind it, which all who were warned share. */
 export interface Warning {
