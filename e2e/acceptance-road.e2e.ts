@@ -101,6 +101,7 @@ test('the developer reads what contractor and supervision have uploaded, and che
   await expect(line('受力钢筋的牌号')).toContainText('不合格');
   await expect(line('钢筋连接方式')).not.toContainText('不合格');
   await expect(detail.locator('photo-thumb')).toHaveCount(2);
+  await expect(detail.locator('.sub-title:visible')).toHaveText(['主控项', '实测项', /受力钢筋的牌号/, '附件']);
   await shot(page, 'detail-supervision');
   await detail.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
   await shot(page, 'detail-photos');

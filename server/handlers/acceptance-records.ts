@@ -36,12 +36,13 @@ function partyChecks(site: Site, batch: BatchRecord): object {
     const party = partyByRole[matter.roleType] ?? 'partyA';
     const rated = party === 'partyA' ? 'party' : party;
     const control = targetValuesOf(matter).filter(isControl);
+    const hasMeasured = targetValuesOf(matter).length > control.length;
     const set = (check: 'First' | 'Last') =>
       Object.assign(fields, {
         [`${party}${check}Date`]: matter.checkedDate,
         [`${party}${check}UserName`]: matter.checkedUser,
         [`${party}${check}Result`]: isPassed(matter) ? '1' : '4',
-        [`${rated}${check}ResultPercent`]: lowestRate(site, matter),
+        [`${rated}${check}ResultPercent`]: hasMeasured ? lowestRate(site, matter) : undefined,
         [`${rated}Control${check}Percent`]: control.length ? passRate(control) : undefined,
       });
     if (!(`${party}FirstDate` in fields)) set('First');
