@@ -78,6 +78,24 @@ for (const origin of ['secure', 'insecure'])
     await expect(tab(third, '工作')).toBeVisible();
   });
 
+test('neither a link tile nor an uploaded page gets at the app', async ({ page, context, request }) => {
+  await openAs(page, 'shigong');
+  const opening = context.waitForEvent('page');
+  await page.getByRole('button', { name: '总平面图' }).tap();
+  const other = await opening;
+  await other.waitForURL('**/content');
+  expect(await other.evaluate(() => window.opener)).toBeNull();
+
+  const html = "<p>untouched</p><script>document.body.textContent = localStorage.getItem('token')</script>";
+  const stored = await request.post('/api/v2/files', {
+    headers: { authorization: `Bearer ${tokenOf(people().find(1001)!)}` },
+    multipart: { file: { name: 'page.html', mimeType: 'text/html', buffer: Buffer.from(html) } },
+  });
+  await other.goto((await stored.json()).url);
+  await expect(other.locator('body > p')).toHaveCount(1);
+  expect(await other.evaluate(() => window.origin)).toBe('null');
+});
+
 test.describe('with the worker', () => {
   test.use({ serviceWorkers: 'allow' });
 
