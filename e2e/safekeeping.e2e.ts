@@ -135,10 +135,10 @@ test.describe('with the worker', () => {
     await context.setOffline(true);
 
     await page.reload();
-    await tap(page, '安全巡检', '临江花园', '一期');
+    await tap(page, '安全巡检', '一期');
     await recordProblem(page);
     await page.reload();
-    await tap(page, '安全巡检', '临江花园', '一期');
+    await tap(page, '安全巡检', '一期');
     await expect(waitingProblems(page)).toHaveCount(1);
     await shot(page, 'offline');
     complaints.length = 0; // the browser reports what it cannot reach
