@@ -22,7 +22,7 @@ test('a warning is disposed of with text and photo, and another user reads it', 
   complaints,
 }) => {
   test.slow();
-  await openAs(page, 'shigong');
+  await openAs(page, 'jianshe');
   await expect(messageTab(page)).toContainText('9');
   await messageTab(page).click();
   await row(page, '塔吊力矩预警').getByText('反馈').click();
@@ -32,7 +32,7 @@ test('a warning is disposed of with text and photo, and another user reads it', 
   await tap(page, '提交');
   await expect(shown(page, '请填添加处置附件')).toBeVisible();
 
-  await page.route('**/api/v2/files', (route) => route.abort());
+  await page.route(/\/api\/v2\/files/, (route) => (route.request().method() === 'POST' ? route.abort() : route.continue()));
   await tap(page, '拍照');
   await takePhoto(page);
   await expect(page.locator('photo-thumb')).toHaveCount(1);
@@ -54,7 +54,7 @@ test('a warning is disposed of with text and photo, and another user reads it', 
   await tap(page, '确定');
   await expect(row(page, '临边防护缺失')).toHaveCount(0);
 
-  const other = await otherPhone(browser, baseURL, 'jianshe');
+  const other = await otherPhone(browser, baseURL, 'disanfang');
   await messageTab(other.page).click();
   await row(other.page, '塔吊力矩预警').getByText('反馈').click();
   await expect(other.page.locator('warning-view')).toContainText('已卸载并复核限位器');
@@ -82,6 +82,7 @@ test('the list comes in parts, and its messages stay while they are read one by 
   await page.locator('message-list ion-footer').getByText('删除').click();
   await tap(page, '确定');
   await expect(page.locator('message-list ion-item')).toHaveCount(31);
+  await page.getByRole('button', { name: '关闭', exact: true }).click();
 
   await row(page, '实测数据已上传').click();
   await expect(page.locator('push-message-detail')).toBeVisible();
@@ -92,7 +93,7 @@ test('the list comes in parts, and its messages stay while they are read one by 
 });
 
 test('a notice that arrives is counted', async ({ page }) => {
-  await page.goto('/?gallery=message/notice-arrives&user=disanfang');
+  await page.goto('/?gallery=message/notice-arrives&user=admin');
   await expect(messageTab(page)).toContainText('10');
 });
 

@@ -1,8 +1,10 @@
 import { of } from 'rxjs';
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import type { PushMessage } from '@app/api/v2/push.model';
 import { MessageFeed } from './message-feed';
 import { getDateName } from './message-rules';
+
+vi.mock('@app/core/toast');
 
 const message = (id: number) => ({ id, checked: false }) as PushMessage;
 

@@ -85,6 +85,7 @@ export default class MessageListPage implements OnInit, DoCheck {
   private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
   private unsentRemarks = '';
+  private isMessageOpen = false;
   private listed?: PushMessage[];
   /** Coming back from a message loads nothing: the general messages are read by then, and would all be gone. */
   private keepsRows = true;
@@ -143,14 +144,16 @@ export default class MessageListPage implements OnInit, DoCheck {
 
   goTo(message: PushMessage): void {
     if (this.messageTypes === Warning) return this.openWarning(message);
+    // The second of a doubled tap would take out the row that has moved up.
+    if (this.isMessageOpen) return;
+    this.isMessageOpen = this.keepsRows = true;
     const navData = { msgId: message.id, taskId: message.extrasContent.taskId, content: message };
-    this.keepsRows = true;
-    if (this.messageTypes === Notice)
-      this.nav.push(() => import('../details/warning-message-detail.page'), { navData });
-    else {
-      this.feed.remove([message]);
-      this.nav.push(() => import('../details/push-message-detail.page'), { navData });
-    }
+    const isNotice = this.messageTypes === Notice;
+    if (!isNotice) this.feed.remove([message]);
+    const closed = isNotice
+      ? this.nav.push(() => import('../details/warning-message-detail.page'), { navData })
+      : this.nav.push(() => import('../details/push-message-detail.page'), { navData });
+    closed.subscribe({ complete: () => (this.isMessageOpen = false) });
   }
 
   /** Deletes one message. */
