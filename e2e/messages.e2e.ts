@@ -32,7 +32,9 @@ test('a warning is disposed of with text and photo, and another user reads it', 
   await tap(page, '提交');
   await expect(shown(page, '请填添加处置附件')).toBeVisible();
 
-  await page.route(/\/api\/v2\/files/, (route) => (route.request().method() === 'POST' ? route.abort() : route.continue()));
+  await page.route(/\/api\/v2\/files/, (route) =>
+    route.request().method() === 'POST' ? route.abort() : route.continue(),
+  );
   await tap(page, '拍照');
   await takePhoto(page);
   await expect(page.locator('photo-thumb')).toHaveCount(1);
