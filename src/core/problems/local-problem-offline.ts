@@ -9,6 +9,7 @@ import type { EnterpriseMember } from '@app/api/v2/enterprise.model';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { PartnerType } from '@app/api/v2/partner.model';
 import type { LocalActionRecord, ProblemResult } from '@app/api/v2/problem.model';
+import { isSent } from '../local/local-files';
 import { LocalTable } from '../local/local-table';
 import { fetchDrawings } from '../local/models/fetch-drawings';
 import { LocalCoreBatch } from '../local/models/local-core-batch';
@@ -20,7 +21,7 @@ import type { Task } from '../local/task-queue';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
-import { photoGroups, recordGroup } from './problem-photos';
+import { photoGroups, recordGroup, replyGroup } from './problem-photos';
 import { problemState } from './problem-state';
 
 /** The persons of an enterprise who can be named in a record. */
@@ -136,7 +137,7 @@ export class LocalProblemOffline extends LocalBizModule {
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */
   private fetchBelongings(): Task<ProblemResult[]> {
     const dropPhotos = (problems: ProblemResult[]) => {
-      const groups = new Set(problems.flatMap(photoGroups));
+      const groups = new Set(problems.flatMap((problem) => [...photoGroups(problem), replyGroup(problem)]));
       return this.files.removeAll((file) => isOnServer(file) && !groups.has(file.group)).pipe(map(() => problems));
     };
     return {
@@ -152,11 +153,13 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
   private renewAnswered(): Task {
-    const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
-      observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
-      callback: ([actions, assignments], queue) => {
+    const task: Task<[LocalActionRecord[], { regionId: string }[], FileRecord[]]> = {
+      observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll(), this.files.findAll(isSent)]),
+      callback: ([actions, assignments, sent], queue) => {
         const parts = new Set([...actions, ...assignments].map((row) => this.partOf(row)));
         const groups = actions.flatMap(({ records }) => photoGroups({ rectifyRecords: records }));
+        // The photos for a problem that is not answered yet have gone up too, and must stay in sight.
+        groups.push(...sent.filter((file) => !isOnServer(file)).map(({ group }) => group));
         queue.insertInOrder([
           ...[...parts].map((id) => this.remoteResults.download(id)),
           ...fetchPhotos(this.api, this.files, groups),
