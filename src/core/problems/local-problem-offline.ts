@@ -16,7 +16,7 @@ import { LocalCoreBatch } from '../local/models/local-core-batch';
 import { LocalGeo } from '../local/models/local-geo';
 import { LocalLibraries } from '../local/models/local-libraries';
 import { LocalPartnerUsers } from '../local/models/local-partner-users';
-import { LocalBizModule } from '../local/modules/local-biz-module';
+import { LocalBizModule, together, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
@@ -134,10 +134,32 @@ export class LocalProblemOffline extends LocalBizModule {
     this.remoteResults.clear();
   }
 
+  /** The photos for an answer wait for it: sent alone they would leave the phone, and the page that asks for them. */
+  protected override holdings(): Observable<Holdings> {
+    return forkJoin([super.holdings(), this.unansweredGroups()]).pipe(
+      map(([held, aside]) => together([held, { hasReady: false, hasAside: aside.length > 0, ready: [], aside }])),
+    );
+  }
+
+  private unansweredGroups(): Observable<string[]> {
+    const among = (files: FileRecord[]) =>
+      forkJoin([this.problems(), this.localRecord.findAll()]).pipe(
+        map(([problems, pending]) =>
+          problems
+            .filter((problem) => !pending.some(({ id }) => id === problem.id))
+            .map((problem) => replyGroup(problem))
+            .filter((reply) => files.some(({ group }) => group === reply)),
+        ),
+      );
+    return this.files
+      .findAll((file) => !isSent(file))
+      .pipe(concatMap((files) => (files.length ? among(files) : of([]))));
+  }
+
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */
   private fetchBelongings(): Task<ProblemResult[]> {
     const dropPhotos = (problems: ProblemResult[]) => {
-      const groups = new Set(problems.flatMap((problem) => [...photoGroups(problem), replyGroup(problem)]));
+      const groups = new Set(problems.flatMap(photoGroups));
       return this.files.removeAll((file) => isOnServer(file) && !groups.has(file.group)).pipe(map(() => problems));
     };
     return {
@@ -153,13 +175,11 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
   private renewAnswered(): Task {
-    const task: Task<[LocalActionRecord[], { regionId: string }[], FileRecord[]]> = {
-      observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll(), this.files.findAll(isSent)]),
-      callback: ([actions, assignments, sent], queue) => {
+    const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
+      observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
+      callback: ([actions, assignments], queue) => {
         const parts = new Set([...actions, ...assignments].map((row) => this.partOf(row)));
         const groups = actions.flatMap(({ records }) => photoGroups({ rectifyRecords: records }));
-        // The photos for a problem that is not answered yet have gone up too, and must stay in sight.
-        groups.push(...sent.filter((file) => !isOnServer(file)).map(({ group }) => group));
         queue.insertInOrder([
           ...[...parts].map((id) => this.remoteResults.download(id)),
           ...fetchPhotos(this.api, this.files, groups),
