@@ -146,6 +146,7 @@ test('the developer reads what contractor and supervision have uploaded, and che
   await expect(shown(page, '验收记录表')).toBeVisible();
   await page.reload();
   await tap(page, /工序验收/, '一期');
+  await expect(shown(page, '确认选择')).toBeVisible();
   await upload(page);
 
   await page.reload();
