@@ -65,7 +65,7 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   await row(page, '钢筋连接方式').getByText('合格', { exact: true }).click();
   const camera = panel(page).locator('images-camera').last();
   await camera.locator('.img-loaded').click();
-  await page.locator('ion-action-sheet').getByText('删除').click();
+  await page.getByRole('button', { name: '删除' }).click();
   await expect(camera.locator('.img-loaded')).toHaveCount(0);
   await photograph(page);
   await photograph(page);

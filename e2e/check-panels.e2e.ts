@@ -75,7 +75,7 @@ const pointsOf = ({ libraries: [{ targets }] }: MatterRecord) =>
 
 test('a batch of a configured unit is saved only with its marks, values and photo', async ({ page }) => {
   await open(page, 'unit');
-  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择');
+  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '4层', '确认选择');
   await tap(page, /^施工班组/);
   await shot(page, 'unit-teams');
   await tap(page, '木工班组');
@@ -203,7 +203,7 @@ for (const panel of ['classic', 'unit'])
 
 test('the classic panel saves a batch with its values and photo', async ({ page }) => {
   await open(page, 'classic');
-  await choose(page, '主体结构', '模板工程', '模板安装', '一标段', '1#楼', '7层', '确认选择');
+  await choose(page, '主体结构', '模板工程', '模板安装', '一标段', '1#楼', '6层', '确认选择');
   await refused(page, '未去勾的必须录入指标值！');
   for (const digit of '12123') await tap(page, digit, '下一值');
   await shot(page, 'classic-keys');
