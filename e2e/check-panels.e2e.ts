@@ -191,7 +191,9 @@ for (const panel of ['unit', 'supply', 'epc'])
   });
 
 for (const panel of ['classic', 'unit'])
-  test(`where batches are accepted once, the ${panel} panel refuses a second check but takes a new batch`, async ({ page }) => {
+  test(`where batches are accepted once, the ${panel} panel refuses a second check but takes a new batch`, async ({
+    page,
+  }) => {
     await open(page, panel, { 'biz16384:config': { ignoreReview: true } });
     await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '2层', '确认选择');
     await tap(page, /^第1批/);

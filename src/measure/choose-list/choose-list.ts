@@ -53,7 +53,9 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   protected readonly piles = loader(() =>
     forkJoin([
       loadPiles(this.local, { ...this.data, targetValues: this.cacheTargets }, this.region, (tree) => this.zj(tree)),
-      this.local.matters.findAll(({ libraries }) => libraries?.some((one) => one.libraryId === this.data.event.library.id)),
+      this.local.matters.findAll(({ libraries }) =>
+        libraries?.some((one) => one.libraryId === this.data.event.library.id),
+      ),
     ]).pipe(
       tap(([{ uniqueId, markers }, checks]) => {
         this.accepted = checks.map(({ regionId }) => regionId);

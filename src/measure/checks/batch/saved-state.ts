@@ -57,7 +57,8 @@ export class SavedState {
     const kept = new Set(checks.length ? files.map(({ id }) => id) : []);
     await firstValueFrom(local.files.removeAll(({ id, group }) => group?.includes(batchId) && !kept.has(id)));
 
-    const isOnPhone = stashedMatters.length || (await firstValueFrom(local.matters.find((row) => row.batchId === batchId)));
+    const isOnPhone =
+      stashedMatters.length || (await firstValueFrom(local.matters.find((row) => row.batchId === batchId)));
     if (isOnPhone) await this.bringBackFiles();
   }
 }
