@@ -1,46 +1,21 @@
-import type { Page } from '@playwright/test';
+import {
+  addPapers,
+  back,
+  countRequests,
+  download,
+  expectPdf,
+  refuseOnce,
+  shoot,
+  submit,
+  tab,
+  takePhoto,
+  tap,
+  text,
+  upload,
+  UPLOAD,
+  waitIn,
+} from './station-steps';
 import { expect, openAs, test } from './test';
-
-const UPLOAD = /\/api\/v2\/files\?qd=/;
-
-const text = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true });
-const tap = (page: Page, words: string) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).last().click();
-const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}( \\d+)?$`) });
-const shoot = (page: Page, name: string) => page.screenshot({ path: `test-results/closure/${name}.png` });
-
-async function back(page: Page, from: string): Promise<void> {
-  await page.locator(from).getByLabel('返回').click();
-  await expect(page.locator(from)).toHaveCount(0);
-}
-
-async function takePhoto(page: Page): Promise<void> {
-  await tap(page, '拍照');
-  await page.locator('ion-action-sheet').getByText('拍照').click();
-  await tap(page, '示例照片');
-  await expect(page.locator('photo-thumb img[src^="blob:"]').filter({ visible: true })).toHaveCount(1);
-}
-
-/** Refuses the next post to an address that matches. */
-async function refuseOnce(page: Page, address: RegExp): Promise<void> {
-  await page.route(address, (route) => route.fulfill({ status: 400, json: { code: 400, msg: '文书服务器繁忙' } }), {
-    times: 1,
-  });
-}
-
-function countRequests(page: Page, address: RegExp): () => number {
-  let count = 0;
-  page.on('response', (response) => void (address.test(response.url()) && response.ok() && count++));
-  return () => count;
-}
-
-/** The sample station takes a few seconds to verify. */
-async function waitIn(page: Page, state: string, row: string): Promise<void> {
-  await expect(async () => {
-    await tab(page, state).click();
-    await expect(text(page, row)).toBeVisible({ timeout: 1000 });
-  }).toPass();
-}
 
 test('a stop-work order is answered, returned, passed and closed, whatever is refused on the way', async ({
   page,
@@ -62,22 +37,9 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
     await expect(tab(page, '待验证')).toHaveText('待验证 1');
     await tap(page, '文书详情');
   };
-  const submit = async () => {
-    await tap(page, '提 交');
-    await tap(page, '是');
-  };
-  const upload = async () => {
-    await expect(text(page, '待上传')).toBeVisible();
-    await back(page, 'document-notice-list');
-    await tap(page, '上传');
-    await expect(text(page, '上传完成')).toBeVisible();
-  };
 
   await openAs(page, 'shigong');
-  await tap(page, '文书关闭');
-  await tap(page, '江北实验学校');
-  await tap(page, '下载');
-  await expect(text(page, '已下载')).toBeVisible();
+  await download(page, '江北实验学校');
   await tap(page, '主体工程');
   await tab(page, '已逾期').click();
   await text(page, order).click();
@@ -85,13 +47,7 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
   await expect(text(page, '问题未整改完无法提交')).toBeVisible();
   await report('无法整改');
 
-  for (const list of await page.locator('file-upload').all()) {
-    const chooser = page.waitForEvent('filechooser');
-    await list.getByText('添加文件').click();
-    await (await chooser).setFiles('server/site/documents/rectification-notice.pdf');
-    await expect(list.getByText('rectification-notice.pdf')).toBeVisible();
-    await expect(list.getByText('正在上传')).toHaveCount(0);
-  }
+  await addPapers(page);
   await tap(page, '请签名');
   const pad = (await page.locator('drawing-area').boundingBox())!;
   await page.mouse.move(pad.x + 60, pad.y + 80);
@@ -101,11 +57,11 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
   await tap(page, '确定');
   await expect(page.getByAltText('已签名')).toBeVisible();
   await refuseOnce(page, UPLOAD);
-  await submit();
+  await submit(page);
   await expect(text(page, '文书服务器繁忙')).toBeVisible();
   await shoot(page, 'papers');
-  await submit();
-  await upload();
+  await submit(page);
+  await upload(page);
   expect(messages()).toBe(1);
 
   await tap(page, '主体工程');
@@ -115,12 +71,12 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
   await expect(page.locator('timeline-entry [end]')).toHaveText(['退回', '提交整改', '确认签收', '签发文书']);
   await shoot(page, 'log');
   await page.locator('document-record').getByText('rectification-notice.pdf').click();
-  await expect(page.frameLocator('pdf-print iframe').locator('.page[data-loaded]').first()).toBeVisible();
+  await expectPdf(page);
   await back(page, 'file-preview');
   await back(page, 'document-record');
   await report('整改完成');
-  await submit();
-  await upload();
+  await submit(page);
+  await upload(page);
 
   await tap(page, '待签认');
   await expect(async () => {
@@ -132,7 +88,7 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
   }).toPass();
   await text(page, order).click();
   await text(page, '点此打印签字盖章前的复工申请书').click();
-  await expect(page.frameLocator('pdf-print iframe').locator('.page[data-loaded]').first()).toBeVisible();
+  await expectPdf(page);
   await back(page, 'file-preview');
   await takePhoto(page);
   for (let tries = 0; tries < 2; tries++) {
@@ -179,8 +135,7 @@ test('the developer works through a daily plan', async ({ page, complaints }) =>
   await expect(page.locator('photo-thumb img[src^="blob:"]')).toHaveCount(1);
   await page.getByLabel('整改描述').fill('已加锁，一机一闸');
   await refuseOnce(page, UPLOAD);
-  await tap(page, '提 交');
-  await tap(page, '是');
+  await submit(page);
   await expect(text(page, '已提交，但照片上传失败，请重试')).toBeVisible();
   await shoot(page, 'daily-problem');
   await tap(page, '提 交');
@@ -188,8 +143,7 @@ test('the developer works through a daily plan', async ({ page, complaints }) =>
   expect(records()).toBe(1);
 
   await tap(page, '检查详情');
-  await tap(page, '提 交');
-  await tap(page, '是');
+  await submit(page);
   await expect(page.locator('inspection-problem')).toHaveCount(0);
   await waitIn(page, '已关闭', '青监检字第102号');
   complaints.length = 0;

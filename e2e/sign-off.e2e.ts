@@ -1,25 +1,11 @@
 import type { Page, Request } from '@playwright/test';
 import { shown, takePhoto, tap } from './record-problem';
+import { card, expectPdf, sign, signButton } from './station-steps';
 import { expect, openAs, prepare, test } from './test';
 
 test.describe.configure({ timeout: 60_000 });
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/sign-off/${name}.png` });
-const card = (page: Page, title: string, engineering: string) =>
-  page.locator('button.card').filter({ hasText: title }).filter({ hasText: engineering });
-const signButton = (page: Page) => page.getByRole('button', { name: '签 收', exact: true });
-
-async function sign(page: Page): Promise<void> {
-  await page.getByRole('button', { name: '确认签收' }).click();
-  await page.locator('drawing-area canvas').hover();
-  const { x, y } = (await page.locator('drawing-area canvas').boundingBox())!;
-  await page.mouse.down();
-  await page.mouse.move(x + 60, y + 60, { steps: 4 });
-  await page.mouse.move(x + 300, y + 100, { steps: 4 });
-  await page.mouse.up();
-  await page.locator('signature').getByText('确定').click();
-  await expect(page.getByText('请签名')).toHaveCount(0);
-}
 
 /** The last word of the path that a request has on the document server. */
 function stepOf(request: Request): string | undefined {
@@ -78,7 +64,7 @@ for (const [title, engineering, failed, road] of papers)
     if (steps.includes('postFlowApproval')) {
       await expect(page.locator('sign-block images-camera img')).toHaveCount(1);
       await tap(page, 'PDF');
-      await expect(page.frameLocator('pdf-print iframe').locator('.page[data-loaded]').first()).toBeVisible();
+      await expectPdf(page);
       await page.getByLabel('返回').last().click();
       await expect(page.locator('pdf-print')).toHaveCount(0);
       await page.getByLabel('返回').last().click();

@@ -2,6 +2,7 @@ import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, map, of, tap, type Observable } from 'rxjs';
+import { documentTitles } from '@app/api/document-titles';
 import { EnforcementDocType } from '@app/api/v2/approval.model';
 import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/enforcement.model';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -12,7 +13,6 @@ import { found, SignedPage } from '../sign-off/signed-page';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { expireDate } from '../station/expire-date';
 import { printer } from '../station/printer';
-import { documentTitles } from '@app/api/document-titles';
 import { PaperField } from './paper-field.component';
 
 const { PenaltyPoints, InspectionOpinion } = EnforcementDocType;

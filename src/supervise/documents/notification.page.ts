@@ -2,13 +2,13 @@ import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { forkJoin, map, type Observable } from 'rxjs';
+import { documentTitles, noticeKinds } from '@app/api/document-titles';
 import { SIGNED_FOR } from '@app/api/v2/approval.model';
 import type { ProjectCompany, SupervisionNotice } from '@app/api/v2/station-notice.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { noticeSignOff } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
-import { documentTitles, noticeKinds } from '@app/api/document-titles';
 import { PaperField } from './paper-field.component';
 
 const NOTICES = 'LawEnforcementDoc/SafeQualitySupervise';

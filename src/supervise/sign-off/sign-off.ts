@@ -1,4 +1,4 @@
-import { lastValueFrom, tap, type Observable } from 'rxjs';
+import { concat, lastValueFrom, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/document-server';
 import type { DocumentServers } from '@app/api/document-servers';
@@ -6,6 +6,7 @@ import { throwIfRefused } from '@app/api/refusal';
 import type { ApprovalItem } from '@app/api/v2/approval.model';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { isSent } from '@app/core/local/local-files';
+import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 import type { Sender, Step } from '@app/widgets/sender';
 import type { Actor } from '../station/actor';
@@ -36,10 +37,12 @@ const NOT_LISTED = new Error('the signature is not on the server');
 
 /**
  * Signs for a document (签收). The signature stays on the phone until the last step has got through, and the next try
- * goes on at the step that failed.
+ * goes on at the step that failed, also at a later visit.
  */
 export class SignOff<Paper> {
   readonly local: DocumentServerFileTable;
+  /** The posts that the server has taken, by their paths. */
+  private readonly taken: LocalTable<{ id: string }>;
 
   constructor(
     api: Api,
@@ -50,6 +53,7 @@ export class SignOff<Paper> {
   ) {
     const table = `${variant.table}-${station.key}`;
     this.local = new DocumentServerFileTable(api, Velmor.enterpriseId, table, station.fileServer);
+    this.taken = new LocalTable(`${table}-taken`);
   }
 
   keep(group: string, drawing: string): Observable<unknown> {
@@ -59,6 +63,11 @@ export class SignOff<Paper> {
   /** Then another signature would lie beside it on the server. */
   async hasArrived(group: string): Promise<boolean> {
     return (await this.signatures(group)).some(isSent);
+  }
+
+  /** The server has recorded the sign-off and may list the paper as handled, but its signature has not got through. */
+  async owesSignature(): Promise<boolean> {
+    return !!this.variant.postsFirst && (await lastValueFrom(this.taken.findAll())).length > 0;
   }
 
   /** Yields once when the document is signed for; says itself how it went. */
@@ -71,7 +80,7 @@ export class SignOff<Paper> {
         await step('signature', () => this.deliver(group));
         if (!variant.postsFirst) await this.post(paper, user, step);
         // It is signed for, even if the phone cannot tidy up.
-        await lastValueFrom(this.local.remove(group)).catch(Velmor.error());
+        await lastValueFrom(concat(this.taken.removeAll(), this.local.remove(group))).catch(Velmor.error());
       },
       { done: '签收成功！', failed: (failure) => (failure === NOT_LISTED ? variant.notListed : variant.failed) },
     );
@@ -89,8 +98,11 @@ export class SignOff<Paper> {
 
   private async post(paper: Paper, user: Actor, step: Step): Promise<void> {
     const { server } = this.station;
-    for (const [path, body, query] of this.variant.posts(paper, { item: this.item, server, user }))
+    for (const [path, body, query] of this.variant.posts(paper, { item: this.item, server, user })) {
+      if (await lastValueFrom(this.taken.get(path))) continue;
       await step(path, () => server.post(path, body, query).pipe(tap(throwIfRefused)));
+      await lastValueFrom(this.taken.addOrUpdate({ id: path })).catch(Velmor.error());
+    }
   }
 
   private signatures(group: string): Promise<FileRecord[]> {

@@ -46,6 +46,7 @@ export abstract class SignedPage<Paper> implements OnInit {
   private readonly attachments = inject(AttachmentSources);
   private readonly sending = sender();
   private readonly generating = sender();
+  private owesSignature = false;
 
   readonly paper = loader(() => this.fetch().pipe(tap((paper) => (this.group = this.variant.group(paper, this.item)))));
 
@@ -60,11 +61,12 @@ export abstract class SignedPage<Paper> implements OnInit {
     const station = this.variant.station(this.servers, this.item);
     this.server = station.server;
     this.signOff = new SignOff(this.api, this.sending, this.variant, this.item, station);
+    this.signOff.owesSignature().then((owes) => (this.owesSignature = owes), Velmor.error());
     if (this.server.index >= 0) this.paper.load();
   }
 
   get awaitsSignature(): boolean {
-    return this.filter === ApprovalTab.Pending && this.ifnopdf;
+    return (this.filter === ApprovalTab.Pending || this.owesSignature) && this.ifnopdf;
   }
 
   ifdisabled(): boolean {
