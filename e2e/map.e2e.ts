@@ -133,3 +133,15 @@ test('a map can be left while it still zooms', async ({ page }) => {
   await expect(page.locator('.leaflet-container')).toHaveCount(0);
   await page.waitForTimeout(3000);
 });
+
+for (const entry of ['desktop/home', 'map/company-map'])
+  test(`${entry} does not pass for empty when its projects failed to come`, async ({ page, complaints }) => {
+    await page.route(/Fields=extends/i, (route) => route.abort());
+    await page.goto(`/?gallery=${entry}`);
+    await expect(page.locator('load-state')).toContainText('加载失败');
+    await page.unrouteAll();
+    await page.getByRole('button', { name: '重试' }).tap();
+    await expect(page.locator('.leaflet-marker-icon').first()).toBeVisible();
+    await expect(page.locator('load-state')).toHaveCount(0);
+    complaints.length = 0;
+  });

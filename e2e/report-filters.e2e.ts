@@ -78,3 +78,17 @@ test('the panel comes back with what was confirmed, not with what was cancelled'
   await button(page, /^问题销项/).click();
   await expect(panel.locator('select-item .selected')).toHaveText(['临江城建第一工程公司', '临江花园', '一期', '2#楼']);
 });
+
+test('a branch that failed to open comes on 重试', async ({ page, context, complaints }) => {
+  await page.goto('/?gallery=filters/pick-places');
+  const company = page.locator('select-item').getByText('临江城建第一工程公司');
+  await company.waitFor();
+  await context.setOffline(true);
+  await company.tap();
+  await expect(page.locator('failed-branch')).toContainText('加载失败');
+  await context.setOffline(false);
+  complaints.length = 0;
+  await button(page, '重试').tap();
+  await expect(page.locator('select-list').nth(1)).toContainText('临江花园');
+  await expect(page.locator('failed-branch')).toHaveCount(0);
+});

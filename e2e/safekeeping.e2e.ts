@@ -1,9 +1,12 @@
 import type { Page } from '@playwright/test';
 import { createApp } from '../server/app';
 import { people, tokenOf } from '../server/site/people';
-import { recordProblem } from './record-problem';
+import { recordProblem, tap, waitingProblems } from './record-problem';
 import { expect, openAs, prepare, test } from './test';
 
+test.use({ viewport: { width: 360, height: 640 } });
+
+const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/safekeeping/${name}.png` });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 async function login(page: Page, username: string): Promise<void> {
@@ -41,6 +44,7 @@ test("an upload does not go on under another user's name, who is asked before th
   const question = page.getByText('本机还有陈志强（shigong）未上传的数据');
   await login(page, 'jianli');
   await expect(question).toBeVisible();
+  await shot(page, 'other-user');
   await page.getByRole('button', { name: '返回登录' }).click();
   await expect(question).toHaveCount(0);
 
@@ -70,6 +74,7 @@ for (const origin of ['secure', 'insecure'])
       await further.goto('/');
       await expect(notice(further)).toBeVisible();
     }
+    await shot(second, 'second-tab');
     await page.close();
     await expect(tab(second, '工作')).toBeVisible();
     await expect(notice(second)).toHaveCount(0);
@@ -78,15 +83,33 @@ for (const origin of ['secure', 'insecure'])
     await expect(tab(third, '工作')).toBeVisible();
   });
 
+test('neither a link tile nor an uploaded page gets at the app', async ({ page, context, request }) => {
+  await openAs(page, 'shigong');
+  const opening = context.waitForEvent('page');
+  await page.getByRole('button', { name: '总平面图' }).tap();
+  const other = await opening;
+  await other.waitForURL('**/content');
+  expect(await other.evaluate(() => window.opener)).toBeNull();
+
+  const html = "<p>untouched</p><script>document.body.textContent = localStorage.getItem('token')</script>";
+  const stored = await request.post('/api/v2/files', {
+    headers: { authorization: `Bearer ${tokenOf(people().find(1001)!)}` },
+    multipart: { file: { name: 'page.html', mimeType: 'text/html', buffer: Buffer.from(html) } },
+  });
+  await other.goto((await stored.json()).url);
+  await expect(other.locator('body > p')).toHaveCount(1);
+  expect(await other.evaluate(() => window.origin)).toBe('null');
+});
+
 test.describe('with the worker', () => {
   test.use({ serviceWorkers: 'allow' });
 
-  test('the app starts without a server, and opens pages that it has never shown', async ({
+  test('the app starts without a server, and records in a form that it has never shown', async ({
     page,
     context,
     complaints,
   }) => {
-    test.setTimeout(90_000);
+    test.setTimeout(120_000);
     const server = await createApp();
     const site = await server.listen({ port: 0 });
     const answeredByWorker: string[] = [];
@@ -96,9 +119,12 @@ test.describe('with the worker', () => {
       await page.getByText('跳过').click();
       await expect(page.getByLabel('用户名')).toBeVisible();
       expect(await page.evaluate(() => navigator.serviceWorker.getRegistrations())).toEqual([]);
-      await login(page, 'shigong');
+      await login(page, 'jianli');
       await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 60_000 });
       await page.reload({ waitUntil: 'networkidle' });
+      await tap(page, '安全巡检', '临江花园');
+      await page.getByText('下载', { exact: true }).first().click();
+      await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
       expect(answeredByWorker.filter((url) => url.includes('/api/'))).toEqual([]);
     } finally {
       server.server.closeAllConnections();
@@ -109,9 +135,12 @@ test.describe('with the worker', () => {
     await context.setOffline(true);
 
     await page.reload();
-    await tab(page, '设置').click();
-    await page.getByText('shigong').or(page.getByText('陈志强')).last().click();
-    await expect(page.locator('profile-page')).toBeVisible();
+    await tap(page, '安全巡检', '一期');
+    await recordProblem(page);
+    await page.reload();
+    await tap(page, '安全巡检', '一期');
+    await expect(waitingProblems(page)).toHaveCount(1);
+    await shot(page, 'offline');
     complaints.length = 0; // the browser reports what it cannot reach
   });
 });

@@ -31,6 +31,8 @@ export interface Settings {
   approvalDistricts: string[];
   /** The mobile number of an account that may start every approval matter, whatever its posts. */
   approvalManager: string;
+  /** The enterprise under which all important instructions are kept. */
+  commandCentre: string;
   /** Projects of the city whose people read the important instructions. */
   instructionProjects: string[];
   /** The tenant that patrols hazard sources and closes inspections here, and the project whose people patrol. */
@@ -103,6 +105,7 @@ export const settings: Settings = {
   city: 'STUVK',
   approvalDistricts: [],
   approvalManager: '',
+  commandCentre: 'STUVK08002',
   instructionProjects: ['STUVK0100100001'],
   hazardPatrol: { tenant: 'MIRNA', project: 'MIRNA0100100001' },
   stations: [

@@ -5,7 +5,16 @@ import { TargetKind } from '../../src/api/v2/library.model';
 import { answers } from '../handlers';
 import { page } from '../page';
 import type { Site } from '../site';
-import { batchesOf, findBatch, isPassed, mattersOf, passRate, targetOf, targetValuesOf } from '../site/batch-checks';
+import {
+  batchesOf,
+  findBatch,
+  isPassed,
+  lowestRate,
+  mattersOf,
+  passRate,
+  targetOf,
+  targetValuesOf,
+} from '../site/batch-checks';
 import type { Matter } from '../site/batches';
 import { regions } from '../site/regions';
 
@@ -23,18 +32,18 @@ const partyByRole: Record<number, string> = {
 function partyChecks(site: Site, batch: BatchRecord): object {
   const fields: Record<string, unknown> = {};
   const isControl = (value: TargetValueRecord) => Number(targetOf(site, value).target) === TargetKind.Control;
-  const rateOf = (values: TargetValueRecord[]) => (values.length ? passRate(values) : undefined);
   for (const matter of mattersOf(site, batch.id)) {
     const party = partyByRole[matter.roleType] ?? 'partyA';
     const rated = party === 'partyA' ? 'party' : party;
-    const values = targetValuesOf(matter);
+    const control = targetValuesOf(matter).filter(isControl);
+    const hasMeasured = targetValuesOf(matter).length > control.length;
     const set = (check: 'First' | 'Last') =>
       Object.assign(fields, {
         [`${party}${check}Date`]: matter.checkedDate,
         [`${party}${check}UserName`]: matter.checkedUser,
         [`${party}${check}Result`]: isPassed(matter) ? '1' : '4',
-        [`${rated}${check}ResultPercent`]: rateOf(values.filter((value) => !isControl(value))),
-        [`${rated}Control${check}Percent`]: rateOf(values.filter(isControl)),
+        [`${rated}${check}ResultPercent`]: hasMeasured ? lowestRate(site, matter) : undefined,
+        [`${rated}Control${check}Percent`]: control.length ? passRate(control) : undefined,
       });
     if (!(`${party}FirstDate` in fields)) set('First');
     set('Last');

@@ -10,7 +10,7 @@ import type { TargetResult } from '../../src/api/v2/acceptance-batch.model';
 import { EnterpriseType } from '../../src/api/v2/enterprise.model';
 import { answers } from '../handlers';
 import type { Site } from '../site';
-import { batchesOf, findBatch, isPassed, mattersOf, passRate, targetOf, targetValuesOf } from '../site/batch-checks';
+import { batchesOf, findBatch, isPassed, lowestRate, mattersOf, targetOf, targetValuesOf } from '../site/batch-checks';
 import { batches, matters, type Matter } from '../site/batches';
 import { libraries } from '../site/libraries';
 import { withEarlierTargets } from '../site/measurements';
@@ -33,12 +33,6 @@ const partyOf = ({ roleType }: MatterRecord) => partyByRole[roleType] ?? 'partyA
 const enterpriseTypeOf = ({ roleType, enterpriseType = roleType }: MatterRecord) =>
   roleType <= EnterpriseType.ThirdParty ? roleType : enterpriseType;
 const rated = (party: string) => (party === 'partyA' ? 'party' : party);
-
-/** As the phone sums up a check: by its measured targets. */
-function lowestRate(site: Site, matter: MatterRecord): number {
-  const measured = targetValuesOf(matter).filter((value) => targetOf(site, value).formula !== 1);
-  return Math.min(1, ...measured.map((value) => passRate([value])));
-}
 
 /** A role's result for a target: of its first check, and of its last one when it checked again. */
 function targetResult(first: TargetValueRecord, last?: TargetValueRecord): TargetResult {

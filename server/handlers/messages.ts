@@ -1,15 +1,14 @@
+import type { Call } from '../call';
 import { answers } from '../handlers';
 import { page } from '../page';
-import { messages, messageTasks } from '../site/messages';
+import { messages, messageTasks, type SentMessage } from '../site/messages';
 
 export default answers({
-  'push.getMessages': ({ Checked, BusinessType, Skip, Limit }, { site }) => {
-    const found = site
-      .get(messages)
-      .all(
-        ({ checked, businessType }) =>
-          (!Checked || String(checked) === Checked) && (!BusinessType || businessType === BusinessType),
-      );
+  'push.getMessages': ({ Checked, BusinessType, Skip, Limit }, call) => {
+    const found = own(call).filter(
+      ({ checked, businessType }) =>
+        (!Checked || String(checked) === Checked) && (!BusinessType || businessType === BusinessType),
+    );
     return page(
       found.sort((one, other) => other.creationTime.localeCompare(one.creationTime)),
       Skip,
@@ -17,7 +16,7 @@ export default answers({
     );
   },
 
-  'push.getMessageById': ({ id }, { site }) => site.get(messages).find(id),
+  'push.getMessageById': ({ id }, call) => named([id], call)[0],
   'push.getMessageExtendsById': ({ id = '' }, { site }) => site.get(messageTasks).get(id) ?? null,
 
   'push.patchMessageExtendsById': ({ id = '', body }, { site }) => {
@@ -25,20 +24,29 @@ export default answers({
     return true;
   },
 
-  'push.checkMessage': ({ id }, { site }) => check([id], site.get(messages)),
-  'push.checkMessage_1': ({ body }, { site }) => check(body, site.get(messages)),
+  'push.checkMessage': ({ id }, call) => check(named([id], call)),
+  'push.checkMessage_1': ({ body }, call) => check(named(body, call)),
+  'dangerous.patchReaderMessage': ({ messageId, messageType }, call) =>
+    check(
+      messageId
+        ? named([messageId], call)
+        : own(call).filter(({ extrasContent }) => String(extrasContent.MessageType) === messageType),
+    ),
 
-  'push.deleteMessage': ({ id }, { site }) => {
-    site.get(messages).delete([id]);
-    return true;
-  },
-  'push.deleteMessage_2': ({ body }, { site }) => {
-    site.get(messages).delete(body);
-    return true;
-  },
+  'push.deleteMessage': ({ id }, call) => remove([id], call),
+  'push.deleteMessage_2': ({ body }, call) => remove(body, call),
 });
 
-function check(ids: unknown[], table: ReturnType<typeof messages>): boolean {
-  for (const id of ids) Object.assign(table.find(id) ?? {}, { checked: true });
+const own = ({ site, user }: Call) => site.get(messages).all(({ userId }) => userId === user.id);
+
+const named = (ids: unknown[], call: Call) => own(call).filter(({ id }) => ids.map(Number).includes(Number(id)));
+
+function check(found: SentMessage[]): boolean {
+  for (const message of found) message.checked = true;
+  return true;
+}
+
+function remove(ids: unknown[], call: Call): boolean {
+  call.site.get(messages).delete(named(ids, call).map(({ id }) => id));
   return true;
 }

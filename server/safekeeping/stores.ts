@@ -25,6 +25,7 @@ export const stores: Record<string, Store> = {
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   'monthly safety inspection': checks(LocalBiz512Packages),
+  patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
   'preset points': presetPoints,
   'procedure acceptance': checks(LocalBiz16384Packages),

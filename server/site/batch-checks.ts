@@ -26,6 +26,12 @@ export function passRate(targets: TargetValueRecord[]): number {
   return points.length ? points.filter(({ result }) => result === PointResult.Pass).length / points.length : 1;
 }
 
+/** As the phone sums up a check: by its measured targets. */
+export function lowestRate(site: Site, matter: MatterRecord): number {
+  const measured = targetValuesOf(matter).filter((value) => targetOf(site, value).formula !== 1);
+  return Math.min(1, ...measured.map((value) => passRate([value])));
+}
+
 export const isPassed = (matter: MatterRecord) =>
   targetValuesOf(matter).every(({ result }) => result !== PointResult.Burst);
 

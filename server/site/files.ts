@@ -9,6 +9,7 @@ import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { categories, libraries } from './libraries';
+import { messageFiles } from './messages';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
@@ -45,6 +46,7 @@ export const files = (site: Site) =>
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -20,6 +20,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   partyId: 'STUVK',
   'party:name': '建设单位',
   coordType: 0,
+  Command_Center: 'STUVK0100100001',
   'camera:chooser': 3,
 
   'measure:select:region': inside | Landscaping | Pile | Outdoor | Road | Anchor | FoundationPit | Municipal,

@@ -7,13 +7,11 @@ export interface DesktopTab {
   params?: object;
 }
 
-const comingPage = () => import('./coming-tab.page');
-
 /** The tabs in the order of their positions, which pages name when they return to the desktop. */
 export const tabs: DesktopTab[] = [
   { title: '工作', icon: 'qv-apps', page: () => import('./workbench/workbench.page') },
   { title: '形象进度', icon: 'qv-progress', page: () => import('./home/app-home2.component') },
-  { title: '消息', icon: 'qv-xxi', page: comingPage, params: { title: '消息' } },
+  { title: '消息', icon: 'qv-xxi', page: () => import('@app/message/centre/message-list.page') },
   { title: '报表', icon: 'qv-report', page: () => import('@app/report/report-center.page') },
   { title: '设置', icon: 'qv-settings', page: () => import('./settings/settings.page') },
 ];

@@ -7,6 +7,7 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   desktop: () => import('@app/desktop/desktop.gallery'),
   map: () => import('@app/map/map.gallery'),
   media: () => import('@app/media/media.gallery'),
+  message: () => import('@app/message/message.gallery'),
   gallery: () => import('./gallery.gallery'),
   filters: () => import('@app/widgets/filter-pages/filter-pages.gallery'),
   widgets: () => import('@app/widgets/widgets.gallery'),

@@ -39,6 +39,9 @@ const figure = (title: string, field: 'result' | 'firstResult' | 'rate' | 'first
     state-tabs {
       margin-top: 12px;
     }
+    section:has(.no-photos) {
+      display: none;
+    }
     report-table {
       height: auto;
       overscroll-behavior-y: auto;

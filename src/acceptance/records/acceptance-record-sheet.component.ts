@@ -33,11 +33,16 @@ interface Turn {
       white-space: normal;
     }
     thead th.party {
-      width: 44px;
+      width: 52px;
+      padding-inline: 8px;
       white-space: normal;
     }
     .clause {
       min-width: 48px;
+    }
+    .clause:empty {
+      min-width: 0;
+      border-left-style: hidden;
     }
   `,
 })

@@ -8,7 +8,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
   template: `
     @for (group of groups; track group) {
       <images-camera
-        [class.away]="empty.has(group) && !($first && empty.size === groups.length)"
+        [class.away]="empty.has(group) && !($first && isEmpty)"
         [group]="group"
         [isView]="true"
         [startWith]="true"
@@ -28,11 +28,17 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
       display: none;
     }
   `,
+  host: { '[class.no-photos]': 'isEmpty' },
 })
 export class GroupPhotos implements OnChanges {
   @Input({ required: true }) groups: string[] = [];
 
   protected empty = new Set<string>();
+
+  /** Every group has answered that it holds nothing. */
+  get isEmpty(): boolean {
+    return this.empty.size === this.groups.length;
+  }
 
   ngOnChanges(): void {
     this.empty = new Set(this.groups.filter((group) => this.empty.has(group)));

@@ -4,6 +4,7 @@ export const InstructionState = { Waiting: 1, Running: 2, Done: 4 } as const;
 export interface ImportantInstruction {
   id?: string;
   title: string;
+  content?: string;
   responsePerson: string;
   /** "YYYY-MM-DD" */
   startTime: string;

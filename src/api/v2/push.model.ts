@@ -1,4 +1,4 @@
-export const MessageType = { Warning: 1, Notice: 2 } as const;
+export const MessageType = { Warning: 1, Notice: 2, General: 4 } as const;
 
 /** What becomes of the task behind a message. */
 export const TaskStatus = { Disputed: 4, Read: 8 } as const;
@@ -22,6 +22,13 @@ export interface PushMessage {
 
 /** The task behind a warning or a notice. */
 export interface MessageExtends {
+  title?: string;
+  content?: string;
+  creationTime?: string;
+  engineeringName?: string;
+  /** Of a warning: 1 is the gravest, 3 the least. */
+  level?: number | string;
+  eventType?: string;
   bodyFileGroup?: string;
   filesGroup?: string;
   processContent?: string;

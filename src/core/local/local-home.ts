@@ -1,4 +1,4 @@
-import type { Observable } from 'rxjs';
+import { defer, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import type { Enterprise } from '@app/api/v2/enterprise.model';
@@ -67,8 +67,16 @@ class Enterprises extends SiteTable<Enterprise> {
 }
 
 class Projects extends SiteTable<Project> {
-  /** Yields the server's projects, or the stored ones when it fails. */
+  /** Yields the server's projects, or the stored ones when it fails. Fails when none are stored either. */
   query(): Observable<Project[]> {
-    return this.onlineFirst(this.api.regions.projects(this.enterpriseId, null, 'extends', null, OPTIONS));
+    const server = this.api.regions.projects(this.enterpriseId, null, 'extends', null, OPTIONS);
+    return defer(() => {
+      let failure: unknown;
+      return this.onlineFirst(server.pipe(tap({ error: (error) => (failure = error) }))).pipe(
+        tap((projects) => {
+          if (failure && !projects.length) throw failure;
+        }),
+      );
+    });
   }
 }

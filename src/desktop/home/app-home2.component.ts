@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Feature } from 'geojson';
-import { EMPTY, Subject, map, startWith, switchMap } from 'rxjs';
+import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { Project } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -17,6 +17,8 @@ import type { HomeMarker } from '@app/map/layout/home-marker.model';
 import { MapLayout2Directive } from '@app/map/layout/map-layout.directive';
 import { MapRefDirective } from '@app/map/layout/map-ref.directive';
 import { listen } from '@app/widgets/listen';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 const COMPANY_ID = 10;
@@ -25,7 +27,7 @@ const NAME_LENGTH = 10;
 /** The user's projects on a map. A tap on one leads to its site map or its progress, on a company to its projects. */
 @Component({
   selector: 'app-home2',
-  imports: [IonButton, IonContent, IonIcon, MapLayout2Directive, MapRefDirective, PageHeader],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapLayout2Directive, MapRefDirective, PageHeader],
   template: `
     <page-header title="形象进度" [hasBack]="false">
       <ion-button aria-label="刷新" (click)="refresh()">
@@ -41,6 +43,9 @@ const NAME_LENGTH = 10;
         }
       </div>
       <div map-layout2 [markers]="markers" (onSelected)="showMarker($event)"></div>
+      @if (projects.isFailed) {
+        <load-state class="floating" [of]="projects" [isEmpty]="false" />
+      }
     </ion-content>
   `,
 })
@@ -60,26 +65,20 @@ export default class AppHome2Component implements OnDestroy {
   private isShown = true;
   private isOutdated = false;
 
-  private readonly retry = new Subject<void>();
+  readonly projects = loader(
+    () => this.home.projects.query().pipe(tap((projects) => this.show(projects.flatMap(toMarker)))),
+    [],
+  );
 
   /** Published after a login and after every change of the site. */
-  private readonly following = this.home.auth.currentUser
-    .pipe(
-      switchMap((user) =>
-        this.retry.pipe(
-          startWith(undefined),
-          map(() => user),
-        ),
-      ),
-      switchMap((user) => {
-        this.show([]);
-        this.marker = this.company = null;
-        if (!user) return EMPTY;
-        this.enterpriseId = this.home.enterpriseId = user.enterprise.id;
-        return this.home.projects.query();
-      }),
-    )
-    .subscribe((projects) => this.show(projects.flatMap(toMarker)));
+  private readonly following = this.home.auth.currentUser.subscribe((user) => {
+    this.projects.clear();
+    this.show([]);
+    this.marker = this.company = null;
+    if (!user) return;
+    this.enterpriseId = this.home.enterpriseId = user.enterprise.id;
+    this.projects.load();
+  });
 
   constructor() {
     listen('back', () => this.backRefresh());
@@ -108,7 +107,7 @@ export default class AppHome2Component implements OnDestroy {
   refresh(): void {
     this.marker = null;
     // Without a connection there may have been no projects to show.
-    if (!this.markers.length) this.retry.next();
+    if (!this.markers.length) this.projects.reload();
     this.map?.refresh();
   }
 

@@ -77,7 +77,12 @@ export const tiles: Tile[] = [
     isFor: ({ isPatrol }) => isPatrol,
     marks: ['threeLevel64'],
   }),
-  { title: '公告通知', icon: 'qv-zghf', isFor: ({ readsInstructions }) => readsInstructions },
+  {
+    title: '公告通知',
+    icon: 'qv-zghf',
+    isFor: ({ readsInstructions }) => readsInstructions,
+    page: () => import('@app/message/instructions/important-instruct-list.page'),
+  },
   { title: '起重机械拆除确认', icon: 'qv-dismantle', isFor: hasAnyRole(BUILDERS) },
   {
     title: '项目资料',

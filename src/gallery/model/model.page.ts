@@ -12,6 +12,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { pagedLoader } from '@app/widgets/loading/paged-loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PullRefresh } from '@app/widgets/pull-refresh.component';
+import { ReportCell } from '@app/widgets/report/report-cell.directive';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
@@ -22,7 +23,7 @@ const PART = 5;
 /** A list to copy from: tabs, a filter, rows that come in parts or fail to, and the same rows as a table. */
 @Component({
   selector: 'model-page',
-  imports: [FilterSheet, IonButton, IonContent, LoadState, PageHeader, PullRefresh, ReportTable, StateTabs],
+  imports: [FilterSheet, IonButton, IonContent, LoadState, PageHeader, PullRefresh, ReportCell, ReportTable, StateTabs],
   templateUrl: './model.page.html',
 })
 export default class ModelPage implements OnInit {
@@ -38,8 +39,8 @@ export default class ModelPage implements OnInit {
     { name: '实测实量', type: BatchType.Measurement },
   ];
   readonly columns: ReportColumns<PushMessage> = [
-    { title: '标题', text: (row) => row.title, width: 130, tap: (row) => this.open(row) },
-    { title: '状态', text: (row) => (row.checked ? '已处理' : '待处理'), warns: (row) => !row.checked },
+    { title: '标题', text: (row) => row.title, width: 130 },
+    { title: '状态', cell: 'state' },
     { title: '时间', text: (row) => dayjs(row.creationTime).format('MM-DD HH:mm'), width: 110 },
     { title: '内容', text: (row) => row.content, width: 260, isLeftAligned: true },
   ];

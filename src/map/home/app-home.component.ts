@@ -2,7 +2,7 @@ import { Component, ViewChild, inject, type OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, type Subscription } from 'rxjs';
+import { forkJoin, tap, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { Enterprise } from '@app/api/v2/enterprise.model';
 import { ProjectStatus, type Project } from '@app/api/v2/region.model';
@@ -10,6 +10,8 @@ import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { textOn } from '@app/theme/contrast';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { readLatLng } from '../coordinates/position-text';
 import type { HomeMarker } from '../layout/home-marker.model';
@@ -40,7 +42,7 @@ const projectStates: Record<number, string> = {
 /** The enterprise and its companies on a map. A tap on a company shows its projects under construction. */
 @Component({
   selector: 'app-home',
-  imports: [IonButton, IonContent, IonIcon, MapLayoutDirective, MapRefDirective, PageHeader],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapLayoutDirective, MapRefDirective, PageHeader],
   template: `
     <page-header [title]="company?.name ?? homeTitle">
       <ion-button aria-label="刷新" (click)="refresh()">
@@ -66,6 +68,9 @@ const projectStates: Record<number, string> = {
         (onSelected)="showMarker($any($event))"
         (clusterclick)="clusterclick($event)"
       ></div>
+      @if (places.isFailed) {
+        <load-state class="floating" [of]="places" [isEmpty]="false" />
+      }
       <div class="map-bar">
         @if (company || prevs.length) {
           <ion-button (click)="prev()">返回上一级</ion-button>
@@ -125,12 +130,18 @@ export default class AppHomeComponent implements OnDestroy {
   private readonly dialogs = inject(Dialogs);
   private readonly timers = new Timers();
   private user?: Subscription;
-  private loading?: Subscription;
+
+  readonly places = loader(() =>
+    forkJoin([
+      this.api.enterprises.query(Velmor.enterpriseId, null, null, true),
+      this.api.regions.projects(Velmor.enterpriseId, null, 'extends', ProjectStatus.UnderConstruction),
+    ]).pipe(tap(([[enterprise], projects]) => this.show(enterprise, projects))),
+  );
 
   ionViewWillEnter(): void {
     this.user?.unsubscribe();
     this.user = this.auth.currentUser.subscribe((user) => {
-      this.loading?.unsubscribe();
+      this.places.clear();
       if (!user) {
         this.markers = this.companys = [];
         this.prevs = [];
@@ -139,13 +150,12 @@ export default class AppHomeComponent implements OnDestroy {
         return;
       }
       this.enterpriseId = user.enterprise.id;
-      this.load();
+      this.places.load();
     });
   }
 
   ngOnDestroy(): void {
     this.user?.unsubscribe();
-    this.loading?.unsubscribe();
     this.timers.clear();
   }
 
@@ -220,22 +230,14 @@ export default class AppHomeComponent implements OnDestroy {
     return [...new Map(tags.map((tag) => [tag.status, { name: this.setName(tag.status), color: tag.color }])).values()];
   }
 
-  private load(): void {
-    this.loading = forkJoin([
-      this.api.enterprises.query(Velmor.enterpriseId, null, null, true),
-      this.api.regions.projects(Velmor.enterpriseId, null, 'extends', ProjectStatus.UnderConstruction),
-    ]).subscribe({
-      next: ([[enterprise], projects]) => {
-        this.markers = this.companys = [
-          ...(enterprise ? companyMarkers(enterprise) : []),
-          ...projects.filter(({ status }) => status === ProjectStatus.UnderConstruction).flatMap(projectMarker),
-        ];
-        this.timers.later(100, () => {
-          this.refresh();
-          if (this.param) this.goCompany(this.param);
-        });
-      },
-      error: Velmor.error(() => this.dialogs.toast('加载失败')),
+  private show(enterprise: Enterprise | undefined, projects: Project[]): void {
+    this.markers = this.companys = [
+      ...(enterprise ? companyMarkers(enterprise) : []),
+      ...projects.filter(({ status }) => status === ProjectStatus.UnderConstruction).flatMap(projectMarker),
+    ];
+    this.timers.later(100, () => {
+      this.refresh();
+      if (this.param) this.goCompany(this.param);
     });
   }
 }

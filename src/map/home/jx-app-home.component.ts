@@ -18,6 +18,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PhotoService } from '@app/media/camera/photo.service';
+import { loadFailed } from '@app/widgets/load-failed';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { CoordUtils } from '../coordinates/coord-utils';
 import { readLatLng } from '../coordinates/position-text';
@@ -205,7 +206,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
             });
             if (this.layout.mapInited) this.flyToOnly(this.layout.map!);
           },
-          error: Velmor.error(),
+          error: loadFailed(),
         });
     });
   }

@@ -17,6 +17,7 @@ import {
 import { fileAddress, isOnServer } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
+import { asSameUser } from '@app/core/same-user';
 import { UrlEncryption } from '@app/core/url-encryption';
 import { Velmor } from '@app/core/velmor';
 
@@ -58,6 +59,7 @@ export class PendingUploads {
             }),
           );
         }),
+        asSameUser(),
       )
       .subscribe({ error: Velmor.error() });
   }
@@ -88,6 +90,7 @@ export class PendingUploads {
         ignoreElements(),
       );
       return concat(kept, upload).pipe(
+        asSameUser(),
         finalize(() => {
           this.running.delete(id);
           end.next();

@@ -1,6 +1,7 @@
 import { firstValueFrom, lastValueFrom, of, throwError, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { ApiConnection } from '@app/core/api-connection';
+import { userLeaves } from '@app/core/same-user';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PendingUploads } from './pending-uploads';
@@ -90,4 +91,33 @@ it('sends what did not get through once, and only for its user', async () => {
   await vi.waitFor(async () => expect(await firstValueFrom(open(uploads).waiting('g'))).toHaveLength(1));
   expect(stored).toHaveLength(1);
   expect((await firstValueFrom(open(uploads).list('g'))).map(({ id }) => id)).toEqual(['on-server', 'q']);
+});
+
+it('sends no further waiting photo once someone else takes the phone over', async () => {
+  vi.spyOn(console, 'warn').mockReturnValue();
+  isOnline = false;
+  Velmor.user = { id: 7 } as typeof Velmor.user;
+  for (const id of ['p', 'q']) await outcome(open().add({ ...photo(id), uid: 7 }));
+
+  const { fetch } = globalThis;
+  const senders: unknown[] = [];
+  vi.stubGlobal('fetch', (url: string) => {
+    if (url.startsWith('blob:')) return fetch(url);
+    senders.push(Velmor.user!.id);
+    return new Promise(() => undefined);
+  });
+  const uploads = new PendingUploads();
+  uploads.resend();
+  await vi.waitFor(() => expect(senders).toEqual([7]));
+  userLeaves.next();
+  Velmor.user = { id: 8 } as typeof Velmor.user;
+  await new Promise((resolve) => setTimeout(resolve, 200));
+  expect(senders).toEqual([7]);
+});
+
+it('does not send a photo as whoever has signed in while it was being stored', async () => {
+  Velmor.user = { id: 7 } as typeof Velmor.user;
+  const sending = outcome(open().add(photo('p')));
+  Velmor.user = { id: 8 } as typeof Velmor.user;
+  expect([await sending, stored]).toEqual(['failed', []]);
 });

@@ -50,7 +50,9 @@ const MONTH = 'YYYY-MM';
     }
     ion-datetime {
       --background: var(--surface);
-      --wheel-fade-background-rgb: 255, 255, 255;
+      /* No colour, so no veil over the months that are not chosen. */
+      --wheel-fade-background-rgb: none;
+      --wheel-highlight-background: var(--pressed);
       overflow-y: auto;
     }
     ion-datetime::part(calendar-days-of-week) {

@@ -8,7 +8,7 @@ import { PagedLoader } from './paged-loader';
 
 /**
  * Stands below what a loader holds: a spinner, 加载失败 with 重试, or why there is nothing. Below an endless list it asks
- * for the next part. Its content is shown with the empty text.
+ * for the next part. Its content is shown with the empty text. With the class `floating` it lies over a map.
  */
 @Component({
   selector: 'load-state',
@@ -45,6 +45,14 @@ import { PagedLoader } from './paged-loader';
       display: block;
       position: sticky;
       left: 0;
+    }
+    :host(.floating) {
+      position: absolute;
+      z-index: 1000;
+      inset: var(--gap) var(--gap) auto;
+      border-radius: var(--radius);
+      background: var(--surface);
+      box-shadow: 0 1px 4px rgb(0 0 0 / 40%);
     }
     .line {
       position: relative;

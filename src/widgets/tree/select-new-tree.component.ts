@@ -2,6 +2,7 @@ import { Component, Input, type OnChanges, type OnDestroy, type OnInit, type Sim
 import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '../choice-mark.component';
 import { ColumnTree } from './column-tree';
+import { FailedBranch } from './failed-branch.component';
 import { ItemLabelComponent } from './item-label.component';
 import { isEqual, isVisible, type TreeItem } from './select-ctrl';
 
@@ -17,7 +18,7 @@ interface MarkedItem extends TreeItem {
  */
 @Component({
   selector: 'select-new-tree',
-  imports: [ChoiceMark, ItemLabelComponent],
+  imports: [FailedBranch, ChoiceMark, ItemLabelComponent],
   template: `
     @for (column of lists; track column; let position = $index) {
       <div [class.last]="$last">
@@ -34,6 +35,9 @@ interface MarkedItem extends TreeItem {
           </div>
         }
       </div>
+    }
+    @if (retry; as askAgain) {
+      <failed-branch (retry)="askAgain()" />
     }
   `,
   styles: `

@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output, type OnChanges, type SimpleChanges } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
 import { ColumnTree } from './column-tree';
+import { FailedBranch } from './failed-branch.component';
 import { childrenOf, type TreeItem, type TreeSelection } from './select-ctrl';
 import { SelectListComponent, type ColumnChange } from './select-list.component';
 
@@ -10,7 +11,7 @@ import { SelectListComponent, type ColumnChange } from './select-list.component'
  */
 @Component({
   selector: 'select-tree',
-  imports: [SelectListComponent],
+  imports: [FailedBranch, SelectListComponent],
   template: `
     @for (column of lists; track column) {
       <select-list
@@ -22,6 +23,9 @@ import { SelectListComponent, type ColumnChange } from './select-list.component'
         [selected]="selected[$index]"
         (selectedChange)="choose($index, $event)"
       ></select-list>
+    }
+    @if (retry; as askAgain) {
+      <failed-branch (retry)="askAgain()" />
     }
   `,
   styles: `

@@ -1,0 +1,265 @@
+import { DatePipe } from '@angular/common';
+import { Component, DestroyRef, inject, type DoCheck, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { concatMap, lastValueFrom, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import { MessageType, TaskStatus, type PushMessage } from '@app/api/v2/push.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { listen } from '@app/widgets/listen';
+import { InReach } from '@app/widgets/loading/in-reach.directive';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { PullRefresh } from '@app/widgets/pull-refresh.component';
+import { sender } from '@app/widgets/sender';
+import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
+import { confirmDeletion, confirmReading } from '../confirmations';
+import { SimpleMarkupPipe } from '../simple-markup.pipe';
+import { isHandled, loadTask, storeHandling } from '../warnings/warning';
+import { LocalMessageCenter } from './local-message-center';
+import { MessageFeed } from './message-feed';
+import { getDateName, iconOf, idsOf, isDisabled, isHidden, isUnread, kindOf } from './message-rules';
+
+const { Warning, Notice, General } = MessageType;
+
+const TABS: StateTab[] = [
+  { name: '预警', value: Warning },
+  { name: '消息', value: General },
+  { name: '通知', value: Notice },
+];
+
+interface Row {
+  message: PushMessage;
+  /** On the first message of its day. */
+  heading?: string;
+  icon: string;
+  hasDot: boolean;
+  isDisabled: boolean;
+}
+
+/** The first page of the tab 消息: the unread warnings, messages and notices. */
+@Component({
+  selector: 'message-list',
+  imports: [
+    ChoiceMark,
+    DatePipe,
+    InReach,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    LoadState,
+    PageHeader,
+    PullRefresh,
+    SimpleMarkupPipe,
+    StateTabs,
+  ],
+  templateUrl: './message-list.page.html',
+  styleUrl: './message-list.page.css',
+})
+export default class MessageListPage implements OnInit, DoCheck {
+  /** The active tab. */
+  messageTypes: number = Warning;
+  tabs = TABS;
+  rows: Row[] = [];
+  isEditing = false;
+  /** Ids; there is no set until the user first selects. */
+  selection?: Set<PushMessage['id']>;
+  readonly kinds = MessageType;
+
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sending = sender();
+  private unsentRemarks = '';
+  private listed?: PushMessage[];
+  /** Coming back from a message loads nothing: the general messages are read by then, and would all be gone. */
+  private keepsRows = true;
+
+  readonly feed = new MessageFeed(
+    (skip, take) => new LocalMessageCenter(this.api).query(skip, take, null),
+    inject(DestroyRef),
+  );
+
+  constructor() {
+    listen('msg-refresh-send', () => this.feed.reload());
+  }
+
+  ngOnInit(): void {
+    this.feed.load();
+  }
+
+  ngDoCheck(): void {
+    if (this.listed !== this.feed.value) this.list();
+  }
+
+  ionViewWillEnter(): void {
+    if (!this.keepsRows) this.feed.reload();
+    this.keepsRows = false;
+  }
+
+  get ifedit(): boolean {
+    return this.messageTypes !== Notice && this.rows.length > 0;
+  }
+
+  get isAllSelected(): boolean {
+    return this.selection?.size === this.rows.length;
+  }
+
+  getItems(kind = this.messageTypes): PushMessage[] {
+    return this.feed.value.filter(
+      (message) => kindOf(message) === kind && !isHidden(message) && (kind !== Warning || isUnread(message)),
+    );
+  }
+
+  toggleTab(tab: number): void {
+    this.messageTypes = tab;
+    this.endEditing();
+    this.list();
+    const unread = tab === General ? this.feed.value.filter((one) => kindOf(one) === General && isUnread(one)) : [];
+    if (!unread.length) return;
+    this.api.dangerous
+      .patchReaderMessage(Velmor.enterpriseId, null, String(General))
+      .subscribe({ next: () => this.wasRead(unread), error: Velmor.error() });
+  }
+
+  tap(message: PushMessage): void {
+    if (this.isEditing) this.selected(message);
+    else if (this.messageTypes !== Warning) this.goTo(message);
+  }
+
+  goTo(message: PushMessage): void {
+    if (this.messageTypes === Warning) return this.openWarning(message);
+    const navData = { msgId: message.id, taskId: message.extrasContent.taskId, content: message };
+    this.keepsRows = true;
+    if (this.messageTypes === Notice)
+      this.nav.push(() => import('../details/warning-message-detail.page'), { navData });
+    else {
+      this.feed.remove([message]);
+      this.nav.push(() => import('../details/push-message-detail.page'), { navData });
+    }
+  }
+
+  /** Deletes one message. */
+  deletelsit(message: PushMessage): void {
+    const send = () => this.api.push.deleteMessage(Number(message.id));
+    this.after(confirmDeletion(this.dialogs), send, '提交成功').subscribe(() => this.wasDeleted([message]));
+  }
+
+  selected({ id }: PushMessage): void {
+    this.selection ??= new Set();
+    if (!this.selection.delete(id)) this.selection.add(id);
+  }
+
+  selectAll(): void {
+    this.selection = new Set(this.getItems().map(({ id }) => id));
+  }
+
+  /** Selects none. */
+  selectAlls(): void {
+    this.selection = new Set();
+  }
+
+  endEditing(): void {
+    this.isEditing = false;
+    this.selection = undefined;
+  }
+
+  readAll(): void {
+    const messages = this.chosen();
+    const send = () => this.api.push.checkMessage_1(idsOf(messages));
+    this.after(confirmReading(this.dialogs), send).subscribe(() => {
+      this.wasRead(messages);
+      this.endEditing();
+    });
+  }
+
+  /** Deletes the selected messages. */
+  deletelsitAll(): void {
+    const messages = this.chosen();
+    const send = () => this.api.push.deleteMessage_2(idsOf(messages));
+    this.after(confirmDeletion(this.dialogs, '删除消息'), send).subscribe(() => this.wasDeleted(messages));
+  }
+
+  dispose(items = this.chosen()): void {
+    this.keepsRows = true;
+    this.nav.root.push(() => import('../warnings/warning-disposal.page'), { navData: { items } });
+  }
+
+  /** Reports the selected warnings as wrong. They count as read only when the remark is stored. */
+  openerror(): void {
+    const messages = this.chosen();
+    const send = async (remarks: string) => {
+      this.unsentRemarks = remarks;
+      await Promise.all(messages.map((message) => storeHandling(this.api, message, remarks, TaskStatus.Disputed)));
+      await lastValueFrom(this.api.push.checkMessage_1(idsOf(messages)));
+    };
+    this.dialogs
+      .prompt([{ name: 'remarks', placeholder: '错误反馈备注', value: this.unsentRemarks }], { header: '错误反馈备注' })
+      .pipe(concatMap(({ remarks }) => this.sending.run(() => send(remarks), { done: '提交成功' })))
+      .subscribe(() => {
+        this.unsentRemarks = '';
+        this.wasRead(messages);
+      });
+  }
+
+  private openWarning(message: PushMessage): void {
+    this.sending
+      .run(() => loadTask(this.api, message), { failed: '加载失败' })
+      .subscribe((task) => {
+        if (!isHandled(task)) return this.dispose([message]);
+        this.keepsRows = true;
+        this.nav.root.push(() => import('../warnings/warning-view.page'), { navData: { items: [message] } });
+        this.api.push
+          .checkMessage(message.id)
+          .subscribe({ next: () => this.wasRead([message]), error: Velmor.error() });
+      });
+  }
+
+  private after(question: Observable<true>, send: () => Observable<unknown>, done?: string): Observable<unknown> {
+    return question.pipe(concatMap(() => this.sending.run(send, { done })));
+  }
+
+  private chosen(): PushMessage[] {
+    return this.getItems().filter(({ id }) => this.selection?.has(id));
+  }
+
+  private wasRead(messages: PushMessage[]): void {
+    this.feed.markRead(messages);
+    Velmor.events.emit('msg:readed');
+  }
+
+  private wasDeleted(messages: PushMessage[]): void {
+    this.feed.remove(messages);
+    Velmor.events.emit('msg:readed');
+  }
+
+  private list(): void {
+    this.listed = this.feed.value;
+    this.tabs = TABS.map((tab) => ({ ...tab, unread: this.getItems(tab.value).filter(isUnread).length }));
+    const messages = this.getItems();
+    const days = messages.map(({ creationTime }) => getDateName(creationTime));
+    this.rows = messages.map((message, index) => ({
+      message,
+      heading: days[index] === days[index - 1] ? undefined : days[index],
+      icon: iconOf(message),
+      hasDot: this.messageTypes === Notice && isUnread(message),
+      isDisabled: isDisabled(message),
+    }));
+    if (!messages.length) this.endEditing();
+    this.selection &&= new Set(this.chosen().map(({ id }) => id));
+  }
+}

@@ -1,0 +1,75 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { concatMap } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { PushMessage } from '@app/api/v2/push.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { openPicker } from '@app/widgets/picker/open-picker';
+import { sender } from '@app/widgets/sender';
+import { confirmDeletion } from '../confirmations';
+import { MessageText } from './message-text.component';
+
+/** One general message, which is read by being opened. */
+@Component({
+  selector: 'push-message-detail',
+  imports: [IonButton, IonContent, MessageText, PageHeader],
+  template: `
+    <page-header title="消息详情" (back)="back()"><ion-button (click)="deletemsg()">删除</ion-button></page-header>
+    <ion-content>
+      <message-text [of]="navData.content" />
+      <div class="card">
+        <button class="field arrow" (click)="goDes()">
+          <span>描述</span>
+          <span [class.placeholder]="!taskName">{{ taskName || '请输入' }}</span>
+        </button>
+      </div>
+    </ion-content>
+  `,
+})
+export default class PushMessageDetailPage implements OnInit {
+  navData!: { msgId: PushMessage['id']; taskId?: string; content: PushMessage };
+
+  taskName = '';
+
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly sending = sender();
+  private isClosed = false;
+
+  ngOnInit(): void {
+    this.yidu();
+  }
+
+  /** The tab shows its list again when the user comes back to it. */
+  ionViewDidLeave(): void {
+    this.back();
+  }
+
+  /** Marks the message read. */
+  yidu(): void {
+    this.api.push.checkMessage(this.navData.msgId).subscribe({ error: Velmor.error() });
+  }
+
+  back(): void {
+    if (this.isClosed) return;
+    this.isClosed = true;
+    Velmor.events.emit('msg:readed');
+    this.nav.close();
+  }
+
+  deletemsg(): void {
+    const send = () => this.api.push.deleteMessage(this.navData.msgId);
+    confirmDeletion(this.dialogs)
+      .pipe(concatMap(() => this.sending.run(send, { done: '删除成功', failed: '删除失败' })))
+      .subscribe(() => this.back());
+  }
+
+  goDes(): void {
+    openPicker(this.nav, 'DescriptionInputPage', { des: this.taskName }).subscribe((text) => (this.taskName = text));
+  }
+}
