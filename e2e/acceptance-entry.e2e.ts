@@ -16,16 +16,19 @@ import {
   upload,
 } from './accept-batch';
 import { shown, tap } from './record-problem';
-import { expect, test } from './test';
+import { expect, keepAppFiles, test } from './test';
 
 test.describe.configure({ timeout: 240_000 });
+test.use({ viewport: { width: 360, height: 640 } });
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/acceptance-entry/${name}.png` });
 
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];
 
 test('the contractor accepts a floor, and supervision checks it twice', async ({ page, browser, complaints }) => {
+  await keepAppFiles(page);
   await openPackage(page, 'shigong');
+  await page.context().setOffline(true);
   await choose(page, ...floor);
   await expect(field(page, '施工班组')).toContainText('钢筋班组');
   await refused(page, '指标:受力钢筋间距偏差已勾选,但未测量');
@@ -33,6 +36,8 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   await fail(page, '钢筋连接方式');
   await row(page, '钢筋连接方式').getByPlaceholder('请输入验收说明信息').fill('接头未错开');
   await photograph(page, row(page, '钢筋连接方式').locator('images-camera'));
+  await row(page, '钢筋连接方式').getByRole('checkbox').click();
+  await row(page, '钢筋连接方式').getByRole('checkbox').click();
   await shot(page, 'failed');
   await row(page, '间距偏差').getByText('测量').click();
   await row(page, '间距偏差').getByText('P1').click();
@@ -58,6 +63,11 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   // What is given up goes back to what was saved.
   await blocks(page).click();
   await row(page, '钢筋连接方式').getByText('合格', { exact: true }).click();
+  const camera = panel(page).locator('images-camera').last();
+  await camera.locator('.img-loaded').click();
+  await page.getByRole('button', { name: '删除' }).click();
+  await expect(camera.locator('.img-loaded')).toHaveCount(0);
+  await photograph(page);
   await photograph(page);
   await back(page);
   await answer(page, '丢弃');
@@ -67,6 +77,7 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   await tap(page, '取消');
   await answer(page, '丢弃');
   await expect(blocks(page)).toHaveCount(1);
+  await page.context().setOffline(false);
   await upload(page);
 
   await otherPhone(browser, complaints, async (page) => {
@@ -104,6 +115,7 @@ test('a pile is picked from its list and accepted; the upload list leads back to
   await shot(page, 'pile');
   await tap(page, '全部合格');
   await expect(panel(page)).toHaveCount(0);
+  await expect(page.locator('.piles .chip', { hasText: '已录入' })).toHaveText([/ZH2/]);
   await back(page);
   await page.locator('package-screen .nav-tabs button').last().click();
   await page.locator('upload-package').getByText('一期').last().click();

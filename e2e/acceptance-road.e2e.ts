@@ -103,7 +103,7 @@ test('the developer reads what contractor and supervision have uploaded, and che
   await expect(detail.locator('photo-thumb')).toHaveCount(2);
   await expect(detail.locator('.sub-title:visible')).toHaveText(['主控项', '实测项', /受力钢筋的牌号/, '附件']);
   await shot(page, 'detail-supervision');
-  await detail.locator('ion-content').evaluate((content: HTMLIonContentElement) => content.scrollToBottom());
+  await detail.locator('photo-thumb').last().scrollIntoViewIfNeeded();
   await shot(page, 'detail-photos');
   await back(page);
   await expect(detail).toHaveCount(0);
@@ -146,6 +146,7 @@ test('the developer reads what contractor and supervision have uploaded, and che
   await expect(shown(page, '验收记录表')).toBeVisible();
   await page.reload();
   await tap(page, /工序验收/, '一期');
+  await expect(shown(page, '确认选择')).toBeVisible();
   await upload(page);
 
   await page.reload();

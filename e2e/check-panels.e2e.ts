@@ -17,11 +17,13 @@ async function choose(page: Page, ...names: string[]): Promise<void> {
 }
 
 /** Opens the procedure acceptance of a site that is set to this panel. */
-async function open(page: Page, panel: string): Promise<void> {
+async function open(page: Page, panel: string, config: Record<string, unknown> = {}): Promise<void> {
+  const settings = Object.entries({ 'biz16384:panel': panel, ...config });
   await page.route(/paramet/i, async (route) => {
     const list = await (await route.fetch()).json();
-    const others = list.filter(({ parameterName }: any) => parameterName !== 'biz16384:panel');
-    await route.fulfill({ json: [...others, { parameterName: 'biz16384:panel', parameterValue: panel }] });
+    const others = list.filter(({ parameterName }: any) => settings.every(([name]) => name !== parameterName));
+    const own = settings.map(([parameterName, parameterValue]) => ({ parameterName, parameterValue }));
+    await route.fulfill({ json: [...others, ...own] });
   });
   await openAs(page, 'shigong');
   await tap(page, '工序验收', '临江花园');
@@ -73,7 +75,7 @@ const pointsOf = ({ libraries: [{ targets }] }: MatterRecord) =>
 
 test('a batch of a configured unit is saved only with its marks, values and photo', async ({ page }) => {
   await open(page, 'unit');
-  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择');
+  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '4层', '确认选择');
   await tap(page, /^施工班组/);
   await shot(page, 'unit-teams');
   await tap(page, '木工班组');
@@ -187,3 +189,29 @@ for (const panel of ['unit', 'supply', 'epc'])
     await expect(button(page, /^责任单位/)).toBeDisabled();
     await expect(page.getByRole('checkbox', { name: '施工单位已自检' })).toBeChecked();
   });
+
+for (const panel of ['classic', 'unit'])
+  test(`where batches are accepted once, the ${panel} panel refuses a second check but takes a new batch`, async ({
+    page,
+  }) => {
+    await open(page, panel, { 'biz16384:config': { ignoreReview: true } });
+    await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '2层', '确认选择');
+    await tap(page, /^第1批/);
+    await expect(page.getByText('您已完成该批次验收')).toBeVisible();
+    await shot(page, `${panel}-once`);
+    await tap(page, '新建验收批');
+    await expect(page.getByText(/第2批\s*第1次验收/)).toBeVisible();
+  });
+
+test('the classic panel saves a batch with its values and photo', async ({ page }) => {
+  await open(page, 'classic');
+  await choose(page, '主体结构', '模板工程', '模板安装', '一标段', '1#楼', '6层', '确认选择');
+  await refused(page, '未去勾的必须录入指标值！');
+  for (const digit of '12123') await tap(page, digit, '下一值');
+  await shot(page, 'classic-keys');
+  await tap(page, '确定');
+  await refused(page, '请拍摄附件照片');
+  await photograph(page);
+  await tap(page, '保存');
+  expect(pointsOf(await upload(page))).toEqual(['1:1', '1:1', '1:1 2:1 1:1 2:1 3:1']);
+});

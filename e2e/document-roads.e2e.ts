@@ -20,7 +20,7 @@ import {
   UPLOAD,
   waitIn,
 } from './station-steps';
-import { expect, openAs, test as shared } from './test';
+import { expect, openAs, prepare, test as shared } from './test';
 
 /** These tests use up documents that others sign for. */
 const test = shared.extend({
@@ -84,10 +84,8 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await expect(text(page, '请上传整改回复报告')).toBeVisible();
   await addPapers(page);
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
-  const lost = page.waitForEvent('requestfailed');
   await submit(page);
-  await lost;
-  await expect(page.locator('ion-loading')).toHaveCount(0);
+  await expect(text(page, '内容已保存在本机，请重试')).toBeVisible();
   await shoot(page, 'no-network');
   await page.unroute('**/api/**');
   await submit(page);
@@ -184,4 +182,69 @@ test('the signature of an opinion can follow when the station lists it as handle
   await expect(page.locator('sign-block images-camera img')).toHaveCount(1);
   await expect(signButton(page)).toHaveCount(0);
   complaints.length = 0;
+});
+
+test('a returned delivery confirmation is handed in again as the same record', async ({ page, browser, baseURL }) => {
+  const confirmation = (of: Page) => card(of, '执法文书电子确认书', '南湾');
+  const handIn = async () => {
+    await tap(page, '提交');
+    await expect(page.locator('delivery-confirm')).toHaveCount(0);
+  };
+  await openAs(page, 'shigong');
+  await tap(page, '事项审批');
+  await tab(page, '草稿').click();
+  await confirmation(page).click();
+  const arrived = page.waitForResponse(UPLOAD);
+  await tap(page, '拍照');
+  await page.locator('ion-action-sheet').getByText('拍照').click();
+  await tap(page, '示例照片');
+  await arrived;
+  await handIn();
+
+  const reviewer = await browser.newPage({ baseURL, serviceWorkers: 'block' });
+  await prepare(reviewer);
+  await openAs(reviewer, 'jianli');
+  await tap(reviewer, '事项审批');
+  await confirmation(reviewer).click();
+  await tap(reviewer, '退回');
+  await expect(text(reviewer, '已退回')).toBeVisible();
+  await reviewer.close();
+
+  await tab(page, '草稿').click();
+  await confirmation(page).click();
+  await expect(page.locator('delivery-confirm').getByText('已退回')).toBeVisible();
+  await expect(page.locator('photo-thumb')).toHaveCount(1);
+  await shoot(page, 'confirmation-returned');
+  await handIn();
+  await tab(page, '已处理').click();
+  await expect(confirmation(page)).toHaveCount(1);
+});
+
+test('a daily rectification without a photo comes back, and passes with one', async ({ page }) => {
+  const plan = '青监检字第102号';
+  const rectify = async (more?: () => Promise<void>) => {
+    await text(page, plan).click();
+    await tap(page, '问题详情');
+    await text(page, '配电箱未上锁').click();
+    await page.getByLabel('整改描述').fill('已加锁');
+    await more?.();
+    await submit(page);
+    await expect(page.locator('problem-view')).toHaveCount(0);
+    await expect(tab(page, '待整改').last()).toHaveText('待整改 0');
+    await tap(page, '检查详情');
+    await submit(page);
+    await expect(page.locator('inspection-problem')).toHaveCount(0);
+  };
+  await openAs(page, 'jianshe');
+  await page.getByLabel('切换工程').click();
+  await page.getByRole('button', { name: '青溪区建设工程' }).click();
+  for (const name of ['巡检关闭', '青溪湾家园', '一期']) await tap(page, name);
+  await rectify();
+  await waitIn(page, '待验证', plan);
+  await waitIn(page, '待整改', plan);
+  await rectify(async () => {
+    await takePhoto(page);
+    await shoot(page, 'daily-returned');
+  });
+  await waitIn(page, '已关闭', plan);
 });

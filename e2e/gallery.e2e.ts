@@ -51,7 +51,7 @@ async function open(context: BrowserContext, site: string, name: string): Promis
   const complaints = await prepare(page);
   try {
     await page.goto(`${site}/?gallery=${name}`);
-    const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page');
+    const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page').last();
     await shown.waitFor({ state: 'attached', timeout: 15_000 });
     await page.waitForLoadState('networkidle');
     // A map comes some time after its page.

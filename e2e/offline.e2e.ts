@@ -1,15 +1,7 @@
 import type { Page } from '@playwright/test';
 import { people, tokenOf } from '../server/site/people';
 import { recordProblem, stashedProblems, stashProblem, waitingProblems } from './record-problem';
-import { expect, test } from './test';
-
-/** On the phone the app's own files need no network. */
-async function keepAppFiles(page: Page): Promise<void> {
-  await page.route(/\.(js|css|svg|png)$/, async (route) => {
-    const { pathname } = new URL(route.request().url());
-    await route.fulfill({ path: `dist${pathname}` });
-  });
-}
+import { expect, keepAppFiles, test } from './test';
 
 async function swipe(page: Page, text: string): Promise<void> {
   const { x, y } = (await page.getByText(text, { exact: true }).boundingBox())!;

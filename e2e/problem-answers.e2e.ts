@@ -1,18 +1,7 @@
 import type { Page } from '@playwright/test';
-import { createApp } from '../server/app';
+import { test } from './own-site';
 import { recordProblem, takePhoto } from './record-problem';
-import { expect, openAs, prepare, test as shared } from './test';
-
-/** These tests answer the sample site's problems, which others count. */
-const test = shared.extend({
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await createApp();
-    await use(await server.listen({ port: 0 }));
-    server.server.closeAllConnections();
-    await server.close();
-  },
-});
+import { expect, openAs, prepare } from './test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/problem-answers/${name}.png` });

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, openAs, prepare, test } from './test';
+import { test } from './own-site';
+import { expect, openAs, prepare } from './test';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).last();
 const row = (page: Page, text: string) => page.locator('problem-cks article', { hasText: text });

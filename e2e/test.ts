@@ -52,3 +52,11 @@ export async function openAs(page: Page, userName: string): Promise<void> {
   }, tokenOf(user));
   await page.goto('/');
 }
+
+/** On the phone the app's own files need no network. */
+export async function keepAppFiles(page: Page): Promise<void> {
+  await page.route(/\.(js|css|svg|png)$/, async (route) => {
+    const { pathname } = new URL(route.request().url());
+    await route.fulfill({ path: `dist${pathname}` });
+  });
+}

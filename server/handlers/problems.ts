@@ -61,8 +61,8 @@ function categoryName(all: LibraryCategory[], id = ''): string | undefined {
   return above?.id === id ? above.name : above && categoryName(above.children ?? [], id);
 }
 
-/** A check's failed points are its problems. */
-function problemsOf(site: Site, matter: Matter): (ProblemResult & { pointId: string })[] {
+/** A check's failed points are its problems; its passed ones have results of the same shape. */
+function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
   const creator = site.get(people).find(creatorUserId);
   const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
@@ -71,7 +71,7 @@ function problemsOf(site: Site, matter: Matter): (ProblemResult & { pointId: str
       const library = site.get(libraries).find(value.libraryId);
       const target = library?.targets.find(({ id }) => id === value.targetId);
       return values
-        .filter(({ result }) => result !== PointResult.Pass)
+        .filter(({ result }) => (result === PointResult.Pass) === arePassed)
         .map((point) => {
           const id = problemId(matter.id, value.targetId, point.id);
           const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
@@ -116,11 +116,11 @@ function problemsOf(site: Site, matter: Matter): (ProblemResult & { pointId: str
   );
 }
 
-const allProblems = (site: Site) =>
+const allProblems = (site: Site, arePassed = false) =>
   site
     .get(matters)
     .all()
-    .flatMap((matter) => problemsOf(site, matter));
+    .flatMap((matter) => problemsOf(site, matter, arePassed));
 
 const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask) & bits);
 
@@ -161,8 +161,10 @@ export default answers({
   /** A batch's target values know a problem by the id of its point. */
   'batchs.batchResultsGet': ({ id }, { site }) => {
     const problem = allProblems(site).find((one) => one.id === id || one.pointId === id);
-    if (!problem) throw new Refusal(404, '问题不存在');
-    return problem;
+    if (problem) return problem;
+    const passed = allProblems(site, true).find(({ pointId }) => pointId === id);
+    if (!passed) throw new Refusal(404, '问题不存在');
+    return { ...passed, rectifyStatus: CLOSED, rectificationTimeLimit: undefined, rectifyRecords: [] };
   },
 
   'batchs.rectifyRecordsPost': ({ enterpriseId: code, body }, { site, user }) => {

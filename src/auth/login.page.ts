@@ -2,8 +2,6 @@ import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angu
 import { FormControl, FormGroup, ReactiveFormsModule, Validators } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonInput } from '@ionic/angular/ion-input';
-import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EMPTY, catchError, defer, finalize, map, of, switchMap, type Observable } from 'rxjs';
 import { AuthService } from '@app/core/auth-service';
@@ -20,9 +18,10 @@ interface CaptchaProof {
 
 const OFFLINE = '无网络，请检查网络连接';
 
+/** Its fields are plain inputs: Ionic's would add a twentieth to the script that the first screen waits for. */
 @Component({
   selector: 'login-page',
-  imports: [CaptchaDirective, IonButton, IonContent, IonInput, IonInputPasswordToggle, IonSpinner, ReactiveFormsModule],
+  imports: [CaptchaDirective, IonButton, IonContent, IonSpinner, ReactiveFormsModule],
   templateUrl: './login.page.html',
   styleUrl: './login.page.css',
 })
@@ -33,6 +32,7 @@ export default class LoginPage implements OnInit, OnDestroy {
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),
   });
   @ViewChild(CaptchaDirective) code?: CaptchaDirective;
+  showsPassword = false;
   isBusy = false;
   /** Stands above the button, where it covers nothing, until the next try. */
   error = '';

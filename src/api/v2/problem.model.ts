@@ -138,3 +138,6 @@ export interface RectifyLogEntry {
   remark?: string;
   values?: string;
 }
+
+/** The `rate` and `result` of an action with which nothing was measured again. */
+export const NOT_MEASURED = -100;

@@ -1,4 +1,4 @@
-import { catchError, concatMap, defer, map, of, throwError, type Observable } from 'rxjs';
+import { catchError, concatMap, defer, firstValueFrom, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { isOnServer, isStoredFile, uploadTime } from '@app/api/stored-file';
@@ -94,6 +94,23 @@ export class LocalFiles extends LocalTable<FileRecord> {
   toUrl(uniqueId: string, size?: number): string {
     const form = size ? `thumb?size=${size}` : 'content';
     return UrlEncryption.encryption(`${this.uri.split('?')[0]}/${uniqueId}/${form}`);
+  }
+
+  /** Holds on to these files. What it yields brings back those that have been deleted since, with their contents. */
+  async hold(records: FileRecord[]): Promise<() => Promise<void>> {
+    const held = await Promise.all(
+      records.map(async (record) => {
+        const path = this.files.find(contentPath(record.uniqueId));
+        return { record, path, content: path ? await fetchFile(this.files.url(path)).catch(() => null) : null };
+      }),
+    );
+    return async () => {
+      for (const { record, path, content } of held) {
+        if (!path || !content || (await firstValueFrom(this.stored(record.id)))) continue;
+        await this.files.write(path, content);
+        await firstValueFrom(this.addOrUpdate(record));
+      }
+    };
   }
 
   /** Keeps a copy of the file at an address. */

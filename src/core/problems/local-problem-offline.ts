@@ -9,18 +9,19 @@ import type { EnterpriseMember } from '@app/api/v2/enterprise.model';
 import type { FileRecord } from '@app/api/v2/file.model';
 import { PartnerType } from '@app/api/v2/partner.model';
 import type { LocalActionRecord, ProblemResult } from '@app/api/v2/problem.model';
+import { isSent } from '../local/local-files';
 import { LocalTable } from '../local/local-table';
 import { fetchDrawings } from '../local/models/fetch-drawings';
 import { LocalCoreBatch } from '../local/models/local-core-batch';
 import { LocalGeo } from '../local/models/local-geo';
 import { LocalLibraries } from '../local/models/local-libraries';
 import { LocalPartnerUsers } from '../local/models/local-partner-users';
-import { LocalBizModule } from '../local/modules/local-biz-module';
+import { LocalBizModule, together, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
-import { photoGroups, recordGroup } from './problem-photos';
+import { photoGroups, recordGroup, replyGroup } from './problem-photos';
 import { problemState } from './problem-state';
 
 /** The persons of an enterprise who can be named in a record. */
@@ -131,6 +132,28 @@ export class LocalProblemOffline extends LocalBizModule {
     const parts = (await firstValueFrom(this.partIds())).map((id) => this.remoteResults.removeAll(null, id));
     await firstValueFrom(forkJoin([...parts, this.files.removeAll(), this.lastRegion.removeAll()]));
     this.remoteResults.clear();
+  }
+
+  /** The photos for an answer wait for it: sent alone they would leave the phone, and the page that asks for them. */
+  protected override holdings(): Observable<Holdings> {
+    return forkJoin([super.holdings(), this.unansweredGroups()]).pipe(
+      map(([held, aside]) => together([held, { hasReady: false, hasAside: aside.length > 0, ready: [], aside }])),
+    );
+  }
+
+  private unansweredGroups(): Observable<string[]> {
+    const among = (files: FileRecord[]) =>
+      forkJoin([this.problems(), this.localRecord.findAll()]).pipe(
+        map(([problems, pending]) =>
+          problems
+            .filter((problem) => !pending.some(({ id }) => id === problem.id))
+            .map((problem) => replyGroup(problem))
+            .filter((reply) => files.some(({ group }) => group === reply)),
+        ),
+      );
+    return this.files
+      .findAll((file) => !isSent(file))
+      .pipe(concatMap((files) => (files.length ? among(files) : of([]))));
   }
 
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */

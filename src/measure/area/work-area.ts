@@ -117,7 +117,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   }
 
   get showsChecks(): boolean {
-    return !!this.checks && !!this.local.config.checks && !this.local.config.ignoreReview;
+    return !!this.checks && !!this.local.config.checks;
   }
 
   /** Why the area is empty. */

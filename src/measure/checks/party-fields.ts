@@ -49,5 +49,5 @@ export function verdictOf(result?: string | number | null): '合格' | '不合�
 /** A rate from 0 to 1 with at most two decimals: "85.67%", "80%". Empty without one. */
 export function percentText(rate?: string | number | null): string {
   if (rate == null || rate === '' || isNaN(Number(rate))) return '';
-  return `${Math.round(Number(rate) * 10000) / 100}%`;
+  return `${Math.round(Number((Number(rate) * 10000).toPrecision(12))) / 100}%`;
 }

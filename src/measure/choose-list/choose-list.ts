@@ -8,7 +8,7 @@ import {
   type OnDestroy,
   type SimpleChanges,
 } from '@angular/core';
-import { concatMap, tap, type Subscription } from 'rxjs';
+import { concatMap, forkJoin, tap, type Subscription } from 'rxjs';
 import type { TargetValueRecord } from '@app/api/v2/batch.model';
 import type { Region } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -51,8 +51,14 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   protected abstract readonly version: ChooseListVersion;
   protected readonly done = DONE;
   protected readonly piles = loader(() =>
-    loadPiles(this.local, { ...this.data, targetValues: this.cacheTargets }, this.region, (tree) => this.zj(tree)).pipe(
-      tap(({ uniqueId, markers }) => {
+    forkJoin([
+      loadPiles(this.local, { ...this.data, targetValues: this.cacheTargets }, this.region, (tree) => this.zj(tree)),
+      this.local.matters.findAll(({ libraries }) =>
+        libraries?.some((one) => one.libraryId === this.data.event.library.id),
+      ),
+    ]).pipe(
+      tap(([{ uniqueId, markers }, checks]) => {
+        this.accepted = checks.map(({ regionId }) => regionId);
         this.uniqueId = uniqueId;
         this.markers = markers;
         this.markChecked();
@@ -63,6 +69,8 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   private readonly dialogs = inject(Dialogs);
   private readonly timers = new Timers();
   private picking?: Subscription;
+  /** The places that have a check of their own on the phone. */
+  private accepted: string[] = [];
 
   constructor() {
     super();
@@ -143,7 +151,7 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   private markChecked(): void {
     if (!this.markers.length) return;
     const { values } = this.local.flatMatterChildCollection(this.data.matter);
-    const recorded = new Set(values.map(({ geomeryPointId }) => geomeryPointId));
+    const recorded = new Set([...this.accepted, ...values.map(({ geomeryPointId }) => geomeryPointId)]);
     for (const { id, tag } of this.markers) tag.checked = recorded.has(id);
   }
 

@@ -1,5 +1,6 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
 import { MeasureBatchsInputComponent } from '../entry/measure-batchs-input.component';
 import { MeasureFormulaService } from '../formula/measure-formula.service';
 import { DrawingEditor, INCOMPLETE } from './drawing-editor';
@@ -18,12 +19,17 @@ export class MeasureBatchsMapComponent extends DrawingEditor {
   protected readonly version = CURRENT_EDITOR;
   protected readonly formulas = inject(MeasureFormulaService);
 
+  /** The editors that are open, the newest last. */
+  private static readonly open: MeasureBatchsMapComponent[] = [];
+
   constructor() {
     super();
-    // Only the newest editor answers these.
-    const page = inject(DestroyRef);
-    page.onDestroy(Velmor.events.on('measure:batchs:upload', (goOn) => this.beforeUp(goOn), this, true)!);
-    page.onDestroy(Velmor.events.on('remove:point', () => this.removePoint(), this, true)!);
+    const { open } = MeasureBatchsMapComponent;
+    open.push(this);
+    inject(DestroyRef).onDestroy(() => open.splice(open.indexOf(this), 1));
+    // Only the newest editor answers; when it goes, the one beneath does again.
+    listen('measure:batchs:upload', (goOn) => open.at(-1) === this && this.beforeUp(goOn));
+    listen('remove:point', () => open.at(-1) === this && this.removePoint());
   }
 
   override saveMatters(strict = false): void {

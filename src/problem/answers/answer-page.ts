@@ -6,14 +6,16 @@ import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { problemStatusLabel } from '@app/core/problems/problem-labels';
+import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { typeKey } from '@app/widgets/keyboard-text';
 import { loader } from '@app/widgets/loading/loader';
+import { itemName } from '../problem-names';
 import { ProblemService } from '../problem.service';
 import { StageUpload } from '../stage/stage-upload';
 import { PendingAnswer, type Addition } from './pending-answer';
-import { formulaOf, isMeasured, itemName } from './problem-texts';
+import { formulaOf, isMeasured } from './problem-texts';
 
 /** An action or undo was recorded; a rectification was accepted; the stage was uploaded. */
 export type AnswerOutcome = 'ok' | 'fb' | 'up';
@@ -157,6 +159,12 @@ export abstract class AnswerPage implements OnInit {
   protected revealValues(): void {
     clearTimeout(this.hiding);
     setTimeout(() => this.host.querySelector('.typed')?.scrollIntoView({ block: 'nearest' }), 10);
+  }
+
+  /** Says what the answer lacks, and shows its fields, which lie below the first screen. */
+  protected askFor(missing: string): void {
+    toast(missing);
+    this.host.querySelector('answer-fields')?.scrollIntoView({ block: 'end' });
   }
 
   protected hideKeyboards(): void {

@@ -1,9 +1,7 @@
 import { firstValueFrom } from 'rxjs';
-import { RectifyAction, type LocalActionRecord, type ProblemResult } from '@app/api/v2/problem.model';
+import { NOT_MEASURED, RectifyAction, type LocalActionRecord, type ProblemResult } from '@app/api/v2/problem.model';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { replyGroup } from '@app/core/problems/problem-photos';
-
-const NOT_MEASURED = -100;
 
 /** What a page adds to the record of an item; its `values` take the place of the typed ones. */
 export type Addition = Pick<

@@ -2,7 +2,6 @@ import { Component, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { PartyRoleType, RectifyAction } from '@app/api/v2/problem.model';
 import { AuthService } from '@app/core/auth-service';
-import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { AnswerPage } from './answer-page';
 import { ANSWER_PARTS } from './answer-parts';
@@ -54,7 +53,7 @@ export default class ProblemRectifyModalPage extends AnswerPage {
 
   rectifyStatus(action: number = this.canAllowClose ? Close : Submit): void {
     this.curStatus = action;
-    this.write(async () => ((await this.lacksPhoto()) ? toast('请拍照') : this.act(action)));
+    this.write(async () => ((await this.lacksPhoto()) ? this.askFor('请拍照') : this.act(action)));
   }
 
   protected override additionTo(): Addition {
@@ -64,7 +63,7 @@ export default class ProblemRectifyModalPage extends AnswerPage {
 
   protected override isComplete(): boolean {
     const lacksReason = (this.answer.action ?? this.curStatus) === Unable && !this.answer.remark.trim();
-    if (lacksReason) toast('无法整改需要录入原因');
+    if (lacksReason) this.askFor('无法整改需要录入原因');
     return !lacksReason;
   }
 

@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import { BatchType, PointKind, PointResult } from '@app/api/v2/batch.model';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/problem.model';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
+import { afterDash } from '../problem-names';
 import { logLine, type RecordLine } from '../records/record-line';
 import { readRemark, type Remark } from '../records/remark';
 
@@ -13,18 +14,12 @@ export const isPassFail = (problem: ProblemResult) => formulaOf(problem) === Tar
 export const isMeasured = ({ dataType }: ProblemResult) => dataType === PointKind.Values;
 
 const verdict = (isPassed: boolean) => (isPassed ? '合格' : '不合格');
-const afterDash = (text: string) => text.slice(text.indexOf('-') + 1);
 
 export function itemLabel(problem: ProblemResult): string {
   if (!isMeasured(problem)) return '问题类型';
   if (problem.batchType === BatchType.DailySafetyCheck) return '检查项目';
   const described: number[] = [BatchType.SafetyAcceptance, BatchType.SpecialCheck];
   return described.includes(problem.batchType) ? '问题描述' : '指标项';
-}
-
-/** A problem in free text has no target, and is named by its description. */
-export function itemName({ targetId, targetName, description }: ProblemResult): string {
-  return targetId === targetName && description ? afterDash(description) : targetName;
 }
 
 export function resultText(problem: ProblemResult, items: ProblemResult[]): string {

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { ProblemResult, RectifyRecord } from '@app/api/v2/problem.model';
-import { itemName } from '../answers/problem-texts';
+import { itemName } from '../problem-names';
 import { readRemark, type Remark } from '../records/remark';
 
 /** The problems that were raised on one day. */

@@ -19,6 +19,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { sender } from '@app/widgets/sender';
+import { notLoaded } from '../not-loaded';
 import { changeUnit } from './division-record';
 
 interface Choice {
@@ -112,7 +113,7 @@ export default class PartnerDivideSelectPage implements OnInit {
         if (!unit.children.length) unit.children = teams.map(({ id, name }) => ({ id, name }));
         unit.expand = true;
       },
-      error: Velmor.error(() => toast('加载失败')),
+      error: notLoaded(),
     });
   }
 

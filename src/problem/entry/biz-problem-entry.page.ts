@@ -22,6 +22,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
+import { notLoaded } from '../not-loaded';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import type { ProblemItem } from '../library/problem-tree';
 import { entryVariant, type EntryVariant } from './entry-variants';
@@ -45,7 +46,6 @@ export type CopiedProblem = Partial<TargetValuePoint> & {
 };
 
 const YES_NO = { ok: '是', cancel: '否' };
-const notLoaded = () => Velmor.error(() => toast('加载失败'));
 
 /** Records problems of the daily or the safety inspection. A new one is put aside first, and saved when it is opened again. */
 @Component({

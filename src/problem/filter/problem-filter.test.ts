@@ -62,6 +62,14 @@ it('offers the names of the businesses that are on, each once', () => {
   expect(offeredNames(filter, 'library')).toEqual(['砌体', '']);
 });
 
+it('shows a business that a later download brings, and keeps off what the user has switched off', () => {
+  const filter = newProblemFilter();
+  offerChoices(filter, [problem({ batchType: 1 }), problem({ batchType: 256 })]);
+  filter.batchType = 256;
+  offerChoices(filter, [problem({ batchType: 1 }), problem({ batchType: 256 }), problem({ batchType: 512 })]);
+  expect(filter.batchType).toBe(768);
+});
+
 it('picks the first tab that has problems, once', () => {
   const filter = newProblemFilter();
   countTabs(filter, [problem({ compareValue: 2 }), problem({ compareValue: 1 })]);

@@ -81,8 +81,9 @@ export function newProblemFilter(): ProblemFilter {
   };
 }
 
-/** Offers the businesses, libraries and units of the problems, and switches their businesses on. */
+/** Offers the businesses, libraries and units of the problems, and switches the businesses on that it had not offered. */
 export function offerChoices(filter: ProblemFilter, problems: ProblemResult[]): void {
+  const offered = filter.batchTypes;
   filter.batchTypes = [...new Set(problems.map(({ batchType }) => batchType))].filter(Boolean);
   filter.libraries = filter.batchTypes.map((t) => {
     const ofType = problems.filter(({ batchType }) => batchType === t);
@@ -91,7 +92,7 @@ export function offerChoices(filter: ProblemFilter, problems: ProblemResult[]): 
     ];
     return { t, libraries: names('libraryName'), units: names('accountabilityUnitName') };
   });
-  for (const type of filter.batchTypes) filter.batchType |= type;
+  for (const type of filter.batchTypes) if (!offered.includes(type)) filter.batchType |= type;
 }
 
 /** The names of the businesses that are switched on. */

@@ -106,6 +106,10 @@ export default class ProblemCategoryPickerComponent {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
 
+  setParams(data: ProblemNode[], selected?: ProblemItem[], local?: LibraryStore | null): void {
+    Object.assign(this, { data, selected, local });
+  }
+
   search(): void {
     const items = libraryPaths(this.data, this.title.length).flatMap(searchItems);
     openPicker(this.nav, 'SearchPickPage', { items }).subscribe(

@@ -11,7 +11,6 @@ import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problem
 import type { LocalPackages } from '@app/core/local/modules/local-packages';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -20,6 +19,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { notLoaded } from '../not-loaded';
 import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
 import { problemPackages, type ProblemBusiness } from './problem-packages';
 import { narrowed, problemRows, type ProblemRow } from './problem-rows';
@@ -89,7 +89,7 @@ export default class RegionPackagePage implements OnInit {
           this.nav.push(() => import('../pins/drawing-problem-point.page'), { local, place: row.region });
         else if (matter && bathch) this.enter({ matter: narrowed(matter, row), bathch });
       },
-      error: Velmor.error(() => toast('加载失败')),
+      error: notLoaded(),
     });
   }
 

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { filter, firstValueFrom, lastValueFrom, map } from 'rxjs';
+import { concatMap, filter, firstValueFrom, lastValueFrom, map } from 'rxjs';
 import type { Region } from '@app/api/v2/region.model';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
@@ -19,10 +19,14 @@ import { MapMarkerV2Directive } from '@app/map/markers/map-marker.directive';
 import { MapMarkersDirective } from '@app/map/markers/map-markers.directive';
 import { showAboveCentre } from '@app/map/raster/show-above-centre';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { PhotoSource } from '@app/media/camera/photo-source';
+import { AttachmentSources } from '@app/media/files/attachment-sources';
+import { CANCELLED } from '@app/platform/choose-files';
 import { EmptyState } from '@app/widgets/empty-state.component';
 import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SpecialSelectTreeComponent } from '@app/widgets/tree/special-select-tree.component';
+import { notLoaded } from '../not-loaded';
 import { chooseRegion } from '../entry/steps/choose-region';
 import { ProblemPhotos } from '../entry/steps/problem-photos';
 import { loadPinDrawing, newPin, pinRegions, pinsOf, type PinDrawing } from './pin-drawing';
@@ -65,6 +69,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly sources = inject(AttachmentSources);
   private readonly roleType = inject(AuthService).getRoleType();
   private drawing?: PinDrawing;
   private isDrawn = false;
@@ -87,7 +92,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
     const from = this.data?.region.id;
     chooseRegion(this.regionTree, this.local.regions.findAll().pipe(map((all) => pinRegions(all))), { from })
       .pipe(filter(({ id }) => id !== from))
-      .subscribe({ next: (region) => this.show(region), error: Velmor.error(() => toast('加载失败')) });
+      .subscribe({ next: (region) => this.show(region), error: notLoaded() });
   }
 
   inited(isLoaded: boolean): void {
@@ -113,6 +118,17 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
           .subscribe(() => this.nav.close()),
       notSaved(),
     );
+  }
+
+  /** Takes one photo with the camera into a group. */
+  addPhoto(group: string): void {
+    this.camera.filePhoto
+      .getPhoto(false, PhotoSource.Camera)
+      .pipe(concatMap((photo) => this.sources.local(this.local, true).add({ ...photo, group })))
+      .subscribe({
+        next: () => this.sources.changes.next({ group, by: this }),
+        error: (failure) => failure === CANCELLED || Velmor.error(() => toast('拍摄失败'))(failure),
+      });
   }
 
   cancel(): void {
@@ -167,7 +183,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
         this.markers = this.isDrawn ? pinsOf(record.targetValues) : [];
         this.setCurrent();
       },
-      Velmor.error(() => toast('加载失败')),
+      notLoaded(),
     );
   }
 

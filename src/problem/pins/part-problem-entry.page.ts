@@ -10,11 +10,11 @@ import { Dialogs } from '@app/core/dialogs';
 import type { HousePart } from '@app/core/house-parts';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
-import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { notLoaded } from '../not-loaded';
 import { ChoiceField } from '../entry/steps/choice-field.component';
 import { firstMissing, needs } from '../entry/steps/first-missing';
 import { LevelField, ProblemLevel } from '../entry/steps/level-field.component';
@@ -26,8 +26,6 @@ import type { ProblemItem } from '../library/problem-tree';
 import { defaultTeam, defaultUnit, type Divisions } from './default-responsibles';
 import { areaOf, partTree } from './part-tree';
 import type { PinAnswer, PinPoint } from './pin-record';
-
-const notLoaded = () => Velmor.error(() => toast('加载失败'));
 
 /** Asks for the problems at one pin, and answers `PinAnswer`. Apart from the photos it stores nothing. */
 @Component({

@@ -121,6 +121,7 @@ export default class ProblemprojectComponent implements OnInit {
   chooseBuilding(id?: string): void {
     this.setBuilding(id);
     this.filterCache = undefined;
+    this.filter.batchTypes = [];
     this.problems = this.data = [];
     this.results.load();
   }
@@ -186,10 +187,9 @@ export default class ProblemprojectComponent implements OnInit {
 
   private show(problems: ProblemResult[]): void {
     this.problems = problems;
-    if (!this.filterCache) {
-      offerChoices(this.filter, problems);
-      this.filterCache = structuredClone(this.filter);
-    }
+    offerChoices(this.filter, problems);
+    if (this.filterCache) offerChoices(this.filterCache, problems);
+    else this.filterCache = structuredClone(this.filter);
     this.filterData();
     if (this.init) this.openMessage(this.init);
   }

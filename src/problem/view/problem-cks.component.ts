@@ -13,7 +13,13 @@ import {
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap, EMPTY, finalize, map } from 'rxjs';
 import { BatchType } from '@app/api/v2/batch.model';
-import { RectifyAction, RectifyStatus, type LocalActionRecord, type ProblemResult } from '@app/api/v2/problem.model';
+import {
+  NOT_MEASURED,
+  RectifyAction,
+  RectifyStatus,
+  type LocalActionRecord,
+  type ProblemResult,
+} from '@app/api/v2/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
@@ -22,9 +28,8 @@ import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { Velmor } from '@app/core/velmor';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
-import { isSamePlace, rowKey, shownDescription, type ProblemMarker } from './problem-markers';
-
-const NOT_MEASURED = -100;
+import { itemName, shownDescription } from '../problem-names';
+import { isSamePlace, rowKey, type ProblemMarker } from './problem-markers';
 
 const ribbons: Record<number, string> = {
   [BatchType.Measurement]: '实测',
@@ -99,7 +104,8 @@ export class ProblemCksComponent implements AfterViewChecked {
   /** A problem in free text has no target of its own. */
   heading(record: ProblemResult): string {
     const { libraryName, targetId, targetName } = record;
-    return `${libraryName ?? ''}/${targetId === targetName ? '' : (targetName ?? '')} ${shownDescription(record)}`;
+    const text = targetId === targetName ? ` ${itemName(record)}` : `${targetName ?? ''} ${shownDescription(record)}`;
+    return `${libraryName ?? ''}/${text}`;
   }
 
   batchLabel(code: number): string {

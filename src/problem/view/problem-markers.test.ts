@@ -1,6 +1,7 @@
 import { expect, it } from 'vitest';
 import type { ProblemResult } from '@app/api/v2/problem.model';
-import { inMarkerOrder, markersOf, problemsAt, rowsOf, shownDescription } from './problem-markers';
+import { shownDescription } from '../problem-names';
+import { inMarkerOrder, markersOf, problemsAt, rowsOf } from './problem-markers';
 
 const problem = (id: string, fields: Partial<ProblemResult>) =>
   ({

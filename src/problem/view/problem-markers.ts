@@ -19,10 +19,6 @@ export const markerId = (problem: ProblemResult) => (isMeasured(problem) && prob
 /** Problems with the same key are one row of the list, and are answered together. */
 export const rowKey = (problem: ProblemResult) => `${markerId(problem)} ${problem.targetId}`;
 
-/** What the user reads of a description: all after its first "-". */
-export const shownDescription = ({ description }: ProblemResult) =>
-  description?.slice(description.indexOf('-') + 1) ?? '';
-
 export function isSamePlace(one: ProblemResult, other: ProblemResult): boolean {
   if (isMeasured(one)) return markerId(one) === markerId(other);
   const place = placeOf(one);

@@ -23,6 +23,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
+import { itemName } from '../problem-names';
 import { TAB_ORDER } from '../filter/problem-filter';
 import { PROBLEM_MISSING, StageActions, type ProblemMessage } from '../stage/stage-actions';
 import { StageUpload } from '../stage/stage-upload';
@@ -38,7 +39,6 @@ import {
   problemsAt,
   rowKey,
   rowsOf,
-  shownDescription,
   type ProblemMarker,
 } from './problem-markers';
 import { ProblemPin } from './problem-pin.component';
@@ -169,10 +169,7 @@ export default class ProblemViewComponent implements OnInit {
     if (!tapped) return;
     const there = problemsAt(tapped, this.all);
     if (there.length < 2) return this.select(there[0]);
-    const choices = there.map((value) => ({
-      text: value.targetId === value.targetName ? shownDescription(value) : value.targetName,
-      value,
-    }));
+    const choices = there.map((value) => ({ text: itemName(value), value }));
     const hint = there.length > VISIBLE_CHOICES ? `(共${there.length}项，可滑动列表选择)` : '';
     this.dialogs.choose(choices, `请选择指标${hint}`).subscribe((problem) => this.select(problem));
   }

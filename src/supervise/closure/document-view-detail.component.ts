@@ -20,7 +20,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { PhotoTiles } from '../log/photo-tiles.component';
 import { stepFiles } from '../log/step-files';
-import { currentActor } from '../station/actor';
+import { creator, currentActor } from '../station/actor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { checkContent } from '../station/document-names';
 import { uploadGroups } from '../station/document-server-file-table';
@@ -69,10 +69,9 @@ export default class DocumentViewDetailComponent implements OnInit {
     const { server } = this.local;
     const { files } = this.local2;
     const { groupId } = this.records.value!;
-    const { id: creatorUserId, name: creatorUserName, mobile: creatorUserMobileNo } = this.actor();
     const log = {
       ...{ documentId: this.document.id, contentId: this.problem.id, type: LogType.Problem, status, nodeName, groupId },
-      ...{ creatorUserId, creatorUserName, creatorUserMobileNo },
+      ...creator(this.actor()),
     };
     this.sending
       .run(

@@ -6,8 +6,8 @@ import {
   type EnforcementDocument,
 } from '@app/api/v2/enforcement.model';
 import { isSent } from '@app/core/local/local-files';
-import type { Step } from '@app/widgets/sender';
-import type { Actor } from '../station/actor';
+import { failureText, type Step } from '@app/widgets/sender';
+import { creator, type Actor } from '../station/actor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { uploadGroups } from '../station/document-server-file-table';
 import { signatureGroup } from '../station/file-groups';
@@ -25,22 +25,26 @@ export async function handIn(
   step: Step,
 ) {
   const { server, files } = local;
-  const creator = { creatorUserName: user.name, creatorUserMobileNo: user.mobile };
+  const { creatorUserId, ...author } = creator(user);
   const status =
     document.status === DocumentStatus.ToSupply ? DocumentStatus.SuppliesToVerify : DocumentStatus.ToVerify;
   const nodeName = nodeNameOf(document.status);
   await lastValueFrom(
-    local.saveSubmission({ documentId: document.id, type: LogType.Document, status, nodeName, ...creator, ...papers }),
+    local.saveSubmission({ documentId: document.id, type: LogType.Document, status, nodeName, ...author, ...papers }),
   );
 
-  if (status === DocumentStatus.ToVerify) {
-    const message = { ...messageOf(document), status, ...creator, creatorUserId: user.id };
-    await step('message', () => new DocumentClosureApi(server).post('SendDocCloseSMSNotification', message));
-  }
+  try {
+    if (status === DocumentStatus.ToVerify) {
+      const message = { ...messageOf(document), status, ...author, creatorUserId };
+      await step('message', () => new DocumentClosureApi(server).post('SendDocCloseSMSNotification', message));
+    }
 
-  const groups = [papers.groupId, papers.rectifyImageGroupId, signatureGroup(document.id)];
-  await lastValueFrom(uploadGroups(files, server, groups));
-  await lastValueFrom(files.removeAll((file) => groups.includes(file.group) && isSent(file)));
+    const groups = [papers.groupId, papers.rectifyImageGroupId, signatureGroup(document.id)];
+    await lastValueFrom(uploadGroups(files, server, groups));
+    await lastValueFrom(files.removeAll((file) => groups.includes(file.group) && isSent(file)));
+  } catch (cause) {
+    throw new Error(`${failureText(cause, '提交未完成')}，内容已保存在本机，请重试`, { cause });
+  }
 }
 
 function messageOf(document: EnforcementDocument) {

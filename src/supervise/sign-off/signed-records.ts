@@ -11,7 +11,7 @@ import type {
   SupervisedProject,
   SupervisionNotice,
 } from '@app/api/v2/station-notice.model';
-import type { Actor } from '../station/actor';
+import { creator, type Actor } from '../station/actor';
 
 /* What the document servers are sent when a user signs for something. */
 
@@ -21,12 +21,6 @@ const pick = <Row, Field extends keyof Row>(row: Row, ...fields: Field[]) =>
   Object.fromEntries(fields.map((field) => [field, row[field]])) as Pick<Row, Field>;
 
 const handler = ({ id, name }: Actor) => ({ handlerId: id, handlerName: name });
-
-const creator = ({ id, name, mobile }: Actor) => ({
-  creatorUserId: id,
-  creatorUserName: name,
-  creatorUserMobileNo: mobile,
-});
 
 export function flowStep(item: ApprovalItem, { id, name, mobile }: Actor): ItemApproval {
   return {

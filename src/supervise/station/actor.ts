@@ -7,6 +7,12 @@ export interface Actor {
   mobile: string;
 }
 
+export const creator = ({ id, name, mobile }: Actor) => ({
+  creatorUserId: id,
+  creatorUserName: name,
+  creatorUserMobileNo: mobile,
+});
+
 /** A field of a page. It tells who is signed in, as the stations' records name him: not by his account. */
 export function currentActor(): () => Actor {
   const auth = inject(AuthService);

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { CoreBatchRecord } from '@app/api/v2/batch.model';
 import { FAILED, slotFields, type Party } from '@app/measure/checks/batch/party-slots';
+import { percentText } from '@app/measure/checks/party-fields';
 
 /** What a party's first check is called, and each further one. */
 type CountWords = readonly [first: string, further: string];
@@ -35,7 +36,7 @@ export function partyLine(record: CoreBatchRecord, { label, party, words }: Part
     label,
     result: result ? word + (isFailed ? '不合格' : '合格') : NONE,
     isFailed,
-    percent: rate > 0 ? `${Math.round(Number((rate * 10000).toPrecision(12))) / 100}%` : NONE,
+    percent: rate > 0 ? percentText(rate) : NONE,
     date: date ? dayjs(date).format('YYYY-MM-DD') : '',
   };
 }

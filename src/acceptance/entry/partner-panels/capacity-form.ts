@@ -1,13 +1,14 @@
-import type { LibraryExtendField, LibraryExtendForm, LibraryValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryExtendForm, LibraryValueRecord } from '@app/api/v2/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { readBound } from '@app/measure/forms/form-fields';
+import { readFields } from '@app/measure/points/bind-lib-extend';
 
 const CAPACITY = 2;
 
 /** The form of a batch's size (检验批容量) in its check, with every field of the library's form; none without such fields. */
 export function capacityForm(library: LibraryValueRecord, formText?: string): LibraryExtendForm | undefined {
   const fields = readFields(formText);
-  if (!fields.length) return undefined;
+  if (!fields?.length) return undefined;
   const { regionId } = library;
   const forms = (library.libraryExtends ??= []);
   const geomeryPointId = Velmor.uuid();
@@ -31,13 +32,4 @@ export function capacityForm(library: LibraryValueRecord, formText?: string): Li
 export function capacityText(form?: LibraryExtendForm): string {
   const filled = form?.fields.filter(({ value }) => (value ?? '') !== '') ?? [];
   return filled.map(({ name, value }) => `${name}:${value}`).join('，');
-}
-
-function readFields(text?: string): LibraryExtendField[] {
-  try {
-    const fields = JSON.parse(text ?? '');
-    return Array.isArray(fields) ? fields : [];
-  } catch {
-    return [];
-  }
 }

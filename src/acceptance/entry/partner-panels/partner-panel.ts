@@ -145,10 +145,11 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
       });
   }
 
-  /** Calls `onValid` when the batch is complete; otherwise says what it lacks first. */
-  valid(onValid: () => void): void {
+  /** Calls `onValid` when the batch is complete; otherwise says what it lacks first. Either flag lets any batch pass. */
+  valid(onValid: () => void, lenient = false, skip = false): void {
     const { entry } = this;
     if (!entry) return;
+    if (lenient || skip) return onValid();
     const missing = this.missingChoice(entry);
     if (missing) return toast(missing);
     if (!this.hasAllValues()) return;

@@ -1,5 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
+import type { TargetValuePoint } from '@app/api/v2/batch.model';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { StaysInSight } from '../stays-in-sight.directive';
@@ -44,7 +45,9 @@ export class MeasureBatchsChecksToggleNewComponent extends MeasureBatchsChecksTo
   @Input() sourceType?: number;
   @Input() remark?: string;
 
-  /** It lies in the first point, and goes with the tick. */
+  private defaultPoint?: TargetValuePoint;
+
+  /** It lies in the first point. */
   get des(): string {
     return this.value.values[0]?.description ?? '';
   }
@@ -52,5 +55,15 @@ export class MeasureBatchsChecksToggleNewComponent extends MeasureBatchsChecksTo
   set des(text: string) {
     const [point] = this.value.values;
     if (point) point.description = text;
+  }
+
+  /** The row makes one point. Ticked again, it has that point back as it was judged. */
+  protected override addPoint(values: string[]): TargetValuePoint {
+    if (this.defaultPoint) this.value.values.push(this.defaultPoint);
+    return (this.defaultPoint ??= super.addPoint(values));
+  }
+
+  protected override forgetPoints(): void {
+    this.defaultPoint = undefined;
   }
 }

@@ -150,6 +150,19 @@ it.each([
   },
 );
 
+it.each([
+  [4, 'thirdTimes'],
+  [16, 'projectTimes'],
+  [64, 'partyATimes'],
+  [64, 'thirdTimes'],
+  [128, 'partyATimes'],
+] as const)('role %d does not replace a check that the server has counted in %s', async (role, field) => {
+  for (const panel of ['unit', 'supply'] as const) {
+    const { batches, served } = await floor(panel, role, { [field]: 1 });
+    expect((await batches.open(served[0])).matter.batchTimes).toBe(2);
+  }
+});
+
 it('a review sends the batch back with the name, range and parts that it had', async () => {
   const regions = [{ batchId: 'b', regionId: 'A', finishRate: 0 }];
   const { local, batches, served, type } = await floor('new', 1, { id: 'b', name: '1,3-A', opinion: 10, regions });

@@ -10,12 +10,10 @@ import type { Answering, BatchEntry, BatchLists } from './batch-entry.model';
 import { shipsOf } from './batch-range';
 import type { CheckedResult } from './checked-result';
 import { entryForm } from './entry-form';
-import { photoRole, slotOf, type PanelRules } from './panel-rules';
+import { PANEL_RULES, photoRole, slotOf, type PanelRules } from './panel-rules';
 import { FAILED, isChangedHere, PARTIES, PASSED, slotFields, timesOf } from './party-slots';
 import { responsibilityOf, savedMatter } from './saved-matter';
 import { SavedState } from './saved-state';
-
-const PROJECT_LEVEL = 16;
 
 /**
  * The batches of one place and library, as one role works on them. Opening writes nothing, saving writes one batch, and
@@ -181,13 +179,12 @@ export class PlaceBatches {
   }
 
   /**
-   * The checks so far, which name the next one. A panel may write the project level's result into the developer's fields
-   * while the server counts it in its own: left out, the next check would replace the one before.
+   * The checks so far, which name the next one. A panel may write a role's result into other fields than those in which
+   * the server counts it: left out, the next check would replace the one before.
    */
   private countOf(core: CoreBatchRecord): number {
-    const party = this.party ?? 'third';
-    const isCountedApart = this.inspector.roleType === PROJECT_LEVEL && party !== 'project';
-    return timesOf(core, party) + (isCountedApart ? timesOf(core, 'project') : 0);
+    const parties = new Set([this.party, slotOf(PANEL_RULES.classic, this.inspector.roleType)]);
+    return [...parties].reduce((count, party) => count + (party ? timesOf(core, party) : 0), 0);
   }
 
   private async read(): Promise<BatchLists> {

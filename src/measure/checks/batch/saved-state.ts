@@ -19,11 +19,12 @@ export class SavedState {
       files: { id: string }[];
       marks: DrawingGeometry[];
     },
+    private readonly bringBackFiles: () => Promise<void>,
   ) {}
 
   static async read(local: LocalMeasure, batchId: string): Promise<SavedState> {
     const ofBatch = (matter: MatterRecord) => matter.batchId === batchId;
-    const rows = forkJoin({
+    const tables = forkJoin({
       batch: local.batchs.get(batchId),
       matters: local.matters.findAll(ofBatch),
       stashedBatch: local.stashBatchs.get(batchId),
@@ -31,7 +32,8 @@ export class SavedState {
       files: local.files.findAll(({ group }) => group?.includes(batchId)),
       marks: local.localGeo.findAll(),
     });
-    return new SavedState(local, batchId, await firstValueFrom(rows));
+    const rows = await firstValueFrom(tables);
+    return new SavedState(local, batchId, rows, await local.files.hold(rows.files));
   }
 
   /** A row that an upload has taken meanwhile does not come back. */
@@ -54,5 +56,9 @@ export class SavedState {
 
     const kept = new Set(checks.length ? files.map(({ id }) => id) : []);
     await firstValueFrom(local.files.removeAll(({ id, group }) => group?.includes(batchId) && !kept.has(id)));
+
+    const isOnPhone =
+      stashedMatters.length || (await firstValueFrom(local.matters.find((row) => row.batchId === batchId)));
+    if (isOnPhone) await this.bringBackFiles();
   }
 }

@@ -21,6 +21,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
+import { notLoaded } from '../../not-loaded';
 import { ProblemItemPickerComponent, type LibraryProblem } from '../../library/problem-item-picker.component';
 import { problemTree, type ProblemItem } from '../../library/problem-tree';
 import type { ProblemInfo } from '../problem-records';
@@ -37,7 +38,6 @@ import { withoutProblem, withProblem, type CheckedPointRow, type InspectionMatte
 import { recordPhotoLocation } from './photo-locations';
 
 const YES_NO = { ok: '是', cancel: '否' };
-const notLoaded = () => Velmor.error(() => toast('加载失败'));
 
 /** Records or edits a problem of one library in the check of an inspection. After a save it answers the problem's library. */
 @Component({

@@ -4,10 +4,10 @@ import type { PartnerUnit } from '@app/api/v2/partner.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
-import { Velmor } from '@app/core/velmor';
 import type { Member } from '@app/widgets/people/member.model';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
+import { notLoaded } from '../../not-loaded';
 
 const FIELDS = [
   'accountabilityUnitId',
@@ -130,7 +130,7 @@ export class Responsibles {
         concatMap((data) => openPicker(this.nav, 'SimpleSelectPage', { title, data, selectIds, muti, isPop })),
         tap(take),
       )
-      .subscribe({ error: Velmor.error(() => toast('加载失败')) });
+      .subscribe({ error: notLoaded() });
   }
 }
 
