@@ -148,13 +148,11 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
   private restorePoints(): void {
     const { value } = this.answer;
     if (!value?.records[0]?.values) return;
-    const points = value.records[0].values
-      .split(',')
-      .map((text) => ({
-        ...this.newPoint(),
-        values: [text],
-        result: text === FAILED ? PointResult.Fail : PointResult.Pass,
-      }));
+    const points = value.records[0].values.split(',').map((text) => ({
+      ...this.newPoint(),
+      values: [text],
+      result: text === FAILED ? PointResult.Fail : PointResult.Pass,
+    }));
     this.newValues.splice(0, Infinity, ...points);
     if (value.result! > 0) Object.assign(this.newTarget, { rate: value.rate, result: value.result });
     this.answer.markStored();
