@@ -134,3 +134,36 @@ test('an instruction is published, received, carried out and withdrawn', async (
   await tap(page, '确定');
   await expect(card).toHaveCount(0);
 });
+
+test('without a connection the list shows what the phone has received, and a deletion says that it failed', async ({
+  page,
+  complaints,
+}) => {
+  await openAs(page, 'shigong');
+  await messageTab(page).click();
+  await expect(page.locator('message-list ion-item').first()).toBeVisible();
+  await page.route(/\/api\//, (route) => route.abort());
+  await tap(page, '工作');
+  await messageTab(page).click();
+  // The phone's copies count as read, and a read warning is not listed.
+  await expect(page.locator('message-list ion-item')).toHaveCount(0);
+
+  await listTab(page, '通知').click();
+  const notices = page.locator('message-list ion-item-sliding');
+  await expect(notices.first()).toBeVisible();
+  const count = await notices.count();
+  const deleteFirst = async () => {
+    await notices.first().evaluate((notice: HTMLElement & { open(side: string): Promise<void> }) => notice.open('end'));
+    await notices.first().locator('ion-item-option').click();
+    await tap(page, '确定');
+  };
+  await deleteFirst();
+  await expect(page.locator('ion-toast').last()).toContainText(/失败|网络/);
+  await expect(notices).toHaveCount(count);
+  await shot(page, 'offline');
+
+  await page.unrouteAll();
+  complaints.length = 0;
+  await deleteFirst();
+  await expect(notices).toHaveCount(count - 1);
+});
