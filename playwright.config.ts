@@ -7,6 +7,8 @@ export default defineConfig({
   outputDir: 'test-results/failures',
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
+  // `npm test` names every test that needed another try.
+  retries: process.env.CI ? 2 : 0,
   reporter: process.env.CI ? 'dot' : 'list',
   use: {
     actionTimeout: 15_000,

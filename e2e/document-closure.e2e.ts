@@ -96,7 +96,7 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
     const refused = page.waitForResponse(UPLOAD);
     await tap(page, '提交');
     await refused;
-    await expect(text(page, '已提交，但照片上传失败，请重试')).toBeVisible();
+    await expect(text(page, '已提交，但照片上传失败，请重试').last()).toBeVisible();
   }
   const sentLater = page.waitForResponse((response) => UPLOAD.test(response.url()) && response.ok());
   await back(page, 'document-sign-off');

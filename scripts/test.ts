@@ -32,6 +32,8 @@ let failed = 0;
 for (const { script, hasTests } of checks) {
   const { isFine, output } = await results.get(script)!;
   if (hasTests) passed += count(output, 'passed');
+  if (isFine && hasTests && count(output, 'flaky'))
+    console.log(`\n━━━ npm run ${script} passed only at another try\n\n${shorten(output.trim())}`);
   if (isFine) continue;
   failed += (hasTests && count(output, 'failed')) || 1;
   console.log(`\n━━━ npm run ${script}\n\n${shorten(output.trim())}`);

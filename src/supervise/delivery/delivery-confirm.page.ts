@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, ViewChild, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -67,6 +67,8 @@ export default class DeliveryConfirmPage implements OnInit {
   /** Project and subject follow from what led here. */
   isSettled = false;
 
+  @ViewChild(ImagesCameraComponent) private camera?: ImagesCameraComponent;
+
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -131,11 +133,13 @@ export default class DeliveryConfirmPage implements OnInit {
     const { projectdata, company } = this;
     if (!projectdata) return toast('请选择工程');
     if (!company) return toast('请选择责任主体');
-    if (!this.fileLength && !this.imageLength) return toast('请上传附件或照片');
+    // The widget shows its photos a moment before it tells their count.
+    const imageLength = this.imageLength || (this.camera?.imgsContainer.length ?? 0);
+    if (!this.fileLength && !imageLength) return toast('请上传附件或照片');
     const work = async () => {
       // The photo widget counts those too that are still on their way.
       const photos = await lastValueFrom(this.api.files.query(`${this.group}-image`));
-      if (photos.length < this.imageLength) throw new Error('照片尚未上传完成，请稍后再提交');
+      if (photos.length < imageLength) throw new Error('照片尚未上传完成，请稍后再提交');
       // After an answer that got lost, the record is there already.
       const sourceId = plainSourceId(projectdata.sourceId);
       const [stored] = await lastValueFrom(queryConfirmations(this.api, company.id, sourceId));
