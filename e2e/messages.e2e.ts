@@ -153,6 +153,7 @@ test('without a connection the list shows what the phone has received, and a del
   await expect(notices.first()).toBeVisible();
   const count = await notices.count();
   const deleteFirst = async () => {
+    await expect(notices.first()).not.toHaveClass(/item-sliding-active-slide/);
     await notices.first().evaluate((notice: HTMLElement & { open(side: string): Promise<void> }) => notice.open('end'));
     await notices.first().locator('ion-item-option').click();
     await tap(page, '确定');
