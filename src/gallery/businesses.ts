@@ -6,6 +6,7 @@ export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] 
   auth: () => import('@app/auth/auth.gallery'),
   desktop: () => import('@app/desktop/desktop.gallery'),
   map: () => import('@app/map/map.gallery'),
+  material: () => import('@app/material/material.gallery'),
   media: () => import('@app/media/media.gallery'),
   message: () => import('@app/message/message.gallery'),
   gallery: () => import('./gallery.gallery'),

@@ -1,0 +1,5 @@
+import type { GalleryEntry } from '@app/gallery/gallery-entry';
+
+const entries: GalleryEntry[] = [];
+
+export default entries;
