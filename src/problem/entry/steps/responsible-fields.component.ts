@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { ChoiceField } from './choice-field.component';
+import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import type { Responsibles } from './responsibles';
 
 /** The rows of a problem form that say who answers for it. */

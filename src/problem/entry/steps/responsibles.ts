@@ -7,7 +7,7 @@ import { toast } from '@app/core/toast';
 import type { Member } from '@app/widgets/people/member.model';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
-import { notLoaded } from '../../not-loaded';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 
 const FIELDS = [
   'accountabilityUnitId',
