@@ -1,3 +1,4 @@
+import type { MachineFiling } from './hoisting.model';
 import type { ToleranceRecord } from './library.model';
 
 /** What an inspection found, in all or at one item. */
@@ -79,8 +80,15 @@ export interface EquipmentAcceptance {
   details: EquipmentTarget[];
 }
 
-export interface EquipmentAcceptanceDetail {
+export interface EquipmentAcceptanceDetail extends MachineFiling {
   name: string;
+  regionName?: string;
+  accountabilityUnitName?: string;
+  teamName?: string;
+  checkedUser?: string;
+  checkedDate?: string;
+  /** The library's own form as it was filled in, as JSON text. */
+  remark?: string | null;
   details: EquipmentTarget[];
   values: { targetId: string; formula: number; values: string }[];
 }

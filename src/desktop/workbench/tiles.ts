@@ -57,7 +57,13 @@ const threeLevels = [1048576, 2097152, 4194304, 8388608].map((type) => `threeLev
 export const tiles: Tile[] = [
   { title: '三级检查', icon: 'qv-check-c', marks: threeLevels },
   { title: '六个100%', icon: 'qv-jhfk', marks: ['sixPercent'] },
-  { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
+  {
+    title: '安全验收',
+    icon: 'qv-helmet-c',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/safety/equipment/dangerous-new-device-offline.page'),
+    marks: ['securityPag', 'sec'],
+  },
   { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
   { title: '危大工程', icon: 'qv-wdgc', isFor: hasAnyRole(BUILDERS) },
   { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
