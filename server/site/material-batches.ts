@@ -53,7 +53,10 @@ const deliveries: Delivery[] = [
     daysAgo: 4,
     material: '抛光砖',
     brands: {
-      雅陶: [line('800×800', 960), line('600×600', 420, Exchanged, { receiveNumber: '60', remark: '色差明显，已换货' })],
+      雅陶: [
+        line('800×800', 960),
+        line('600×600', 420, Exchanged, { receiveNumber: '60', remark: '色差明显，已换货' }),
+      ],
     },
   },
   { daysAgo: 6, material: '蒸压加气混凝土砌块', brands: { 恒筑: [line('600×200×200', 120)] }, reviews: 1 },
@@ -63,7 +66,11 @@ const deliveries: Delivery[] = [
     brands: {
       临钢: [line('HRB400E/Φ12', 26, Pass, tested('JC-0412')), line('HRB400E/Φ20', 34, Pass, tested('JC-0413'))],
       江南特钢: [
-        line('HRB400E/Φ25', 15, SentBack, { ...tested('JC-0414'), receiveNumber: '15', remark: '重量偏差超标，全部退场' }),
+        line('HRB400E/Φ25', 15, SentBack, {
+          ...tested('JC-0414'),
+          receiveNumber: '15',
+          remark: '重量偏差超标，全部退场',
+        }),
       ],
     },
     reviews: 2,
@@ -139,15 +146,17 @@ export const materialBatches = () => new Table(deliveries.map(batchOf));
 
 /** The photos of the deliveries with which the site begins. */
 export function materialPhotoGroups(): string[] {
-  return deliveries.map(batchOf).flatMap(({ id, materialAcceptance }) => [
-    optionGroup(id, 1),
-    optionGroup(id, 2),
-    ...materialAcceptance
-      .flatMap(({ approachDetails }) => approachDetails)
-      .flatMap((one) =>
-        photosOf(one).map((kind) => lineGroup(kind, id, one.acceptanceId, one.id, EnterpriseType.Construction)),
-      ),
-  ]);
+  return deliveries
+    .map(batchOf)
+    .flatMap(({ id, materialAcceptance }) => [
+      optionGroup(id, 1),
+      optionGroup(id, 2),
+      ...materialAcceptance
+        .flatMap(({ approachDetails }) => approachDetails)
+        .flatMap((one) =>
+          photosOf(one).map((kind) => lineGroup(kind, id, one.acceptanceId, one.id, EnterpriseType.Construction)),
+        ),
+    ]);
 }
 
 function photosOf({ status, reportNumber }: ApproachDetail): LinePhotos[] {

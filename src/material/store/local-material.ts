@@ -45,11 +45,13 @@ export class LocalMaterial extends LocalBizModule {
   });
   readonly localSupervisor = this.table({
     table: `local-material-supervisor-${this.regionId}`,
-    request: () => this.api.regions.partners(this.enterpriseId, this.regionId, null, PartnerType.Supervision, 'members'),
+    request: () =>
+      this.api.regions.partners(this.enterpriseId, this.regionId, null, PartnerType.Supervision, 'members'),
   });
   readonly localMaterialMembers = this.table({
     table: `local-material-Members-${this.regionId}`,
-    request: () => this.api.regions.partnerDividesMembers(this.enterpriseId, this.regionId, enterpriseOf(this.regionId)),
+    request: () =>
+      this.api.regions.partnerDividesMembers(this.enterpriseId, this.regionId, enterpriseOf(this.regionId)),
   });
   readonly localContractBrand = this.table({
     table: `local-material-contractBrand-${this.regionId}`,
@@ -58,15 +60,18 @@ export class LocalMaterial extends LocalBizModule {
   readonly localMaterialTemplate = this.table({
     table: `local-material-template-${this.regionId}`,
     request: () =>
-      this.api.material.contractModelQuery(this.enterpriseId, null, null, this.regionId).pipe(map((page) => page?.items)),
+      this.api.material
+        .contractModelQuery(this.enterpriseId, null, null, this.regionId)
+        .pipe(map((page) => page?.items)),
   });
 
   readonly localRecord_down = this.table({
     table: `local-material-record-${this.regionId}-down`,
     request: () => this.queryRecords(),
   });
-  readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-up`, (rows) =>
-    this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT }),
+  readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(
+    `local-material-record-${this.regionId}-up`,
+    (rows) => this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT }),
   );
   readonly localRecord_staging = this.guarded(
     new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
@@ -185,7 +190,8 @@ export class LocalMaterial extends LocalBizModule {
 
   private queryRecords(): Observable<MaterialAcceptanceRecord[]> {
     const type = Number(Velmor.user?.enterprise.type);
-    const status = this.config.acceptanceRole === 'any' || type === EnterpriseType.Construction ? UNFINISHED : TO_REVIEW;
+    const status =
+      this.config.acceptanceRole === 'any' || type === EnterpriseType.Construction ? UNFINISHED : TO_REVIEW;
     return this.api.material.queryMaterialAcceptanceBatch(this.enterpriseId, this.regionId, status, null, type);
   }
 }

@@ -79,7 +79,10 @@ export function roleFields(config: MaterialConfig, enterpriseType: number): Role
 }
 
 /** Nothing where the configuration does not say which fields he and the acceptor write. */
-export function materialRole(config: MaterialConfig, type = Number(Velmor.user?.enterprise.type)): MaterialRole | undefined {
+export function materialRole(
+  config: MaterialConfig,
+  type = Number(Velmor.user?.enterprise.type),
+): MaterialRole | undefined {
   const acceptorType = config.acceptanceRole === 'any' ? type : Number(config.acceptanceRole);
   const [own, acceptor] = [roleFields(config, type), roleFields(config, acceptorType)];
   return own && acceptor && { type, accepts: type === acceptorType, own, acceptor };
