@@ -12,6 +12,7 @@ const card: ModalOptions = { cssClass: 'see-through' };
 /** Short exchanges with the user. */
 export const dialogPickers = {
   DescriptionInputPage: modal(textPage, ({ des = '' }: { des?: string }) => ({ text: des })),
+  TextEntryModalPage: modal(textPage, ({ title = '内容' }: { title?: string }) => ({ title })),
   RemarkInputPage: modal(textPage, ({ remak = '', title }: { remak?: string; title?: string }) => ({
     text: remak,
     title: title || '详情内容',

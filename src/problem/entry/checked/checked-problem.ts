@@ -5,7 +5,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
 import { bareLibrary, type ProblemItem } from '../../library/problem-tree';
 import type { ProblemInfo } from '../problem-records';
-import { bareRegion } from '../steps/choose-region';
+import { bareRegion } from '@app/widgets/form/choose-region';
 import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from '../steps/matter-points';
 
 /** The `passStatus` of a library that has a problem, and the bits of one that was passed or passed over. */

@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import type { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import type { DaysSelectComponent } from '../filter/days-select.component';
 import { ChoiceField } from './choice-field.component';
 
 /** The row of a problem form that says in how many days it must be put right. */

@@ -6,7 +6,7 @@ import type { LocalFiles } from '@app/core/local/local-files';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import type { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import type { ImagesCameraComponent } from './images-camera.component';
 
 /** The page has come to rest by then. */
 const FIRST_PHOTO_DELAY = 350;

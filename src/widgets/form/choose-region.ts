@@ -1,7 +1,7 @@
 import { concatMap, filter, map, type Observable } from 'rxjs';
 import type { Region } from '@app/api/v2/region.model';
-import type { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
-import type { TreeSelection } from '@app/widgets/tree/select-ctrl';
+import type { CascadeSelectService } from '../tree/cascade-select.component';
+import type { TreeSelection } from '../tree/select-ctrl';
 
 interface RegionQuestion {
   /** The region at which the tree opens. */
