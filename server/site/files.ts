@@ -14,6 +14,7 @@ import { messageFiles } from './messages';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
+import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 
 /** What the site begins with: the drawings and documents beside this file. */
@@ -44,6 +45,7 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...site.get(firstAcceptances).map(({ group }) => record(group, 'problem-photo', group)),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),

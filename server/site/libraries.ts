@@ -9,7 +9,8 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
-import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
+import { equipmentChecks } from './checks/equipment';
+import { qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { documentLibrary } from './document-library';
 

@@ -31,12 +31,13 @@ export function newCheckInput(
   region: Place,
   library: LibraryRecord,
   roleType: number,
+  checkedUser?: string,
 ): BatchSelection {
   const batch = { ...local.getBatch(region, library, 1), enterpriseId: enterpriseOf(region.id) };
   const matter = {
     ...local.getMatter(region, batch.id, roleType),
     checkedUnit: Velmor.user?.enterprise.name,
-    checkedUser: Velmor.user?.name,
+    checkedUser,
     enterpriseType: EnterpriseType.Developer,
     tags: '',
   };

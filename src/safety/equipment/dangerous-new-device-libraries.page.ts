@@ -46,7 +46,7 @@ export default class DangerousNewDeviceLibrariesPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private readonly roleType = inject(AuthService).getRoleType();
+  private readonly auth = inject(AuthService);
 
   ngOnInit(): void {
     this.local = new LocalBiz524288(this.api, Velmor.enterpriseId, this.region.id);
@@ -54,7 +54,7 @@ export default class DangerousNewDeviceLibrariesPage implements OnInit {
   }
 
   goto(library: LibraryRecord): void {
-    const data = newCheckInput(this.local, this.region, library, this.roleType);
+    const data = newCheckInput(this.local, this.region, library, this.auth.getRoleType(), this.auth.current()?.displayName);
     this.nav.push(() => import('./dangerous-new-device-check.page'), { data, region: { id: this.region.id } });
   }
 }
