@@ -35,7 +35,7 @@ import { LocalMorningConference, meetingGroup } from './local-morning-conference
         }
       </div>
       <load-state [of]="data" empty="当前无待上传记录" />
-      <button class="add" slot="fixed" aria-label="新增记录" (click)="goTo()"><ion-icon name="qv-add" /></button>
+      <button class="add" slot="fixed" aria-label="新增记录" (click)="goTo()"><ion-icon name="add" /></button>
     </ion-content>
   `,
   styles: `
