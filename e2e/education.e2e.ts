@@ -14,7 +14,10 @@ async function recordClip(page: Page): Promise<void> {
   await expect(page.locator('morning-conference-list photo-thumb')).toHaveCount(1);
 }
 
-test('a talk is recorded with its place and clip, changed offline, uploaded and read in the report', async ({ page, context }) => {
+test('a talk is recorded with its place and clip, changed offline, uploaded and read in the report', async ({
+  page,
+  context,
+}) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '班前教育', '临江花园');

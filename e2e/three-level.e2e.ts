@@ -28,18 +28,27 @@ const result = (page: Page, item: string, name: string) =>
 
 /** Yields the rows that went to the addresses with these endings. */
 async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
-  const sent = endings.map((ending) => page.waitForRequest((one) => one.method() === 'POST' && ending.test(one.url() + one.postData())));
+  const sent = endings.map((ending) =>
+    page.waitForRequest((one) => one.method() === 'POST' && ending.test(one.url() + one.postData())),
+  );
   await page.getByRole('button', { name: '上传' }).click();
   await expect(page.getByText('上传完成')).toBeVisible();
   await expect(page.getByRole('button', { name: '上传' })).toHaveCount(0);
   return (await Promise.all(sent)).map((request) => request.postDataJSON());
 }
 
-test("a day's inspection is recorded without a network, and is still seen after its upload", async ({ page, context }) => {
+test("a day's inspection is recorded without a network, and is still seen after its upload", async ({
+  page,
+  context,
+}) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '三级检查');
-  await expect(page.locator('three-level-inspection-center .tiles button')).toHaveText(['安全日检', '安全周检', '施工企业月检']);
+  await expect(page.locator('three-level-inspection-center .tiles button')).toHaveText([
+    '安全日检',
+    '安全周检',
+    '施工企业月检',
+  ]);
   await tap(page, '安全日检');
   await download(page);
   await context.setOffline(true);
@@ -82,7 +91,9 @@ test("a day's inspection is recorded without a network, and is still seen after 
   await shot(page, 'category');
   await back(page, 'three-level-category');
   await expect(shown(page, '高处作业')).toHaveClass(/has-problem/);
-  await expect(page.getByLabel(/^移除/)).toHaveText(['陈志强', '孙立平', '2#楼3层', '1#楼2层'].map((name) => new RegExp(name)));
+  await expect(page.getByLabel(/^移除/)).toHaveText(
+    ['陈志强', '孙立平', '2#楼3层', '1#楼2层'].map((name) => new RegExp(name)),
+  );
   await shot(page, 'daily');
   await page.getByPlaceholder('请输入其他问题').fill('道路积水');
   await back(page, 'three-level-inspection');

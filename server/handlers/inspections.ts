@@ -49,7 +49,13 @@ function linesOf(site: Site, value: LibraryValueRecord) {
       const id = problemId(matterId, targetId, pointId);
       const steps = site.get(rectifications).find(id)?.records ?? [];
       const isClosed = steps.some(({ status }) => CLOSING.includes(status));
-      return { ...line, id, groupId, targetValueId: id, enterpriseType: isClosed ? ClosingState.Closed : ClosingState.Open };
+      return {
+        ...line,
+        id,
+        groupId,
+        targetValueId: id,
+        enterpriseType: isClosed ? ClosingState.Closed : ClosingState.Open,
+      };
     }),
   );
 }
@@ -60,7 +66,10 @@ function reportRow(site: Site, checks: Matter[]) {
   // A later result replaces an earlier one, but no problem.
   const matterLibrary = checks
     .flatMap(({ libraries }) => libraries.flatMap((value) => linesOf(site, value)))
-    .filter((line, index, all) => line.targetValueId || index === all.findLastIndex((one) => one.libraryId === line.libraryId));
+    .filter(
+      (line, index, all) =>
+        line.targetValueId || index === all.findLastIndex((one) => one.libraryId === line.libraryId),
+    );
   const checkers = checks.flatMap(({ attendUsers = [] }) => attendUsers.map(({ userName }) => userName));
   const start = localTime(isPicketCheck(batchType) ? last.tags : checks[0].checkedDate);
   const regionName = site.get(regions).find(regionId)?.fullName ?? '';
@@ -81,7 +90,9 @@ function reportRow(site: Site, checks: Matter[]) {
     teamName: site.get(batches).find(batchId)?.teamName ?? '',
     checkedUsers: [...new Set(checkers)].join() || (last.checkedUser ?? ''),
     passStatus: Math.max(0, ...matterLibrary.map(({ passStatus }) => passStatus)),
-    options: matterLibrary.some((line) => line.enterpriseType === ClosingState.Open) ? ClosingState.Open : ClosingState.Closed,
+    options: matterLibrary.some((line) => line.enterpriseType === ClosingState.Open)
+      ? ClosingState.Open
+      : ClosingState.Closed,
     matterLibrary,
   };
 }
@@ -102,7 +113,8 @@ export default answers({
           hasBit(asked.Options, row.options) &&
           hasBit(asked.PassStatus, row.passStatus) &&
           beginsWithOne(asked.RegionIds, row.regionId) &&
-          (!LibraryCategoryIds || row.matterLibrary.some(({ libraryId }) => beginsWithOne(LibraryCategoryIds, libraryId))) &&
+          (!LibraryCategoryIds ||
+            row.matterLibrary.some(({ libraryId }) => beginsWithOne(LibraryCategoryIds, libraryId))) &&
           (!CheckedUsers || CheckedUsers.split(',').some((name) => row.checkedUsers.includes(name))) &&
           (!['1', 'true'].includes(MySelf ?? '') || row.creatorUserId === String(user.id)) &&
           (!FromDate || !dayjs(row.checkedDate).isBefore(FromDate, 'day')) &&

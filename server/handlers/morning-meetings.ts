@@ -17,7 +17,11 @@ const heldAt = ({ morningMeetingDate, morningMeetingTime }: Meeting) => morningM
 
 export default answers({
   'safe.meetingPost': ({ body }, { site, user }) => {
-    const signed = (record: MorningMeetingRecord) => ({ ...record, creationTime: now(), creatorUserId: String(user.id) });
+    const signed = (record: MorningMeetingRecord) => ({
+      ...record,
+      creationTime: now(),
+      creatorUserId: String(user.id),
+    });
     site.get(morningMeetings).put(body.map(signed));
     return true;
   },

@@ -10,6 +10,8 @@ export default answers({
   'safe.queryPicketCheck': ({ enterpriseId, TeamType = '1' }, { site }) => {
     const members = site.get(people).all(({ job }) => job === '安全员' || job === '安全工程师');
     const picketCheckTeamMemberList = members.map(({ id, name }) => ({ accountNumber: String(id), name }));
-    return { items: [{ id: `${enterpriseId}-picket-${TeamType}`, teamName: teamNames[TeamType], picketCheckTeamMemberList }] };
+    return {
+      items: [{ id: `${enterpriseId}-picket-${TeamType}`, teamName: teamNames[TeamType], picketCheckTeamMemberList }],
+    };
   },
 });

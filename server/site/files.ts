@@ -46,7 +46,9 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
-    ...meetingGroups(site).flatMap((group) => ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group))),
+    ...meetingGroups(site).flatMap((group) =>
+      ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
+    ),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),

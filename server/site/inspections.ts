@@ -52,7 +52,12 @@ export function firstInspections(site: Site) {
         const place = { batchId, matterId, regionId: stage.id, libraryId };
         if (name === '基坑支护') return { ...place, passStatus: InspectionResult.NotApplicable, targets: [] };
         if (name !== failing) return { ...place, passStatus: InspectionResult.NoProblem, targets: [] };
-        const value = { ...place, targetId: target.id, accountabilityUnitId: unit.id, accountabilityUnitName: unit.name };
+        const value = {
+          ...place,
+          targetId: target.id,
+          accountabilityUnitId: unit.id,
+          accountabilityUnitName: unit.name,
+        };
         const point = {
           ...value,
           id: matterId,

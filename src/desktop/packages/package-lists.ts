@@ -4,7 +4,10 @@ import type { LocalPackages } from '@app/core/local/modules/local-packages';
 
 type Opening = (api: Api, enterpriseId: string) => Promise<LocalPackages<any>>;
 
-const inspections = (type: number): Opening => (...site) => import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, type));
+const inspections =
+  (type: number): Opening =>
+  (...site) =>
+    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, type));
 
 /**
  * The package lists of the businesses that record on the phone, by the names that the tiles' marks give them. A
@@ -40,7 +43,10 @@ export const packageLists: Record<string, Opening | undefined> = {
   threeLevel2097152: inspections(2097152),
   threeLevel4194304: inspections(4194304),
   threeLevel8388608: inspections(8388608),
-  edu: (...site) => import('@app/safety/education/local-morning-conference-packages').then((m) => new m.LocalMorningConferencePackages(...site)),
+  edu: (...site) =>
+    import('@app/safety/education/local-morning-conference-packages').then(
+      (m) => new m.LocalMorningConferencePackages(...site),
+    ),
   sixPercent: undefined,
   safetyEvaluation: undefined,
   material: (...site) =>

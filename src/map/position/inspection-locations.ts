@@ -30,7 +30,9 @@ export function recordPhotoLocation(local: Store, batch: BatchRecord, photo: Fil
   recordPosition((lngAndLat) =>
     local.files
       .get(photo.id)
-      .pipe(concatMap((kept) => (kept ? local.localLocationInfo.addOrUpdate(at(lngAndLat, LocationType.Photo)) : EMPTY))),
+      .pipe(
+        concatMap((kept) => (kept ? local.localLocationInfo.addOrUpdate(at(lngAndLat, LocationType.Photo)) : EMPTY)),
+      ),
   );
 }
 

@@ -11,7 +11,14 @@ new VelmorEvent();
 Velmor.config = new AppConfig();
 
 describe('a talk before a shift', () => {
-  const filled = { name: ' ', partakeUnit: '大门', speaker: '孙', partakeTeam: '木工', partakeNumber: '12', specialWorkNumber: '0' };
+  const filled = {
+    name: ' ',
+    partakeUnit: '大门',
+    speaker: '孙',
+    partakeTeam: '木工',
+    partakeNumber: '12',
+    specialWorkNumber: '0',
+  };
 
   it.each<[Partial<MorningMeetingRecord>, string, string | undefined]>([
     [{}, 'video', undefined],

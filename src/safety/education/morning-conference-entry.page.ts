@@ -91,7 +91,9 @@ export default class MorningConferenceEntryPage implements OnInit {
       next: (files) => {
         const refusal = meetingRefusal(this.data, files);
         if (refusal) return this.dialogs.toast(...refusal);
-        this.sending.run(() => this.attachments.keptBy(write), { failed: '保存失败' }).subscribe(() => this.nav.close());
+        this.sending
+          .run(() => this.attachments.keptBy(write), { failed: '保存失败' })
+          .subscribe(() => this.nav.close());
       },
       error: notLoaded(),
     });

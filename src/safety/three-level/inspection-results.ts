@@ -24,7 +24,9 @@ export function categoryStatus(
   earlier: InspectedCategory[],
 ): number {
   const ids = idsIn(category);
-  const uploaded = earlier.filter(({ batchId, lib_CategoryId }) => batchId === matter.batchId && ids.includes(lib_CategoryId));
+  const uploaded = earlier.filter(
+    ({ batchId, lib_CategoryId }) => batchId === matter.batchId && ids.includes(lib_CategoryId),
+  );
   return (
     highest(librariesIn(category, libraries).map(({ id }) => libraryStatus(matter, id))) ??
     highest(uploaded.map(({ passStatus }) => passStatus)) ??
@@ -33,7 +35,8 @@ export function categoryStatus(
 }
 
 export function checkedPoints(matter: InspectionMatter, id: string): CheckedPointRow[] {
-  const named = <Row extends { id: string }>(rows: Row[] | undefined, id: string) => rows!.find((row) => row.id === id)!;
+  const named = <Row extends { id: string }>(rows: Row[] | undefined, id: string) =>
+    rows!.find((row) => row.id === id)!;
   return matter.libraries
     .filter(({ libraryId }) => libraryId === id)
     .flatMap(({ targets }) => targets)

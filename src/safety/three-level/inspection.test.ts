@@ -99,7 +99,11 @@ describe('a picket check', () => {
       `biz16${afternoon}${matter.id}`,
       running.itemGroup('A'),
     ]);
-    expect((await read(local.localLocationInfo.findAll())).map(({ pId }) => pId)).toEqual([morning, afternoon, afternoon]);
+    expect((await read(local.localLocationInfo.findAll())).map(({ pId }) => pId)).toEqual([
+      morning,
+      afternoon,
+      afternoon,
+    ]);
     expect(await read(local.batchs.findAll())).toMatchObject([{ opinion: '1' }, { opinion: '2' }]);
 
     await running.setHalfDay('1');

@@ -37,9 +37,12 @@ export class Inspection {
   static async open(local: LocalBizType, region: Place, roleType: number): Promise<Inspection | undefined> {
     const isPicket = isPicketCheck(local.batchType);
     const key = local._getBatchId(region.id);
-    const matter = await firstValueFrom(local.matters.find((one) => (isPicket ? !one.checkedDate : one.batchId === key)));
+    const matter = await firstValueFrom(
+      local.matters.find((one) => (isPicket ? !one.checkedDate : one.batchId === key)),
+    );
     const bathch = matter && (await firstValueFrom(local.batchs.get(matter.batchId)));
-    const data: InspectionData | undefined = matter && bathch ? { bathch, matter } : await newRecords(local, region, roleType);
+    const data: InspectionData | undefined =
+      matter && bathch ? { bathch, matter } : await newRecords(local, region, roleType);
     if (!data) return undefined;
 
     const inspection = new Inspection(local, data);

@@ -169,7 +169,9 @@ export default class ThreeLevelInspectionPage implements OnInit {
 
   slectStage([stage]: ConstructionStage[]): void {
     if (!stage) return;
-    this.inspection!.save(() => ({ matter: { libraryId: String(stage.id), libraryName: stage.name } })).catch(notSaved());
+    this.inspection!.save(() => ({ matter: { libraryId: String(stage.id), libraryName: stage.name } })).catch(
+      notSaved(),
+    );
   }
 
   openRegionSelect(): void {
@@ -190,7 +192,12 @@ export default class ThreeLevelInspectionPage implements OnInit {
 
   goConstruct(category: LibraryCategory): void {
     const { local, place: region } = this;
-    this.nav.push(() => import('./three-level-category.page'), { category, region, local, data: this.inspection!.data });
+    this.nav.push(() => import('./three-level-category.page'), {
+      category,
+      region,
+      local,
+      data: this.inspection!.data,
+    });
   }
 
   /** A photo doesn't go up without its inspection. */
@@ -248,7 +255,10 @@ export default class ThreeLevelInspectionPage implements OnInit {
     const units = [localPartnerUser1, localPartnerUser3, localPartnerUser2].map((table) => table.findAll());
     return forkJoin([forkJoin(units), localPicketCheck.find()]).pipe(
       map(([partners, team]) => {
-        const all = [...partners.flat().flatMap(({ members }) => members ?? []), ...(team?.picketCheckTeamMemberList ?? [])];
+        const all = [
+          ...partners.flat().flatMap(({ members }) => members ?? []),
+          ...(team?.picketCheckTeamMemberList ?? []),
+        ];
         const people = all.map(({ accountNumber, name }) => ({ id: String(accountNumber), name }));
         const user = currentChecker();
         if (!people.some(({ id }) => id === user.id)) people.unshift(user);
@@ -283,6 +293,10 @@ export default class ThreeLevelInspectionPage implements OnInit {
 
   private location(locationType: string): void {
     const { bathch, matter } = this.inspection!.data;
-    recordLocation(this.local, bathch, { locationType, locationId: matter.id, appCreationTime: new Date().toISOString() });
+    recordLocation(this.local, bathch, {
+      locationType,
+      locationId: matter.id,
+      appCreationTime: new Date().toISOString(),
+    });
   }
 }

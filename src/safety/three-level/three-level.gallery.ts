@@ -50,7 +50,11 @@ function withInspection() {
 const inspectionPage = () => import('./three-level-inspection.page');
 
 export const threeLevelEntries = [
-  entry({ name: 'three-level-center', page: () => import('./three-level-inspection-center.component'), user: 'jianshe' }),
+  entry({
+    name: 'three-level-center',
+    page: () => import('./three-level-inspection-center.component'),
+    user: 'jianshe',
+  }),
   entry({ name: 'three-level-projects', page: () => import('./biz296-list.component'), params: { type: PicketCheck } }),
   entry({
     name: 'three-level-daily',
