@@ -15,6 +15,7 @@ import { md5 } from '../secrets';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
+import { firstInspections } from './inspections';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
@@ -59,6 +60,7 @@ function firstChecks(site: Site): Check[] {
     ),
     ...site.get(acceptedFloors),
     ...site.get(firstAcceptances),
+    ...site.get(firstInspections),
   ];
 }
 
