@@ -45,10 +45,10 @@ function rowOf(site: Site, matter: Matter) {
 
 /** A part stands as its worst problem does. */
 function statusOf(problems: ProblemResult[]): number {
-  const open = problems.filter(({ rectifyStatus }) => rectifyStatus < RectifyStatus.Submitted);
+  const open = problems.filter(({ rectifyStatus }) => rectifyStatus & (RectifyStatus.Open | RectifyStatus.Working | RectifyStatus.Undivided));
   if (open.some(({ creationTime, timeLimit }) => daysLeft(creationTime!, Number(timeLimit)) < 0)) return AcceptanceStatus.Overdue;
   if (open.length) return AcceptanceStatus.Open;
-  const isSubmitted = problems.some(({ rectifyStatus }) => rectifyStatus === RectifyStatus.Submitted);
+  const isSubmitted = problems.some(({ rectifyStatus }) => rectifyStatus & (RectifyStatus.Submitted | RectifyStatus.Unable));
   return isSubmitted ? AcceptanceStatus.Submitted : AcceptanceStatus.Accepted;
 }
 

@@ -8,13 +8,13 @@ import { LocalBiz524288Packages } from '../../src/core/local/modules/local-biz52
 import { LocalBizTypePackages } from '../../src/core/local/modules/local-biz-type-packages';
 import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-daily-check-packages';
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
-import { LocalSecurityAcceptancePackages } from '../../src/safety/part-acceptance/local-security-acceptance-packages';
 import { actions } from './actions';
 import { checks } from './checks';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
 import { rectification } from './rectification';
+import { partAcceptance } from './part-acceptance';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
 
@@ -37,7 +37,7 @@ export const stores: Record<string, Store> = {
   'procedure acceptance': checks(LocalBiz16384Packages),
   'rectification: actions': rectification('action'),
   'rectification: assignments': rectification('assignment'),
-  'safety acceptance of parts': checks(LocalSecurityAcceptancePackages),
+  'safety acceptance of parts': partAcceptance,
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
 };

@@ -9,7 +9,14 @@ export const ClosingState = { Open: 1, Closed: 2 } as const;
 
 export interface ThreeLevelInspection {
   region: string;
+  regionName?: string;
   checkedDate: string;
+  /** When it began, as it is shown, and when it ended. */
+  checkedTime?: string;
+  endTime?: string;
+  /** What the groups of its photos begin with. */
+  groupId?: string;
+  attachs?: { url: string }[];
   /** 1 in the morning. */
   timeType: number;
   teamName: string;
@@ -26,6 +33,13 @@ export interface InspectedCategory {
   id: string;
   batchId?: string;
   lib_CategoryId: string;
+  lib_CategoryName?: string;
+  lib_LibraryName?: string;
+  /** `ClosingState` of its problems. */
+  enterpriseType?: number;
+  /** The group of its photos, and the id of its problem. */
+  groupId?: string;
+  targetValueId?: string;
   /** `InspectionResult` */
   passStatus: number;
 }

@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
 import { listOf } from '@app/core/local/models/download-table';
 import { LocalPackages } from '@app/core/local/modules/local-packages';
 import type { PackageProject } from '@app/core/local/modules/package.model';
@@ -26,14 +26,18 @@ export class LocalSecurityAcceptancePackages extends LocalPackages<LocalSecurity
 
   protected override queryServer(): Observable<PackageProject[]> {
     const projects = this.api.regions.query(this.enterpriseId, '', LISTED_TYPES, '', ProjectStatus.UnderConstruction);
-    return listOf(projects).pipe(
-      map((all) =>
-        all.flatMap(({ name, children }) => (children ?? []).map((stage) => ({ ...stage, name: `${name}-${stage.name}` }))),
-      ),
-    );
+    return listOf(projects).pipe(map((all) => all.flatMap(stagesOf)));
   }
 
   protected override progressText({ index, length }: TaskProgress): string {
     return `${index}/${length}`;
   }
+}
+
+/** Named after their project too. */
+function stagesOf(project: Region): PackageProject[] {
+  return (project.children ?? []).map((stage) => {
+    const name = `${project.name}-${stage.name}`;
+    return { ...stage, name, fullName: name };
+  });
 }

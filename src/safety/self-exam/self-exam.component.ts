@@ -40,7 +40,7 @@ export default class SelfExamComponent extends RecordTablePage<ThreeLevelInspect
     const team: Column = { title: '队伍', text: (row) => row.teamName, width: 112 };
     this.columns = [
       { title: '项目', text: (row) => `..${textTail(row.regionName ?? row.region ?? '', 17)}`, width: 110, tap: (row) => this.goto(row) },
-      { title: '检查日期', text: (row) => row.checkedDate, width: type === BatchType.WeeklySafetyCheck ? 200 : 132 },
+      { title: '检查日期', text: (row) => row.checkedDate, width: type === BatchType.WeeklySafetyCheck ? 200 : 104 },
       ...(type === BatchType.PicketCheck ? [halfDay] : []),
       ...(isPicketCheck(type) ? [team] : []),
       { title: '检查人', text: (row) => row.checkedUsers, width: 120 },
@@ -76,7 +76,7 @@ export default class SelfExamComponent extends RecordTablePage<ThreeLevelInspect
     const [regionIds, userIds] = [xm, persons].map((chosen) => chosen?.map(({ id }) => id).join() || null);
     // prettier-ignore
     return this.api.reports.queryThreeLevelInspectionReport(
-      Velmor.enterpriseId, null, this.type, ysjg, passStatus || null, regionIds, null, userIds, startDate, endDate, 1, null, skip, limit,
+      Velmor.enterpriseId, null, this.type, ysjg, passStatus || null, regionIds, null, userIds, startDate, endDate, 0, null, skip, limit,
     );
   }
 }
