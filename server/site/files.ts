@@ -8,6 +8,7 @@ import { acceptedFloors } from './accepted-floors';
 import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
+import { itemChecks } from './item-checks';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
@@ -47,6 +48,7 @@ export const files = (site: Site) =>
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     record('link-site', 'site', 'webpage-initialization-site'),

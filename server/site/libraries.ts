@@ -9,6 +9,7 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { dustChecks, specialChecks } from './checks/dust-and-special';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { documentLibrary } from './document-library';
@@ -25,6 +26,8 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 /** Each business under the type of its libraries. */
 const checksByType: Record<number, Checks[]> = {
   [BatchType.Measurement]: measurementChecks,
+  [BatchType.SixPercentCheck]: dustChecks,
+  [BatchType.SpecialCheck]: specialChecks,
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,

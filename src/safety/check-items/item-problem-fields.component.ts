@@ -9,7 +9,7 @@ import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { chooseRegion } from '@app/widgets/form/choose-region';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
-import type { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
+import type { TreePopup } from '@app/widgets/tree/tree-popup';
 import type { ItemProblem } from './item-problem.model';
 import type { LocalSafetyCheck } from './local-safety-check';
 import { pickFrom } from './pick-from';
@@ -77,7 +77,7 @@ export class ItemProblemFields {
   @Input({ required: true }) problem!: ItemProblem;
   @Input({ required: true }) local!: LocalSafetyCheck;
   /** The page's popups, which stand beside its `ion-content`. */
-  @Input({ required: true }) tree!: SimpleSelectTreeComponent;
+  @Input({ required: true }) tree!: TreePopup;
   @Input({ required: true }) days!: DaysSelectComponent;
   /** The person stays when the unit changes, and the position when the region does. */
   @Input() keepsChoices = false;

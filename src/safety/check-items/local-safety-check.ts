@@ -140,7 +140,7 @@ export abstract class LocalSafetyCheck extends LocalMeasure {
       liability: liabilityId ? { id: liabilityId, name: liabilityName } : undefined,
       timeLimit: Number(point.timeLimit) || undefined,
       description: point.description,
-      value: { geomeryPointId, lat, lng, drawingId },
+      value: drawingId ? { geomeryPointId, lat, lng, drawingId } : undefined,
     };
   }
 
