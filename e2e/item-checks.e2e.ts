@@ -27,7 +27,11 @@ async function placeProblem(page: Page, ...path: string[]): Promise<void> {
   await expect(shown(page, '已标记')).toBeVisible();
 }
 
-test('a dust-control check is recorded offline, uploaded, and read down to its problem', async ({ page, context, complaints }) => {
+test('a dust-control check is recorded offline, uploaded, and read down to its problem', async ({
+  page,
+  context,
+  complaints,
+}) => {
   await keepAppFiles(page);
   await openAs(page, 'jianli');
   await tap(page, '六个100%', '金桂路商业中心', '下载');
@@ -77,7 +81,11 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await expect(page.locator('timeline-entry')).toContainText('创建问题');
 });
 
-test('a special check is answered offline, goes up when all is saved, and is signed', async ({ page, context, complaints }) => {
+test('a special check is answered offline, goes up when all is saved, and is signed', async ({
+  page,
+  context,
+  complaints,
+}) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '专项检查');

@@ -61,7 +61,8 @@ const nameOf = (site: Site, { regionId }: Matter) => site.get(regions).find(regi
 
 /** As a JSON list; the options of a multiple choice by their names. */
 function answerOf({ values }: TargetValuePoint, target?: { flags?: number; tags?: string }): string | undefined {
-  if (target?.flags !== SpecialCheckTargetFlags.MultipleChoice) return values.length ? JSON.stringify(values) : undefined;
+  if (target?.flags !== SpecialCheckTargetFlags.MultipleChoice)
+    return values.length ? JSON.stringify(values) : undefined;
   const options: { id: string }[] = JSON.parse(target.tags!);
   return JSON.stringify(options.filter(({ id }) => String(values).split(',').includes(id)));
 }

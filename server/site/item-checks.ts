@@ -54,7 +54,9 @@ const answers: Record<number, unknown> = {
 /** The dust-control checks and special checks with which the site begins, and the groups of their photos. */
 export function itemChecks(site: Site) {
   const projects = site.get(regions).all(({ regionType }) => regionType === RegionType.Project);
-  const dust = dustPlans.map((plan) => check(site, BatchType.SixPercentCheck, projects[plan.project].children[0], plan));
+  const dust = dustPlans.map((plan) =>
+    check(site, BatchType.SixPercentCheck, projects[plan.project].children[0], plan),
+  );
   const fire = firePlans.map((plan) => {
     const made = check(site, BatchType.SpecialCheck, projects[plan.project], plan);
     const { id: bid, taskName: name } = specialTasks[1];

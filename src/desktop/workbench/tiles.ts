@@ -56,13 +56,23 @@ const threeLevels = [1048576, 2097152, 4194304, 8388608].map((type) => `threeLev
 /** The businesses of the app, in the order of the workbench. */
 export const tiles: Tile[] = [
   { title: '三级检查', icon: 'qv-check-c', marks: threeLevels },
-  { title: '六个100%', icon: 'qv-jhfk', page: () => import('@app/safety/six-percent/six-percent-inspection-list.page'), marks: ['sixPercent'] },
+  {
+    title: '六个100%',
+    icon: 'qv-jhfk',
+    page: () => import('@app/safety/six-percent/six-percent-inspection-list.page'),
+    marks: ['sixPercent'],
+  },
   { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
   { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
   { title: '危大工程', icon: 'qv-wdgc', isFor: hasAnyRole(BUILDERS) },
   { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
   { title: '班前教育', icon: 'qv-aqch', isFor: hasAnyRole(BUILDERS), marks: ['edu'] },
-  { title: '专项检查', icon: 'qv-handlens-c', page: () => import('@app/safety/special-check/special-task-list.page'), marks: ['seczx'] },
+  {
+    title: '专项检查',
+    icon: 'qv-handlens-c',
+    page: () => import('@app/safety/special-check/special-task-list.page'),
+    marks: ['seczx'],
+  },
   withParams({
     title: '安全纠察',
     icon: 'qv-picket',

@@ -3,7 +3,9 @@ import type { TargetValuePoint } from '@app/api/v2/batch.model';
 import type { Place } from '@app/core/local/modules/measure-records';
 
 /** Where a problem was marked. The drawing is known only on the page that marked it. */
-export interface ProblemPosition extends Partial<Pick<TargetValuePoint, 'geomeryPointId' | 'lat' | 'lng' | 'drawingId'>> {
+export interface ProblemPosition extends Partial<
+  Pick<TargetValuePoint, 'geomeryPointId' | 'lat' | 'lng' | 'drawingId'>
+> {
   drawing?: RegionDrawing;
 }
 

@@ -57,14 +57,26 @@ export abstract class LocalSafetyCheck extends LocalMeasure {
     this.regions.regionType |= FURTHER_REGIONS;
     this.drawings.regionType |= FURTHER_DRAWINGS;
     this.matters.workingFields = ['region', '_library', '_target'];
-    Object.assign(this.config, { camera: true, cameraFlags: 0, mark: false, isKeyboard: false, constructionUser: true });
+    Object.assign(this.config, {
+      camera: true,
+      cameraFlags: 0,
+      mark: false,
+      isKeyboard: false,
+      constructionUser: true,
+    });
   }
 
   override newBatch({ id: regionId, name = '' }: Place): BatchRecord {
     return { id: Velmor.uuid(), tags: '', enterpriseId: siteOf(regionId), batchType: this.batchType, name, regionId };
   }
 
-  override newMatter(batchId: string, region: Place, _library?: Subject, _targets?: Targets, roleType = 0): MatterRecord {
+  override newMatter(
+    batchId: string,
+    region: Place,
+    _library?: Subject,
+    _targets?: Targets,
+    roleType = 0,
+  ): MatterRecord {
     const matter = super.newMatter(batchId, region, null, null, roleType);
     return { ...matter, id: Velmor.uuid(), tags: dayjs().format('YYYY-MM-DD') };
   }
@@ -161,12 +173,21 @@ export abstract class LocalSafetyCheck extends LocalMeasure {
 
   /** The problem must have its region and its unit. */
   recordProblem(matter: MatterRecord, item: CheckedItem, problem: ItemProblem): RecordedItem {
-    const { liability, timeLimit = null, description = '', value: { geomeryPointId, lat, lng, drawingId } = {} } = problem;
+    const {
+      liability,
+      timeLimit = null,
+      description = '',
+      value: { geomeryPointId, lat, lng, drawingId } = {},
+    } = problem;
     const [region, company] = [problem.region!, problem.company!];
     const library = this.newLibraryValue(matter, region, item.library.id, item.library.categoryId, item.mode);
     const target = this.newTargetValue(library, region, item.targetId, company.id, company.aliasName || company.name);
     const point = this.newTargetValuePoint(target, geomeryPointId || Velmor.uuid(), item.group, lat, lng, drawingId);
-    Object.assign(point, { timeLimit, description }, liability && { liabilityId: liability.id, liabilityName: liability.name });
+    Object.assign(
+      point,
+      { timeLimit, description },
+      liability && { liabilityId: liability.id, liabilityName: liability.name },
+    );
     library.regionName = target.regionName = region.name;
     return { library, target, point };
   }

@@ -41,7 +41,9 @@ import { lacksOf, PassStatus, readItems, writeItems, type SixPercentCheckItem } 
       <div class="sub-title">{{ region.name }}</div>
       @for (item of items.value; track item.id) {
         <div class="card">
-          <div class="row"><b class="text">{{ item.name }}</b></div>
+          <div class="row">
+            <b class="text">{{ item.name }}</b>
+          </div>
           <div class="field required">
             <span>检查结论</span>
             <choice-chips [choices]="conclusions" [(value)]="item.passStatus" />

@@ -7,7 +7,8 @@ import type { LocalSixPercent } from './local-six-percent';
 export const PassStatus = { Pass: '1', Fail: '2' } as const;
 
 /** A library as the user answers it; its first target takes the answer. */
-export interface SixPercentCheckItem extends ItemProblem, Pick<LibraryRecord, 'id' | 'name' | 'categoryId' | 'targets'> {
+export interface SixPercentCheckItem
+  extends ItemProblem, Pick<LibraryRecord, 'id' | 'name' | 'categoryId' | 'targets'> {
   /** Of its photos. */
   group: string;
   /** `PassStatus` */
@@ -15,7 +16,11 @@ export interface SixPercentCheckItem extends ItemProblem, Pick<LibraryRecord, 'i
 }
 
 /** With what the check holds of them. A library without a target has nothing that could be answered. */
-export function readItems(local: LocalSixPercent, libraries: LibraryRecord[], matter: MatterRecord): SixPercentCheckItem[] {
+export function readItems(
+  local: LocalSixPercent,
+  libraries: LibraryRecord[],
+  matter: MatterRecord,
+): SixPercentCheckItem[] {
   return libraries
     .filter(({ targets }) => targets?.length)
     .map(({ id, name, categoryId, targets }) => {
@@ -23,7 +28,12 @@ export function readItems(local: LocalSixPercent, libraries: LibraryRecord[], ma
       const recorded = local.findItem(matter, id, targets[0].id);
       if (!recorded) return { ...item, group: `six-percent-${targets[0].id}${Velmor.uuid()}` };
       const problem = local.problemOf(recorded);
-      return { ...item, ...problem, group: recorded.point.groupId, passStatus: problem ? PassStatus.Fail : PassStatus.Pass };
+      return {
+        ...item,
+        ...problem,
+        group: recorded.point.groupId,
+        passStatus: problem ? PassStatus.Fail : PassStatus.Pass,
+      };
     });
 }
 

@@ -28,7 +28,12 @@ export class LocalSpecialCheck extends LocalSafetyCheck {
     this.regionId,
     PartnerType.Supervision | PartnerType.Construction | PartnerType.Developer,
   );
-  readonly localLibraryCategory = new LocalSpecialCheckCategories(this.api, this.enterpriseId, this.regionId, this.libType);
+  readonly localLibraryCategory = new LocalSpecialCheckCategories(
+    this.api,
+    this.enterpriseId,
+    this.regionId,
+    this.libType,
+  );
 
   constructor(api: Api, enterpriseId: string, projectId: string, taskId: string) {
     super(api, enterpriseId, projectId, BatchType.SpecialCheck, `biz${BatchType.SpecialCheck}${taskId}`);

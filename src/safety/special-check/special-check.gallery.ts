@@ -26,7 +26,11 @@ const withLibrary = (index: number) => () =>
   sampleTask().pipe(map(({ task, local, libraries }) => ({ task, local, item: libraries[index] })));
 
 export default [
-  entry({ name: 'special-tasks', page: () => import('./special-task-list.page'), params: () => sampleTask().pipe(map(() => ({}))) }),
+  entry({
+    name: 'special-tasks',
+    page: () => import('./special-task-list.page'),
+    params: () => sampleTask().pipe(map(() => ({}))),
+  }),
   entry({ name: 'special-projects', page: () => import('./special-check-project-list.page') }),
   entry({
     name: 'special-task',
@@ -38,7 +42,8 @@ export default [
   entry({
     name: 'special-problem',
     page: () => import('./entry/special-check-problem.page'),
-    params: () => sampleTask().pipe(map(({ local }) => ({ local, item: { name: '临边洞口防护到位', group: Velmor.uuid() } }))),
+    params: () =>
+      sampleTask().pipe(map(({ local }) => ({ local, item: { name: '临边洞口防护到位', group: Velmor.uuid() } }))),
   }),
   entry({
     name: 'special-records',

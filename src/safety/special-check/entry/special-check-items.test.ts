@@ -11,7 +11,10 @@ import { readItems, refusalOf, writeItems, type SpecialCheckItem } from './speci
 const project = 'STUVK0100100001';
 const tags = JSON.stringify([1, 2, 12].map((id) => ({ id, name: `选项${id}` })));
 const company = { id: 'U', name: '宏筑' };
-const problemAt = (place: string) => ({ passStatus: '4', problem: { region: { id: project + place, name: place }, company } });
+const problemAt = (place: string) => ({
+  passStatus: '4',
+  problem: { region: { id: project + place, name: place }, company },
+});
 const libraryOf = (id: string, ...targets: Partial<LibraryTarget>[]) =>
   ({ id, targets: targets.map((target, index) => ({ id: `${id}${index}`, name: '项', ...target })) }) as LibraryRecord;
 
@@ -47,16 +50,35 @@ it.each<[Partial<LibraryTarget>, Partial<SpecialCheckItem>, string?, string?]>([
   [{ flags: 128 }, {}, '未选择检查结论'],
 ])('refuses %j answered %j as it should', async (target, answer, onSave, onStash) => {
   const [item] = readItems(local, libraryOf('L', target), (await open()).matter);
-  const told = [SaveMode.Submitted, SaveMode.Stashed].map((mode) => refusalOf([{ ...item, ...answer }], mode, new Set()));
+  const told = [SaveMode.Submitted, SaveMode.Stashed].map((mode) =>
+    refusalOf([{ ...item, ...answer }], mode, new Set()),
+  );
   expect(told).toEqual([onSave, onStash].map((text) => text && `[项]${text}！`));
 });
 
 it('stores each kind of answer in its own form, and reads it back', async () => {
-  const library = libraryOf('L', { flags: 2, extend: '有-无' }, { flags: 8 }, { flags: 64, tags }, { flags: 16 }, {}, {});
+  const library = libraryOf(
+    'L',
+    { flags: 2, extend: '有-无' },
+    { flags: 8 },
+    { flags: 64, tags },
+    { flags: 16 },
+    {},
+    {},
+  );
   const selected = JSON.parse(tags).slice(1);
-  const answers = [{ value: '无', remark: '待补' }, { value: 0 }, { selected }, {}, { passStatus: '1' }, problemAt('00002')];
+  const answers = [
+    { value: '无', remark: '待补' },
+    { value: 0 },
+    { selected },
+    {},
+    { passStatus: '1' },
+    problemAt('00002'),
+  ];
   const matter = await save(library, SaveMode.Stashed, ...answers);
-  expect(local.flatMatterChildCollection(matter).values.map((one) => [one.values, one.problemLevel, one.result])).toEqual([
+  expect(
+    local.flatMatterChildCollection(matter).values.map((one) => [one.values, one.problemLevel, one.result]),
+  ).toEqual([
     [['无'], 2, 1],
     [[0], null, 1],
     ['2,12', null, 1],

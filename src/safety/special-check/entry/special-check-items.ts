@@ -84,7 +84,10 @@ export function writeItems(
   }
 }
 
-function newItem({ id, name, flags, singleGroup, options, extend, tags }: LibraryTarget, group: string): SpecialCheckItem {
+function newItem(
+  { id, name, flags, singleGroup, options, extend, tags }: LibraryTarget,
+  group: string,
+): SpecialCheckItem {
   const labels = extend?.split('-') ?? [];
   const [pre, after] = labels.length < 2 ? ['是', '否'] : labels;
   const passStatus = flags === Kind.YesNo || flags === Kind.Text ? Number(Conclusion.NoProblem) : undefined;
@@ -103,7 +106,10 @@ function readOptions(text?: string): ItemOption[] {
 }
 
 function answerOf(item: SpecialCheckItem, { target, point }: RecordedItem): Partial<SpecialCheckItem> {
-  const kept = { group: point.groupId, passStatus: target.problemLevel ? String(target.problemLevel) : item.passStatus };
+  const kept = {
+    group: point.groupId,
+    passStatus: target.problemLevel ? String(target.problemLevel) : item.passStatus,
+  };
   if (WITH_ONE_VALUE.includes(item.flags)) return { ...kept, value: point.values[0], remark: point.description };
   const ids = String(point.values).split(',');
   return { ...kept, selected: item.tags.filter(({ id }) => ids.includes(String(id))) };

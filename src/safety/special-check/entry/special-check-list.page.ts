@@ -101,7 +101,10 @@ export default class SpecialCheckListComponent implements OnInit {
 
   private initData(): Observable<SpecialCheckItem[]> {
     const { local, task, item, matterAttendUsers } = this;
-    return forkJoin([local.openCheck(task, this.auth.getRoleType(), matterAttendUsers), local.libraries.get(item.id)]).pipe(
+    return forkJoin([
+      local.openCheck(task, this.auth.getRoleType(), matterAttendUsers),
+      local.libraries.get(item.id),
+    ]).pipe(
       map(([check, library]) => {
         if (!library) throw new Error(`The package has no library ${item.id}`);
         this.check = check;

@@ -36,7 +36,8 @@ export class SignatureSlot {
   /** Brings the server in line with `pictures`. After a failure it goes on where it stopped. */
   async save(): Promise<void> {
     this.pictures = [...new Set(this.pictures)];
-    for (const picture of this.pictures) if (!this.stored.has(picture)) this.stored.set(picture, await this.send(picture));
+    for (const picture of this.pictures)
+      if (!this.stored.has(picture)) this.stored.set(picture, await this.send(picture));
     for (const [picture, id] of this.stored) {
       if (this.pictures.includes(picture)) continue;
       await lastValueFrom(this.api.files._delete(id));

@@ -75,7 +75,10 @@ export default class SpecialCheckRecordSheetPage implements OnInit {
 
   goSignature(slot: SignatureSlot): void {
     this.nav
-      .push(() => import('@app/media/signature/signature-list.page'), { sendSignature: slot.pictures, group: slot.group })
+      .push(() => import('@app/media/signature/signature-list.page'), {
+        sendSignature: slot.pictures,
+        group: slot.group,
+      })
       .subscribe({ complete: () => this.signature(slot) });
   }
 
