@@ -10,6 +10,7 @@ import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-dail
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { rectification } from './rectification';
@@ -23,6 +24,8 @@ export const stores: Record<string, Store> = {
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
   'daily problems': checks(LocalBiz256ProblemPackages),
+  'dangerous sub-projects': dangerousUpdates,
+  'dismantled machines': dismantling,
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
