@@ -15,7 +15,7 @@ export interface Application {
   station: string;
   /** As the centre lists it, once it is stored. */
   listed?: ApprovalItem;
-  user: { id: string | number; name: string; mobile?: string };
+  user: { id: string | number; name?: string; mobile?: string };
 }
 
 /** The application for our server, and its step for the approval system: `minmodel` goes when the flow begins. */
