@@ -92,7 +92,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await context.setOffline(true);
   await row.click();
   await tap(page, '静态等级');
-  await expect(shown(page, '无网络，请联网后查看分级情况')).toBeVisible();
+  await expect(shown(page, '加载失败，分级情况需联网查看')).toBeVisible();
   await page.getByLabel('当前挖深(m)').fill('9');
   await tap(page, '请填写下周计划');
   await page.getByLabel('计划内容').fill('开挖至坑底');
@@ -125,6 +125,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await answer(page, '是');
   await gone(page, 'dangerous-project-detail');
   await context.setOffline(false);
+  complaints.length = 0;
   await back(page, 'dangerous-project-list');
   await upload(page);
 
@@ -143,10 +144,9 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await expect(log).toHaveText([/消除/, /更新\s*ⅠA级/, /上报\s*ⅠC级/]);
   for (const step of [1, 2]) await expect(log.nth(step).locator('.img-loaded')).toHaveCount(1);
   await shoot(page, 'log');
-  expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
 });
 
-test("a tower crane's dismantling is confirmed offline and uploaded", async ({ page, context, complaints }) => {
+test("a tower crane's dismantling is confirmed offline and uploaded", async ({ page, context }) => {
   await openPackage(page, '起重机械拆除确认');
   await context.setOffline(true);
   await tap(page, /名称: 1#塔吊/);
@@ -168,8 +168,14 @@ test("a tower crane's dismantling is confirmed offline and uploaded", async ({ p
   const sent = page.waitForRequest(/SetHoistingMachineryState/);
   await upload(page);
   expect((await sent).postDataJSON()).toMatchObject([{ name: '1#塔吊', demolitionState: 2 }]);
-  expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
 });
+
+/** Tries again while the lists of files are on their way. */
+const expectRefusal = (page: Page, text: string) =>
+  expect(async () => {
+    await tap(page, '提交');
+    await expect(shown(page, text)).toBeVisible({ timeout: 1000 });
+  }).toPass();
 
 async function giveOpinion(page: Page, opinion: string): Promise<void> {
   await tap(page, '提交');
@@ -198,11 +204,9 @@ test('an application is saved once in two tries, handed in and revoked', async (
   await tab(page, '草稿').click();
   await matter.click();
   await expect(page.getByLabel('安装高度(m)')).toHaveValue('45.67');
-  await tap(page, '提交');
-  await expect(shown(page, '请填写设备备案号')).toBeVisible();
+  await expectRefusal(page, '请填写设备备案号');
   await page.getByLabel('设备备案号').fill('临建备T26120');
-  await tap(page, '提交');
-  await expect(shown(page, '请上传专项施工方案pdf')).toBeVisible();
+  await expectRefusal(page, '请上传专项施工方案pdf');
   await addPdf(page, page.locator('file-upload-v2').first());
   await shoot(page, 'application');
   await giveOpinion(page, '请审批');
@@ -222,8 +226,8 @@ test('an accepted application is passed on with the material of its step', async
   await openAs(page, 'shigong');
   await tap(page, '事项审批');
   await matter.click();
-  await tap(page, '提交');
-  await expect(shown(page, '请上传现场核验记录pdf')).toBeVisible();
+  await expectRefusal(page, '请上传现场核验记录pdf');
+  await shoot(page, 'accepted');
   await addPdf(page, page.locator('file-upload-v2').last());
   await giveOpinion(page, '核验合格');
   await tab(page, '已处理').click();

@@ -15,8 +15,6 @@ export interface Material {
   check: boolean;
   groupId: string;
   row: MaterialRow;
-  /** How many of its files the server has. */
-  fileLength: number;
 }
 
 export const enclosureGroup = (name?: string) => `matter-${name}-enclosure`;
@@ -50,16 +48,15 @@ export class ApplicationForm {
       check: Number((detail ?? target).options) === REQUIRED,
       groupId: detail?.groupId || enclosureGroup(`${target.id}-${Velmor.uuid()}`),
       row: this.standing.rowOf(target.judgingUnit, detail),
-      fileLength: 0,
     }));
   }
 
-  /** What the user is told of the first thing that is missing. */
-  get missing(): string | undefined {
+  /** What the user is told of the first thing that is missing, given the groups that have a file on the server. */
+  missing(filled: string[]): string | undefined {
     const item = this.formdata.find(isMissing);
     if (item) return `请填写${item.target.name}`;
     const isOwed = ({ target: { judgingUnit }, check }: Material) => (judgingUnit ? this.standing.isDue(judgingUnit) : check);
-    const material = this.materialdata.find((one) => hasList(one) && !one.fileLength && isOwed(one));
+    const material = this.materialdata.find((one) => hasList(one) && !filled.includes(one.groupId) && isOwed(one));
     return material && `请上传${material.target.name}pdf`;
   }
 

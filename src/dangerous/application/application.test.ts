@@ -52,14 +52,13 @@ const targets = [
   { name: '方案', flags: 2 },
 ].map((target) => ({ id: target.name, options: 1, ...target })) as LibraryTarget[];
 
-it('misses only what the applicant can supply, also before a file list has answered', () => {
+it('misses only what the applicant can supply', () => {
   const form = new ApplicationForm('lib', targets);
   form.formdata[0].value = '0';
-  expect(form.missing).toBe('请填写高度');
+  expect(form.missing([])).toBe('请填写高度');
   form.formdata[0].value = '45';
-  expect(form.missing).toBe('请上传方案pdf');
-  form.materialdata[1].fileLength = 1;
-  expect(form.missing).toBeUndefined();
+  expect(form.missing([])).toBe('请上传方案pdf');
+  expect(form.missing([form.materialdata[1].groupId])).toBeUndefined();
 });
 
 it('sends back what it no longer shows, and the opinions on what it does', () => {

@@ -1,5 +1,5 @@
 import { DatePipe } from '@angular/common';
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject, ViewChildren, type OnInit, type QueryList } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -8,6 +8,7 @@ import { Api } from '@app/api/api';
 import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { NOT_CONFIGURED } from '@app/api/document-server';
 import { throwIfRefused } from '@app/api/refusal';
+import { isOnServer } from '@app/api/stored-file';
 import type { ApprovalItem } from '@app/api/v2/approval.model';
 import type { EngSourceEntry } from '@app/api/v2/engineering.model';
 import type { FileRecord } from '@app/api/v2/file.model';
@@ -70,6 +71,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   regionId?: Application['project'];
 
   protected readonly pdf = ['pdf'];
+  @ViewChildren(FileUploadV2Component) private readonly lists!: QueryList<FileUploadV2Component>;
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -120,7 +122,10 @@ export default class HoistingMachineryApproveComponent implements OnInit {
 
   /** Hands in with an opinion; its page does the sending. */
   private sure(codes: Codes): void {
-    const { missing } = this.form.value!;
+    // The lists are asked themselves: they tell their counts only a moment after they show their files.
+    if (this.lists.some((list) => list.loading || list.isListingFailed)) return toast('申办材料尚未加载，请稍后再试');
+    const filled = this.lists.filter(({ imgsContainer }) => imgsContainer.some(isOnServer));
+    const missing = this.form.value!.missing(filled.map(({ group }) => group!));
     if (missing) return toast(missing);
     this.nav
       .modal(() => import('@app/supervise/centre/write-remark.component'), { title: '意见', ...this.bodies(codes) })

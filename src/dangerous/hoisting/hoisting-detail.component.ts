@@ -1,16 +1,17 @@
-import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
+import { Component, DestroyRef, inject, ViewChild, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { firstValueFrom } from 'rxjs';
 import { DemolitionState, type HoistingMachine } from '@app/api/v2/hoisting.model';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { failureText, sender } from '@app/widgets/sender';
+import { sender } from '@app/widgets/sender';
 import { dismantlingGroup, machineGroup } from '../store/photo-groups';
 import { VisitFiles } from '../store/visit-files';
 import type { LocalHoisting } from './local-hoisting';
@@ -41,6 +42,7 @@ export default class HoistingDetailComponent implements OnInit {
   demolitionTime?: string;
   readonly opened = loader(() => this.open());
 
+  @ViewChild('camera') private readonly camera?: ImagesCameraComponent;
   private readonly nav = inject(Navigator);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
@@ -63,8 +65,10 @@ export default class HoistingDetailComponent implements OnInit {
   }
 
   sure(): void {
+    // The widget tells its count only a moment after it has changed.
+    if (!this.camera?.imgsContainer.length) return toast('请选择照片');
     this.sending
-      .run(() => this.save(), { done: '保存成功', failed: (failure) => failureText(failure, '保存失败') })
+      .run(() => this.save(), { done: '保存成功', failed: '保存失败' })
       .subscribe(() => this.nav.close());
   }
 
@@ -78,7 +82,6 @@ export default class HoistingDetailComponent implements OnInit {
 
   private async save(): Promise<void> {
     const { local, demolitionTime } = this;
-    if (!(await firstValueFrom(local.files.query(this.group))).length) throw new Error('请选择照片');
     const { id, engineeringName, batchType, name } = this.regions;
     const demolitionState = this.isDismantled ? Dismantled : Standing;
     const confirmation = { id, engineeringName, batchType, name, demolitionTime, demolitionState };

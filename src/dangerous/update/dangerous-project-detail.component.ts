@@ -11,7 +11,6 @@ import { DangerousStatus, type DangerousProject } from '@app/api/v2/dangerous.mo
 import { Dialogs } from '@app/core/dialogs';
 import { listOf } from '@app/core/local/models/download-table';
 import { Navigator } from '@app/core/navigator';
-import { NetworkService, NetworkState } from '@app/core/network-service';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -55,7 +54,6 @@ export default class DangerousProjectDetailComponent implements OnInit {
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly network = inject(NetworkService);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
   private readonly eliminating = sender();
@@ -131,13 +129,12 @@ export default class DangerousProjectDetailComponent implements OnInit {
     if (type === GradeType.Dynamic && this.update.isEdited) return this.openStaticRank();
     const { id, categoryId } = this.data;
     if (!categoryId) return toast('该危大工程没有分级记录');
-    if (this.network.state === NetworkState.None) return toast('无网络，请联网后查看分级情况');
     const grades = () =>
       forkJoin([
         gradingLibraries(this.api, categoryId),
         listOf(this.api.dangerous.queryGradeDetail(Velmor.enterpriseId, id)),
       ]);
-    this.sending.run(grades, { failed: '加载失败' }).subscribe(([libraries, log]) =>
+    this.sending.run(grades, { failed: '加载失败，分级情况需联网查看' }).subscribe(([libraries, log]) =>
       this.nav.push(() => import('../grading/dangerous-project-ranksee.component'), {
         libraries: librariesFor(libraries, type),
         log: ofType(log, type),
