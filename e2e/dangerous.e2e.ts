@@ -4,7 +4,8 @@ import { back, card, refuseOnce, tab } from './station-steps';
 import { expect, keepAppFiles, openAs, test } from './test';
 
 const shoot = (page: Page, name: string) => page.screenshot({ path: `test-results/dangerous/${name}.png` });
-const field = (page: Page, label: string) => page.locator('.field', { hasText: label }).filter({ visible: true }).last();
+const field = (page: Page, label: string) =>
+  page.locator('.field', { hasText: label }).filter({ visible: true }).last();
 const gone = (page: Page, selector: string) => expect(page.locator(selector)).toHaveCount(0);
 const answer = async (page: Page, text: string) => {
   await page.getByRole('alertdialog').getByText(text, { exact: true }).click();
@@ -48,7 +49,11 @@ async function upload(page: Page): Promise<void> {
   await expect(shown(page, '上传完成')).toBeVisible();
 }
 
-test('a deep pit is reported with its levels, updated offline, eliminated, and its log read', async ({ page, context, complaints }) => {
+test('a deep pit is reported with its levels, updated offline, eliminated, and its log read', async ({
+  page,
+  context,
+  complaints,
+}) => {
   test.slow();
   const place = `北侧基坑${Date.now() % 100000}`;
   const row = page.locator('dangerous-project-list .row', { hasText: place });

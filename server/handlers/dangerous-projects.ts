@@ -10,7 +10,8 @@ import { dangerousOperations, dangerousProjects, registered } from '../site/dang
 import { files } from '../site/files';
 import { regions } from '../site/regions';
 
-const operationsOf = (site: Site, id: string) => site.get(dangerousOperations).all(({ dangerousId }) => dangerousId === id);
+const operationsOf = (site: Site, id: string) =>
+  site.get(dangerousOperations).all(({ dangerousId }) => dangerousId === id);
 
 function showAlsoIn(site: Site, group: string, source?: string): void {
   const photos = site.get(files).all((file) => file.group === source);
@@ -26,7 +27,9 @@ function change({ site, user }: Call, { record, ...sent }: DangerousProject): vo
   const { implementName, implementDate1, implementDate2, dynamicLevel } = project;
   const by = { creationTime: now(), creationName: user.name, creatorUserId: user.id };
   site.get(dangerousProjects).put([project]);
-  site.get(dangerousOperations).put([{ ...record!, implementName, implementDate1, implementDate2, dynamicLevel, ...by }]);
+  site
+    .get(dangerousOperations)
+    .put([{ ...record!, implementName, implementDate1, implementDate2, dynamicLevel, ...by }]);
 }
 
 export default answers({
@@ -43,7 +46,10 @@ export default answers({
       .all(({ regionId, status }) => regionId === EngineeringId && (!Status || status === Number(Status)))
       .map((project) => {
         const id = `${project.id}-${operationsOf(site, project.id).length + 1}`;
-        return { ...project, record: { id, dangerousId: project.id, action: DangerousAction.Update, gradeDetailRecord: [] } };
+        return {
+          ...project,
+          record: { id, dangerousId: project.id, action: DangerousAction.Update, gradeDetailRecord: [] },
+        };
       }),
 
   'dangerous.postDangerous': ({ body }, call) => {
@@ -55,7 +61,11 @@ export default answers({
   'dangerous.patchDangerousNew': ({ body }, call) => {
     for (const update of body as DangerousProject[]) {
       change(call, update);
-      showAlsoIn(call.site, operationGroup(update.id, update.record!.id), update.records?.find(({ id }) => !id)?.groupId);
+      showAlsoIn(
+        call.site,
+        operationGroup(update.id, update.record!.id),
+        update.records?.find(({ id }) => !id)?.groupId,
+      );
     }
     return true;
   },

@@ -8,7 +8,12 @@ import { projectsOf, regions } from '../site/regions';
 
 export default answers({
   'dangerous.queryHoistingMachineryRegion': ({ enterpriseId }, { site }) => {
-    const stages = new Set(site.get(hoistingMachines).all().map(({ regionId }) => regionId));
+    const stages = new Set(
+      site
+        .get(hoistingMachines)
+        .all()
+        .map(({ regionId }) => regionId),
+    );
     return projectsOf(site.get(regions), enterpriseId)
       .map((project) => ({
         ...project,
@@ -18,7 +23,10 @@ export default answers({
   },
 
   'dangerous.getHoistingMachineryByRegion': ({ regionId }, { site }) =>
-    site.get(hoistingMachines).all((machine) => machine.regionId === regionId).map((machine) => ({ ...machine, ...site.get(dismantlings).find(machine.id) })),
+    site
+      .get(hoistingMachines)
+      .all((machine) => machine.regionId === regionId)
+      .map((machine) => ({ ...machine, ...site.get(dismantlings).find(machine.id) })),
 
   'dangerous.setHoistingMachineryState': ({ body }, { site, user }) => {
     site.get(dismantlings).put(body.map((one: DismantleConfirmation) => ({ ...one, creatorUserId: user.id })));
@@ -43,5 +51,6 @@ export default answers({
 export const approvalSystem = outsideAnswers({
   'POST /api/v2/enterprise/{server}/WaitIAudit/SaveItemApproval + body': ({ body }, call) => takeStep(call, body),
 
-  'GET /api/v2/enterprise/{server}/WaitIAudit/queryItemApprovalLog?id': ({ id }, { site }) => site.get(flows).find(id)?.log ?? [],
+  'GET /api/v2/enterprise/{server}/WaitIAudit/queryItemApprovalLog?id': ({ id }, { site }) =>
+    site.get(flows).find(id)?.log ?? [],
 });

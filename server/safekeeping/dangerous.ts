@@ -37,5 +37,9 @@ export const dismantling: Store<LocalHoisting> = {
     await firstValueFrom(table.addOrUpdate({ ...machine, demolitionState: DemolitionState.Dismantled }));
     return { id, table, group: dismantlingGroup(id) };
   },
-  authors: (site, id) => site.get(dismantlings).all((one) => one.id === id).map(({ creatorUserId }) => creatorUserId),
+  authors: (site, id) =>
+    site
+      .get(dismantlings)
+      .all((one) => one.id === id)
+      .map(({ creatorUserId }) => creatorUserId),
 };

@@ -10,7 +10,10 @@ type StoredFile = [idAndGroup: string, uniqueId: string, name?: string];
 export function dangerousFiles(site: Site): StoredFile[] {
   const photos = [
     ...site.get(firstReports).flatMap(({ id, record }) => [mainGroup(id), operationGroup(id, record!.id)]),
-    ...site.get(hoistingMachines).all().map(({ id }) => machineGroup(id)),
+    ...site
+      .get(hoistingMachines)
+      .all()
+      .map(({ id }) => machineGroup(id)),
   ];
   const plans = site
     .get(applications)

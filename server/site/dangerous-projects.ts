@@ -20,7 +20,16 @@ const SECOND_STAGE = 'STUVK010010000100002';
 const planned: [regionId: string, category: string, place: string, daysAgo: number, grades: [number, string?][]][] = [
   [FIRST_STAGE, '深基坑', '地下室基坑', 60, [[1, '9.5'], [1], [1, '6'], [1]]],
   [FIRST_STAGE, '高大模板', '1#楼大堂高支模', 12, [[0, '9'], [1]]],
-  [FIRST_STAGE, '落地式脚手架', '2#楼外架', 3, [[1, '26'], [2, '12']]],
+  [
+    FIRST_STAGE,
+    '落地式脚手架',
+    '2#楼外架',
+    3,
+    [
+      [1, '26'],
+      [2, '12'],
+    ],
+  ],
   [SECOND_STAGE, '深基坑', '二期基坑', 20, [[0, '14'], [0], [1, '4'], [1]]],
 ];
 
@@ -34,8 +43,22 @@ export const firstReports = (site: Site): DangerousProject[] =>
     const entries = own.map((library, position) => {
       const [choice, typed] = grades[position];
       const { id: targetId, name: targetName, options } = library.targets[choice];
-      const where = { id: `${recordId}-${position}`, dangerousId: id, recordId, libraryId: library.id, libraryName: library.name };
-      return { ...where, targetId, targetName, options, situation: typed ?? targetName, tag: GradeTag.Level, type: library.flags! };
+      const where = {
+        id: `${recordId}-${position}`,
+        dangerousId: id,
+        recordId,
+        libraryId: library.id,
+        libraryName: library.name,
+      };
+      return {
+        ...where,
+        targetId,
+        targetName,
+        options,
+        situation: typed ?? targetName,
+        tag: GradeTag.Level,
+        type: library.flags!,
+      };
     });
     const work = { implementName, implementDate1: daysFromNow(-daysAgo), implementDate2: daysFromNow(90 - daysAgo) };
     const dynamicLevel = levelOf(entries, GradeType.Dynamic);
@@ -49,7 +72,14 @@ export const firstReports = (site: Site): DangerousProject[] =>
       staticLevel: levelOf(entries, GradeType.Static),
       dynamicLevel,
       lastModificationTime: work.implementDate1,
-      record: { ...work, id: recordId, dangerousId: id, action: DangerousAction.Report, gradeDetailRecord: entries, dynamicLevel },
+      record: {
+        ...work,
+        id: recordId,
+        dangerousId: id,
+        action: DangerousAction.Report,
+        gradeDetailRecord: entries,
+        dynamicLevel,
+      },
     };
   });
 

@@ -5,7 +5,13 @@ import {
   type ApprovalItem,
   type ItemApproval,
 } from '../../src/api/v2/approval.model';
-import { ClientType, MatterAction, MatterStatus, type MachineItem, type MatterLogEntry } from '../../src/api/v2/hoisting.model';
+import {
+  ClientType,
+  MatterAction,
+  MatterStatus,
+  type MachineItem,
+  type MatterLogEntry,
+} from '../../src/api/v2/hoisting.model';
 import { LibraryType } from '../../src/api/v2/library.model';
 import type { Call } from '../call';
 import { daysFromNow, now } from '../dates';
@@ -34,8 +40,20 @@ const station = stations[1];
 
 /** The builder's two: one is accepted and awaits his record of the site, one has come back. */
 const begun = [
-  { id: `${station.enterprise}-hoisting`, status: Accepted, nodeNum: 3, action: MatterAction.Pass, remark: '资料齐全，请上传现场核验记录' },
-  { id: `${station.enterprise}-dismantling`, status: Returned, nodeNum: 1, action: MatterAction.Return, remark: '请补充特种作业人员证书' },
+  {
+    id: `${station.enterprise}-hoisting`,
+    status: Accepted,
+    nodeNum: 3,
+    action: MatterAction.Pass,
+    remark: '资料齐全，请上传现场核验记录',
+  },
+  {
+    id: `${station.enterprise}-dismantling`,
+    status: Returned,
+    nodeNum: 1,
+    action: MatterAction.Return,
+    remark: '请补充特种作业人员证书',
+  },
 ];
 
 export const applications = (site: Site) => {
@@ -86,8 +104,22 @@ export const flows = (site: Site) =>
         startUserName: '陈志强',
       },
       log: [
-        { operateName: '申请', creationTime: daysFromNow(-4), handlerName: '陈志强', clientType: ClientType.App, action: MatterAction.Start, remark: '请审批' },
-        { operateName: '受理', creationTime: daysFromNow(-2, '14:30'), handlerName: inspector.creatorUserName, clientType: ClientType.Web, action, remark },
+        {
+          operateName: '申请',
+          creationTime: daysFromNow(-4),
+          handlerName: '陈志强',
+          clientType: ClientType.App,
+          action: MatterAction.Start,
+          remark: '请审批',
+        },
+        {
+          operateName: '受理',
+          creationTime: daysFromNow(-2, '14:30'),
+          handlerName: inspector.creatorUserName,
+          clientType: ClientType.Web,
+          action,
+          remark,
+        },
       ],
     })),
   );
@@ -124,9 +156,25 @@ export function takeStep({ site, user }: Call, step: ItemApproval['itemApproval'
   const { action = MatterAction.Start, remark, clientType = ClientType.App } = step;
   const isPassed = action === MatterAction.Pass;
   const creationTime = now();
-  log.push({ operateName: isPassed ? '现场核验' : '申请', creationTime, handlerName: user.name, clientType, action, remark });
+  log.push({
+    operateName: isPassed ? '现场核验' : '申请',
+    creationTime,
+    handlerName: user.name,
+    clientType,
+    action,
+    remark,
+  });
   if (isPassed)
-    log.push({ operateName: '办结', creationTime, handlerName: inspector.creatorUserName, clientType: ClientType.Web, action: MatterAction.End });
-  Object.assign(application, isPassed ? { status: COMPLETED, nodeNum: undefined } : { nodeNum: application.status === Submitted ? 2 : 1 });
+    log.push({
+      operateName: '办结',
+      creationTime,
+      handlerName: inspector.creatorUserName,
+      clientType: ClientType.Web,
+      action: MatterAction.End,
+    });
+  Object.assign(
+    application,
+    isPassed ? { status: COMPLETED, nodeNum: undefined } : { nodeNum: application.status === Submitted ? 2 : 1 },
+  );
   return true;
 }

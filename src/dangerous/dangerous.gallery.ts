@@ -30,8 +30,16 @@ function grades() {
   const api = inject(Api);
   return stage().pipe(
     concatMap(({ data }) =>
-      forkJoin([gradingLibraries(api, data.categoryId!), api.dangerous.queryGradeDetail(Velmor.enterpriseId, data.id)]).pipe(
-        map(([libraries, log]) => ({ libraries: librariesFor(libraries, GradeType.Static), type: GradeType.Static, log, data })),
+      forkJoin([
+        gradingLibraries(api, data.categoryId!),
+        api.dangerous.queryGradeDetail(Velmor.enterpriseId, data.id),
+      ]).pipe(
+        map(([libraries, log]) => ({
+          libraries: librariesFor(libraries, GradeType.Static),
+          type: GradeType.Static,
+          log,
+          data,
+        })),
       ),
     ),
   );
@@ -107,7 +115,9 @@ export default [
     name: 'hoisting-detail',
     page: () => import('./hoisting/hoisting-detail.component'),
     params: () =>
-      machines().pipe(concatMap(({ local }) => local.localHoistingRecord.find().pipe(map((regions) => ({ regions, local }))))),
+      machines().pipe(
+        concatMap(({ local }) => local.localHoistingRecord.find().pipe(map((regions) => ({ regions, local })))),
+      ),
   }),
   entry({
     name: 'application-new',

@@ -30,7 +30,14 @@ export interface HoistingMachine extends DismantleConfirmation {
 }
 
 /** Where an application stands; from `Accepted` on it is with those who review it. */
-export const MatterStatus = { Draft: 1, Submitted: 2, Revoked: 16, Returned: 32, Accepted: 1024, InReview: 2048 } as const;
+export const MatterStatus = {
+  Draft: 1,
+  Submitted: 2,
+  Revoked: 16,
+  Returned: 32,
+  Accepted: 1024,
+  InReview: 2048,
+} as const;
 
 /** A step on its flow. */
 export const MatterAction = { Start: 1, Pass: 2, Return: 4, End: 8, Revoke: 16 } as const;

@@ -41,7 +41,9 @@ export class ApplicationForm {
         .map((target) => ({ target, detail: this.detailOf(target) }))
         .filter(({ detail }) => detail || !stored);
 
-    this.formdata = ofUse(TargetUse.FormItem).map(({ target, detail }) => formItem(target, detail?.id ?? Velmor.uuid(), detail));
+    this.formdata = ofUse(TargetUse.FormItem).map(({ target, detail }) =>
+      formItem(target, detail?.id ?? Velmor.uuid(), detail),
+    );
     this.materialdata = ofUse(TargetUse.Material).map(({ target, detail }) => ({
       target,
       bid: detail?.id ?? Velmor.uuid(),
@@ -55,7 +57,8 @@ export class ApplicationForm {
   missing(filled: string[]): string | undefined {
     const item = this.formdata.find(isMissing);
     if (item) return `请填写${item.target.name}`;
-    const isOwed = ({ target: { judgingUnit }, check }: Material) => (judgingUnit ? this.standing.isDue(judgingUnit) : check);
+    const isOwed = ({ target: { judgingUnit }, check }: Material) =>
+      judgingUnit ? this.standing.isDue(judgingUnit) : check;
     const material = this.materialdata.find((one) => hasList(one) && !filled.includes(one.groupId) && isOwed(one));
     return material && `请上传${material.target.name}pdf`;
   }
@@ -69,11 +72,14 @@ export class ApplicationForm {
       details.set(id, { ...(details.get(id) ?? blank), ...fields });
     };
     for (const item of this.formdata) put(item, { value: item.value });
-    for (const material of this.materialdata) put(material, { groupId: material.groupId, ...(hasList(material) && { isProcess: 1 }) });
+    for (const material of this.materialdata)
+      put(material, { groupId: material.groupId, ...(hasList(material) && { isProcess: 1 }) });
     return [...details.values()];
   }
 
   private detailOf({ id, name }: LibraryTarget): MachineItemDetail | undefined {
-    return this.stored?.machineItemApproveDetails.find(({ targetId, targetName }) => targetId === id && targetName === name);
+    return this.stored?.machineItemApproveDetails.find(
+      ({ targetId, targetName }) => targetId === id && targetName === name,
+    );
   }
 }

@@ -33,9 +33,12 @@ it.each([
   ['4', 1024, 2, '4', 0, 'hidden'],
   ['4', 32, 2, '3', 0, 'hidden'],
   ['10', 1024, 2, '3', 0, 'hidden'],
-])('in tab %s at status %i after %i, a material of step "%s" processed %i is: %s', (tab, status, lastState, unit, isProcess, row) => {
-  expect(standing(tab, status, lastState).rowOf(unit, { isProcess })).toBe(row);
-});
+])(
+  'in tab %s at status %i after %i, a material of step "%s" processed %i is: %s',
+  (tab, status, lastState, unit, isProcess, row) => {
+    expect(standing(tab, status, lastState).rowOf(unit, { isProcess })).toBe(row);
+  },
+);
 
 it.each([
   ['-12.345', '12.34'],

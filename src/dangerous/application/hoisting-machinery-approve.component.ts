@@ -43,7 +43,17 @@ const CENTRE = 1;
 /** An application for a hoisting-machinery matter: made, saved, handed in, passed on or revoked. Online only. */
 @Component({
   selector: 'hoisting-machinery-approve',
-  imports: [ApplicationField, ApprovalLog, DatePipe, FileUploadV2Component, IonButton, IonContent, IonFooter, LoadState, PageHeader],
+  imports: [
+    ApplicationField,
+    ApprovalLog,
+    DatePipe,
+    FileUploadV2Component,
+    IonButton,
+    IonContent,
+    IonFooter,
+    LoadState,
+    PageHeader,
+  ],
   templateUrl: './hoisting-machinery-approve.component.html',
   styles: `
     .material + .material {
@@ -82,7 +92,9 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   private readonly newIds = { id: Velmor.uuid(), approvalId: Velmor.uuid() };
 
   readonly form = loader<ApplicationForm | undefined>(() =>
-    (this.state === 'add' ? this.targetslist(this.typeitem!.id) : this.details()).pipe(tap((form) => form && this.loadRest(form))),
+    (this.state === 'add' ? this.targetslist(this.typeitem!.id) : this.details()).pipe(
+      tap((form) => form && this.loadRest(form)),
+    ),
   );
   readonly regionInfo = loader(() => this.queryregions(), []);
   /** The steps of the approval. */
@@ -98,7 +110,9 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   engineeringchoice(): void {
     const data = this.regionInfo.value.map((project) => ({ ...project }));
     const params = { title: '工程名称', data, isPop: true, muti: false, selectIds: this.regionId?.id };
-    openPicker(this.nav, 'SimpleSelectPage', params).subscribe(([project]) => (this.regionId = project ?? this.regionId));
+    openPicker(this.nav, 'SimpleSelectPage', params).subscribe(
+      ([project]) => (this.regionId = project ?? this.regionId),
+    );
   }
 
   choice(item: FormItem): void {
@@ -116,7 +130,8 @@ export default class HoistingMachineryApproveComponent implements OnInit {
     if (!this.regionId) return toast('请选择工程');
     const [status] = codes;
     if (status === MatterStatus.Draft) this.send(codes, '提交成功');
-    else if (status === MatterStatus.Revoked) this.dialogs.confirm('确定撤销此申请？').subscribe(() => this.send(codes, '撤销成功'));
+    else if (status === MatterStatus.Revoked)
+      this.dialogs.confirm('确定撤销此申请？').subscribe(() => this.send(codes, '撤销成功'));
     else this.sure(codes);
   }
 
@@ -137,7 +152,8 @@ export default class HoistingMachineryApproveComponent implements OnInit {
 
   private send(codes: Codes, done: string): void {
     const { dangerousdata, model, minmodel } = this.bodies(codes);
-    const flow = model.action === MatterAction.Start
+    const flow =
+      model.action === MatterAction.Start
         ? this.server.post('WaitIAudit/SaveItemApproval', minmodel)
         : this.server.post('WaitIAudit/postFlowApproval', model);
     const both = () =>
@@ -191,7 +207,12 @@ export default class HoistingMachineryApproveComponent implements OnInit {
       map((projects) =>
         projects.flatMap((project) =>
           // Many projects call their stages alike.
-          (project.children ?? []).map(({ id, name, sourceId }) => ({ id, name, sourceId, aliasName: `${project.name} ${name}` })),
+          (project.children ?? []).map(({ id, name, sourceId }) => ({
+            id,
+            name,
+            sourceId,
+            aliasName: `${project.name} ${name}`,
+          })),
         ),
       ),
       tap(([first]) => (this.regionId ??= first)),
@@ -205,8 +226,8 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   }
 
   private materialQuery(): Observable<Record<string, FileRecord[] | undefined>> {
-    const queries = this.form.value!.materialdata
-      .filter(({ target }) => target.professionId)
+    const queries = this.form
+      .value!.materialdata.filter(({ target }) => target.professionId)
       .map(({ target }) => [target.id, listOf(this.api.files.query(enclosureGroup(target.professionId)))] as const);
     return forkJoin(Object.fromEntries(queries)).pipe(defaultIfEmpty({}));
   }

@@ -33,7 +33,9 @@ export function findTargetIsIn({ name, warpOperate, warpValue }: Condition, valu
 
 /** "(10,20]". Bounds are whole numbers, and each keeps its bracket on whichever side it is written. */
 function isInRange(range: string, value: number): boolean {
-  const bounds = range.split(',').map((part) => ({ at: Number(/\d+/.exec(part)?.[0] ?? 0), isOpen: /[()]/.test(part) }));
+  const bounds = range
+    .split(',')
+    .map((part) => ({ at: Number(/\d+/.exec(part)?.[0] ?? 0), isOpen: /[()]/.test(part) }));
   if (bounds.length !== 2) return false;
   const [low, high] = bounds.sort((one, other) => one.at - other.at);
   return (low.isOpen ? value > low.at : value >= low.at) && (high.isOpen ? value < high.at : value <= high.at);

@@ -57,7 +57,10 @@ it('grades on copies, with one level entry for a library of two kinds of targets
   ] as LibraryRecord[];
   const stored = { id: 'kept', libraryId: 'both', tag: 1, situation: '3' };
   for (const gradeDetailRecord of [[], [stored]]) {
-    const sections = gradingSections(libraries, 1, { id: 'p', record: { id: 'r', gradeDetailRecord } } as DangerousProject);
+    const sections = gradingSections(libraries, 1, {
+      id: 'p',
+      record: { id: 'r', gradeDetailRecord },
+    } as DangerousProject);
     expect(sections.map((section) => section.targets.map(({ type }) => type))).toEqual([[1, 2, 4]]);
     expect(entriesOf(sections).map(({ tag }) => tag)).toEqual([1, 4]);
     entriesOf(sections)[0].situation = '9';

@@ -67,9 +67,7 @@ export default class HoistingDetailComponent implements OnInit {
   sure(): void {
     // The widget tells its count only a moment after it has changed.
     if (!this.camera?.imgsContainer.length) return toast('请选择照片');
-    this.sending
-      .run(() => this.save(), { done: '保存成功', failed: '保存失败' })
-      .subscribe(() => this.nav.close());
+    this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
   }
 
   private async open(): Promise<void> {

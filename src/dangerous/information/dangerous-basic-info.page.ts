@@ -40,7 +40,13 @@ type Kind = Pick<EngEquipment, 'id' | 'bid' | 'equipmentName' | 'equipmentCount'
         @for (row of data.value; track $index) {
           <label class="field" [class.required]="row.required">
             <span>{{ row.equipmentName }}</span>
-            <input type="number" inputmode="numeric" min="0" placeholder="请输入数量" [(ngModel)]="row.equipmentCount" />
+            <input
+              type="number"
+              inputmode="numeric"
+              min="0"
+              placeholder="请输入数量"
+              [(ngModel)]="row.equipmentCount"
+            />
           </label>
         }
       </div>
@@ -109,7 +115,10 @@ export default class DangerousBasicInfoPage implements OnInit {
   private save(): Observable<unknown> {
     return this.choice.records(BasicInfo).pipe(
       map((stored) =>
-        this.data.value.map((row) => ({ ...row, id: row.id ?? stored.find(({ bid }) => String(bid) === String(row.bid))?.id })),
+        this.data.value.map((row) => ({
+          ...row,
+          id: row.id ?? stored.find(({ bid }) => String(bid) === String(row.bid))?.id,
+        })),
       ),
       concatMap((rows) => this.api.dangerous.putEngEquipment(Velmor.enterpriseId, rows)),
       tap(throwIfRefused),

@@ -36,7 +36,16 @@ const { Approved, UnderReview } = ConfirmationStatus;
 /** A responsible party files its consent to be served enforcement documents electronically. Each has one record. */
 @Component({
   selector: 'eng-equipment-record',
-  imports: [EngineeringFields, FileUploadComponent, ImagesCameraComponent, IonButton, IonContent, IonFooter, LoadState, PageHeader],
+  imports: [
+    EngineeringFields,
+    FileUploadComponent,
+    ImagesCameraComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    LoadState,
+    PageHeader,
+  ],
   template: `
     <page-header title="电子送达确认书" />
     <ion-content>
@@ -95,7 +104,9 @@ export default class EngEquipmentRecordPage implements OnInit {
   }
 
   selLiability(): void {
-    openPicker(this.nav, 'ProjectSelectPage', { title: '责任主体', data: PARTIES }).subscribe((party) => (this.party = party));
+    openPicker(this.nav, 'ProjectSelectPage', { title: '责任主体', data: PARTIES }).subscribe(
+      (party) => (this.party = party),
+    );
   }
 
   gotoPDF(): void {

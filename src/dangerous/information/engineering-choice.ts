@@ -21,9 +21,9 @@ export class EngineeringChoice {
   readonly projects = loader(() => {
     const types = RegionType.Project | RegionType.Stage;
     const { UnderConstruction } = ProjectStatus;
-    return listOf(this.api.regions.query(Velmor.enterpriseId, null, types, null, UnderConstruction, 'members,extends')).pipe(
-      tap((projects) => projects.length === 1 && this.selectProject(projects[0])),
-    );
+    return listOf(
+      this.api.regions.query(Velmor.enterpriseId, null, types, null, UnderConstruction, 'members,extends'),
+    ).pipe(tap((projects) => projects.length === 1 && this.selectProject(projects[0])));
   }, []);
 
   constructor(
@@ -44,11 +44,15 @@ export class EngineeringChoice {
   /** The server's records of the engineering; `type` is an `EngEquipmentType`. */
   records(type: number): Observable<EngEquipment[]> {
     const { id } = this.engineering!;
-    return listOf(this.api.dangerous.queryEngEquipment(Velmor.enterpriseId, null, null, id, null, null, null, null, type));
+    return listOf(
+      this.api.dangerous.queryEngEquipment(Velmor.enterpriseId, null, null, id, null, null, null, null, type),
+    );
   }
 
   selProject(): void {
-    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects.value }).subscribe((project) => this.selectProject(project));
+    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects.value }).subscribe((project) =>
+      this.selectProject(project),
+    );
   }
 
   selEngineering(): void {

@@ -6,7 +6,13 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { firstValueFrom, forkJoin, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
-import { DangerousAction, DangerousStatus, type DangerousOperationRecord, type DangerousProject, type GradeEntry } from '@app/api/v2/dangerous.model';
+import {
+  DangerousAction,
+  DangerousStatus,
+  type DangerousOperationRecord,
+  type DangerousProject,
+  type GradeEntry,
+} from '@app/api/v2/dangerous.model';
 import { IN_USE, LibraryType } from '@app/api/v2/library.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';

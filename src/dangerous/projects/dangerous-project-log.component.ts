@@ -24,13 +24,20 @@ const ACTIONS: Record<number, string> = { [DangerousAction.Report]: '上报', [D
     <ion-content>
       <div>
         @for (step of recordList.value; track step.id) {
-          <timeline-entry timeFormat="YYYY-MM-DD HH:mm:ss" [time]="step.creationTime" [actor]="step.creationName" [label]="step.word">
+          <timeline-entry
+            timeFormat="YYYY-MM-DD HH:mm:ss"
+            [time]="step.creationTime"
+            [actor]="step.creationName"
+            [label]="step.word"
+          >
             @if (!step.isElimination) {
               <b end>{{ step.level }}</b>
             }
             @if (!step.isElimination) {
               <p>实施部位：{{ step.implementName }}</p>
-              <p>实施时间：{{ step.implementDate1 | date: 'yyyy/MM/dd' }}-{{ step.implementDate2 | date: 'yyyy/MM/dd' }}</p>
+              <p>
+                实施时间：{{ step.implementDate1 | date: 'yyyy/MM/dd' }}-{{ step.implementDate2 | date: 'yyyy/MM/dd' }}
+              </p>
               <images-camera [group]="step.group" [isView]="true" />
             }
           </timeline-entry>

@@ -31,7 +31,8 @@ export class LocalDangerous extends LocalBizModule {
   override getDownloadTasks(): Task[] {
     const photos: Task<DangerousProject[]> = {
       observe: listOf(defer(() => queryUnderWay(this.api, this.enterpriseId, this.regionId))),
-      callback: (records, queue) => queue.append(records.map(({ id }) => this.localDrawings.task(id, mainGroup(id), true))),
+      callback: (records, queue) =>
+        queue.append(records.map(({ id }) => this.localDrawings.task(id, mainGroup(id), true))),
     };
     return [this.localDangerousRecord.download(), photos, this.libraries.download()];
   }

@@ -100,7 +100,12 @@ export default class DangerousProjectDetailComponent implements OnInit {
   daily(): void {
     const { library8: library, record: value } = this.update;
     this.nav
-      .modal(() => import('./dangerous-project-work-record.component'), { local: this.local, id: this.data.id, library, value })
+      .modal(() => import('./dangerous-project-work-record.component'), {
+        local: this.local,
+        id: this.data.id,
+        library,
+        value,
+      })
       .subscribe((record) => this.update.setWorkRecord(record));
   }
 
@@ -192,7 +197,9 @@ export default class DangerousProjectDetailComponent implements OnInit {
 
   private async eliminate(step: Step): Promise<void> {
     const body = this.update.toEliminate();
-    await step('server', () => this.api.dangerous.putDangerous(Velmor.enterpriseId, body.id, body).pipe(tap(throwIfRefused)));
+    await step('server', () =>
+      this.api.dangerous.putDangerous(Velmor.enterpriseId, body.id, body).pipe(tap(throwIfRefused)),
+    );
     await this.local.markEliminated(body.id);
   }
 }

@@ -28,7 +28,13 @@ const PAPERS = [
       <div class="list">
         <div class="field required">
           <span>作业时间</span>
-          <date-field label="作业时间" [max]="date" [canClear]="false" [value]="draft.recordDate" (valueChange)="draft.recordDate = $event ?? ''" />
+          <date-field
+            label="作业时间"
+            [max]="date"
+            [canClear]="false"
+            [value]="draft.recordDate"
+            (valueChange)="draft.recordDate = $event ?? ''"
+          />
         </div>
         <div class="field required">
           <span>作业过程视频</span>

@@ -58,7 +58,9 @@ export class WeeklyUpdate {
         const saved = waiting?.details?.find(({ libraryId }) => libraryId === library.id);
         return { library, target: targetOf(library, saved?.targetId), situation: String(saved?.value ?? '') };
       });
-    this.library8 = own.find(({ flags, scope }) => Number(flags) === DAILY_RECORD.flags && Number(scope) === DAILY_RECORD.scope);
+    this.library8 = own.find(
+      ({ flags, scope }) => Number(flags) === DAILY_RECORD.flags && Number(scope) === DAILY_RECORD.scope,
+    );
     this.record = waiting?.records?.find(({ id }) => !id);
   }
 
@@ -124,7 +126,12 @@ export class WeeklyUpdate {
 
   /** An operation of its own: an update that still waits keeps its place in the log. */
   toEliminate(): DangerousProject {
-    const record = { ...this.value.record, id: this.eliminationId, action: DangerousAction.Eliminate, gradeDetailRecord: [] };
+    const record = {
+      ...this.value.record,
+      id: this.eliminationId,
+      action: DangerousAction.Eliminate,
+      gradeDetailRecord: [],
+    };
     return { ...this.value, status: DangerousStatus.NotUnderWay, record };
   }
 

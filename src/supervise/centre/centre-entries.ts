@@ -84,7 +84,11 @@ export default [
         .dangerous.getMachineItemApprove(Velmor.enterpriseId, 'QORVE01001-hoisting')
         .pipe(
           map((dangerousdata) => {
-            const itemApproval = { bid: dangerousdata.id, type: EnforcementDocType.Hoisting, action: MatterAction.Pass };
+            const itemApproval = {
+              bid: dangerousdata.id,
+              type: EnforcementDocType.Hoisting,
+              action: MatterAction.Pass,
+            };
             return { title: '意见', dangerousdata, model: { itemApproval }, minmodel: itemApproval };
           }),
         ),
