@@ -84,6 +84,8 @@ export default class PickerSamplesPage implements OnInit {
       picker('ScoreOptionSelectPage', { title: '季度', data: [] }),
       picker('StageOptionSelectPage', { title: '施工阶段', data: conclusions, search: true }),
       picker('SearchOptionSelectPage', { title: '选择', data: conclusions, selectIds: 1, search: true }),
+      picker('SuperviseTypeComponent', { title: '监督类型', data: conclusions.map((one) => ({ ...one })), sel: '1,2' }),
+      picker('SuperviseTypeSingleComponent', { title: '监督类型', data: conclusions, sel: 2 }),
       picker('PlanOptionSelectPage', { title: '请选择线路', data: [{ key1: 1, value: '二号线' }] }),
       picker('SearchPickPage', { items: searched }),
       picker('SelectTreeModalPage', { nodes: projects, header: '项目' }),
