@@ -13,6 +13,7 @@ import { checks } from './checks';
 import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
+import { education } from './morning-meetings';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
@@ -23,6 +24,7 @@ export const stores: Record<string, Store> = {
   'actions one by one': actions('one by one'),
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
+  'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
   'dangerous sub-projects': dangerousUpdates,
   'dismantled machines': dismantling,
@@ -32,6 +34,7 @@ export const stores: Record<string, Store> = {
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
+  'pre-shift education': education,
   'preset points': presetPoints,
   'procedure acceptance': checks(LocalBiz16384Packages),
   'rectification: actions': rectification('action'),
