@@ -46,6 +46,7 @@ import { pickFrom } from './pick-from';
   styles: `
     :host {
       display: block;
+      border-top: 1px solid var(--line);
     }
     .place {
       display: flex;
@@ -72,6 +73,7 @@ import { pickFrom } from './pick-from';
       font-size: 22px;
     }
   `,
+  host: { class: 'list' },
 })
 export class ItemProblemFields {
   @Input({ required: true }) problem!: ItemProblem;

@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, EMPTY, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { MatterRecord } from '@app/api/v2/batch.model';
 import type { LibraryRecord } from '@app/api/v2/library.model';
@@ -72,7 +72,7 @@ export default class SpecialTaskPage {
   task!: SpecialCheckTask;
   local!: LocalSpecialCheck;
 
-  matterAttendUsers: Attendee[] = Velmor.user ? [{ id: String(Velmor.user.id), name: Velmor.user.name }] : [];
+  matterAttendUsers: Attendee[] = Velmor.user ? [{ id: String(Velmor.user.id), name: Velmor.user.userName || Velmor.user.name }] : [];
   matter?: MatterRecord;
   isReady = false;
   readonly libraries = loader(() => this.read(), []);
@@ -133,15 +133,13 @@ export default class SpecialTaskPage {
       const check = await firstValueFrom(local.openCheck(task, this.auth.getRoleType(), matterAttendUsers));
       await local.saveNotInvolved(check, reason);
     };
+    const accepts = ({ reason }: { reason: string }) => {
+      if (!reason.trim()) toast('请输入不涉及的原因');
+      return !!reason.trim();
+    };
     this.dialogs
-      .prompt([{ name: 'reason', placeholder: '请输入不涉及的原因' }], { header: '不涉及此次专项检查', message })
-      .pipe(
-        concatMap(({ reason }) => {
-          if (reason.trim()) return this.sending.run(() => save(reason.trim()), { failed: '保存失败' });
-          toast('请输入不涉及的原因');
-          return EMPTY;
-        }),
-      )
+      .prompt([{ name: 'reason', placeholder: '请输入不涉及的原因' }], { header: '不涉及此次专项检查', message, accepts })
+      .pipe(concatMap(({ reason }) => this.sending.run(() => save(reason.trim()), { failed: '保存失败' })))
       .subscribe(() => this.libraries.reload());
   }
 
