@@ -139,7 +139,11 @@ export default class SpecialTaskPage {
       return !!reason.trim();
     };
     this.dialogs
-      .prompt([{ name: 'reason', placeholder: '请输入不涉及的原因' }], { header: '不涉及此次专项检查', message, accepts })
+      .prompt([{ name: 'reason', placeholder: '请输入不涉及的原因' }], {
+        header: '不涉及此次专项检查',
+        message,
+        accepts,
+      })
       .pipe(concatMap(({ reason }) => this.sending.run(() => save(reason.trim()), { failed: '保存失败' })))
       .subscribe(() => this.libraries.reload());
   }
