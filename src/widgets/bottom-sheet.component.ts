@@ -1,4 +1,13 @@
-import { Component, ElementRef, EventEmitter, Input, Output, inject, type AfterViewInit, type OnDestroy } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  inject,
+  type AfterViewInit,
+  type OnDestroy,
+} from '@angular/core';
 import { CloseOnBack } from './close-on-back.directive';
 
 /**
