@@ -25,7 +25,17 @@ interface Brand extends SelectableItem {
 /** Chooses brands of a material. One that is typed in stays with the material. */
 @Component({
   selector: 'brand-select',
-  imports: [ChoiceMark, EmptyState, IonButton, IonContent, IonFooter, IonIcon, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    ChoiceMark,
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header [title]="title">
       <ion-button (click)="ok()">确定</ion-button>

@@ -27,7 +27,17 @@ interface Sample extends Model {
 /** Chooses the models that were delivered of one brand. Answers with their names. */
 @Component({
   selector: 'material-model-select',
-  imports: [ChoiceMark, IonButton, IonContent, IonFooter, IonIcon, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    ChoiceMark,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LoadState,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   templateUrl: './material-model-select.page.html',
   styles: `
     .heading {

@@ -21,7 +21,17 @@ const HISTORY_LENGTH = 10;
 /** Finds a material by its name or its initials, and offers those that were found last. Answers with the material. */
 @Component({
   selector: 'material-search',
-  imports: [EmptyState, IonButton, IonContent, IonIcon, LoadState, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
+  imports: [
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonIcon,
+    LoadState,
+    MoreRows,
+    PageHeader,
+    SlicePipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header title="搜索材料"><velmor-searchbar belowTitle (outPut)="change($event)" /></page-header>
     <ion-content>

@@ -23,7 +23,8 @@ function inPackage<Params>(make: (local: LocalMaterial, region: OpenedRegion) =>
   };
 }
 
-const materialsOf = async (local: LocalMaterial) => catalogueMaterials(await firstValueFrom(local.remoteResults.findAll()));
+const materialsOf = async (local: LocalMaterial) =>
+  catalogueMaterials(await firstValueFrom(local.remoteResults.findAll()));
 
 const delivery = (local: LocalMaterial, id: string) =>
   firstValueFrom(local.api.material.getMaterialAcceptanceBatch(local.enterpriseId, id));

@@ -11,7 +11,13 @@ import { LocalMaterialPackages } from '../store/local-material-packages';
   selector: 'material-region-list',
   imports: [PackageScreen],
   template: `
-    <package-screen uploads="records" [local]="local" [isPop]="isPop" (selected)="goto($event)" (pending)="goto($event)" />
+    <package-screen
+      uploads="records"
+      [local]="local"
+      [isPop]="isPop"
+      (selected)="goto($event)"
+      (pending)="goto($event)"
+    />
   `,
 })
 export default class MaterialRegionListPage {

@@ -13,7 +13,13 @@ import type { LocalMaterial } from '../store/local-material';
         <div class="stored" [hidden]="!stored.imgsContainer.length">
           <images-camera #stored [group]="group" [isView]="true" (imgsContLength)="storedCount.emit($event)" />
         </div>
-        <images-camera [group]="group" [local]="local" [sourceType]="sourceType" [remark]="remark" (imgsContLength)="newCount.emit($event)" />
+        <images-camera
+          [group]="group"
+          [local]="local"
+          [sourceType]="sourceType"
+          [remark]="remark"
+          (imgsContLength)="newCount.emit($event)"
+        />
       </div>
     </div>
   `,

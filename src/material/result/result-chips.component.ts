@@ -16,7 +16,11 @@ const LOOKS: Record<number, string> = {
       <span>{{ label }}</span>
       <div class="chips">
         @for (verdict of verdicts; track verdict.state) {
-          <button class="chip" [class]="verdict.state === +chosen! ? 'chosen ' + looks[verdict.state] : ''" (click)="judged.emit(verdict)">
+          <button
+            class="chip"
+            [class]="verdict.state === +chosen! ? 'chosen ' + looks[verdict.state] : ''"
+            (click)="judged.emit(verdict)"
+          >
             {{ verdict.text }}
           </button>
         }

@@ -64,7 +64,10 @@ export function missingInReview(draft: MaterialDraft, config: MaterialConfig): s
   const tests: Tests = accepts
     ? [
         [some(({ isHandleStatus }, result) => isHandleStatus === Testing && result === Reported), '请选择验收结果'],
-        [some((line) => Number(line.checkType) === CheckType.First && lacksHandledNumber(line, draft, config)), '处理数量未输入'],
+        [
+          some((line) => Number(line.checkType) === CheckType.First && lacksHandledNumber(line, draft, config)),
+          '处理数量未输入',
+        ],
       ]
     : [
         [some((_, result) => !result), '请选择验收结果'],

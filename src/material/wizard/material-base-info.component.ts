@@ -100,9 +100,10 @@ export class MaterialBaseInfoComponent {
   /** Shows how the material is sampled, and what is required of it. */
   check(): void {
     const { name, remark, acceptanceRequire } = this.draft.material!;
-    const [first, ...rest] = [remark && `取样标准：${remark}`, acceptanceRequire && `验收要求：${acceptanceRequire}`].flatMap(
-      (content) => (content ? { content } : []),
-    );
+    const [first, ...rest] = [
+      remark && `取样标准：${remark}`,
+      acceptanceRequire && `验收要求：${acceptanceRequire}`,
+    ].flatMap((content) => (content ? { content } : []));
     const data = [{ ...first, name: `• ${name}` }, ...rest];
     openPicker(this.nav, 'DataPopupPage', { heading: '取样标准/验收要求', data });
   }

@@ -190,7 +190,8 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
     const draft = this.draft!;
     this.photos!.all().then((photos) => {
       const groups = photos.map(({ group }) => group);
-      if (this.isWhole(missingInEntry(draft, this.local.config, groups))) this.save(this.local.confirm(draft.finished()));
+      if (this.isWhole(missingInEntry(draft, this.local.config, groups)))
+        this.save(this.local.confirm(draft.finished()));
     }, notLoaded());
   }
 
