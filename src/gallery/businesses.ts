@@ -4,8 +4,10 @@ import type { GalleryEntry } from './gallery-entry';
 export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] }>> = {
   acceptance: () => import('@app/acceptance/acceptance.gallery'),
   auth: () => import('@app/auth/auth.gallery'),
+  dangerous: () => import('@app/dangerous/dangerous.gallery'),
   desktop: () => import('@app/desktop/desktop.gallery'),
   map: () => import('@app/map/map.gallery'),
+  material: () => import('@app/material/material.gallery'),
   media: () => import('@app/media/media.gallery'),
   message: () => import('@app/message/message.gallery'),
   gallery: () => import('./gallery.gallery'),

@@ -19,7 +19,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { sender } from '@app/widgets/sender';
-import { notLoaded } from '../not-loaded';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { changeUnit } from './division-record';
 
 interface Choice {

@@ -22,20 +22,20 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
-import { notLoaded } from '../not-loaded';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import type { ProblemItem } from '../library/problem-tree';
 import { entryVariant, type EntryVariant } from './entry-variants';
 import { LastEntry } from './last-entry';
 import { openedPoint, ProblemRecords, type OpenedProblem, type ProblemInfo } from './problem-records';
-import { ChoiceField } from './steps/choice-field.component';
-import { chooseRegion } from './steps/choose-region';
-import { firstMissing, needs } from './steps/first-missing';
+import { ChoiceField } from '@app/widgets/form/choice-field.component';
+import { chooseRegion } from '@app/widgets/form/choose-region';
+import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { LevelField, ProblemLevel } from './steps/level-field.component';
-import { ProblemPhotos } from './steps/problem-photos';
+import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { ResponsibleFields } from './steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from './steps/responsibles';
-import { TimeLimitField } from './steps/time-limit-field.component';
+import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
+import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 
 /** A problem that a new one is to be like. */
 export type CopiedProblem = Partial<TargetValuePoint> & {

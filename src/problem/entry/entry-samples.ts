@@ -14,7 +14,7 @@ import { bareLibrary, problemTree } from '../library/problem-tree';
 import { problemPackages, type ProblemBusiness } from '../packages/problem-packages';
 import { loadPinDrawing } from '../pins/pin-drawing';
 import { PinRecord } from '../pins/pin-record';
-import { joinedRegion } from './steps/choose-region';
+import { joinedRegion } from '@app/widgets/form/choose-region';
 
 const CONTRACTOR = 2;
 

@@ -19,7 +19,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { notLoaded } from '../not-loaded';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
 import { problemPackages, type ProblemBusiness } from './problem-packages';
 import { narrowed, problemRows, type ProblemRow } from './problem-rows';

@@ -26,9 +26,9 @@ import { EmptyState } from '@app/widgets/empty-state.component';
 import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SpecialSelectTreeComponent } from '@app/widgets/tree/special-select-tree.component';
-import { notLoaded } from '../not-loaded';
-import { chooseRegion } from '../entry/steps/choose-region';
-import { ProblemPhotos } from '../entry/steps/problem-photos';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
+import { chooseRegion } from '@app/widgets/form/choose-region';
+import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { loadPinDrawing, newPin, pinRegions, pinsOf, type PinDrawing } from './pin-drawing';
 import { PinRecord, placeTexts, type PinAnswer } from './pin-record';
 

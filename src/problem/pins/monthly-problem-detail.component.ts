@@ -9,11 +9,11 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
-import { ChoiceField } from '../entry/steps/choice-field.component';
-import { firstMissing, needs } from '../entry/steps/first-missing';
+import { ChoiceField } from '@app/widgets/form/choice-field.component';
+import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from '../entry/steps/responsibles';
-import { TimeLimitField } from '../entry/steps/time-limit-field.component';
+import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
+import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import type { PinDrawing } from './pin-drawing';
 import { placeTexts, type PinPoint, type PinRecord } from './pin-record';
 

@@ -1,0 +1,72 @@
+import { DestroyRef, inject } from '@angular/core';
+import { concatMap, defer, map, of, timer, type Observable } from 'rxjs';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalFiles } from '@app/core/local/local-files';
+import { notSaved } from '@app/core/local/local-table';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import type { ImagesCameraComponent } from './images-camera.component';
+
+/** The page has come to rest by then. */
+const FIRST_PHOTO_DELAY = 350;
+
+/**
+ * The photos of a problem form; a field of its page. Those of a new problem go with the page unless it has been saved:
+ * they would count as unsent for ever.
+ */
+export class ProblemPhotos {
+  group = '';
+  /** No record has them yet. */
+  isDraft = false;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly page = inject(DestroyRef);
+
+  constructor(private readonly files: () => LocalFiles) {
+    this.page.onDestroy(() => {
+      if (this.isDraft) this.files().removeAll(this.isOwn).subscribe({ error: notSaved() });
+    });
+  }
+
+  /** Goes on with the group of a stored problem, or begins a new one. */
+  open(prefix: string, stored?: string): void {
+    this.group = stored || prefix + Velmor.uuid();
+    this.isDraft = !stored;
+  }
+
+  /** Asks for the first photo, and goes on when it is there. Without it the page closes. */
+  takeFirst(camera: () => ImagesCameraComponent, next: () => void): void {
+    timer(FIRST_PHOTO_DELAY)
+      .pipe(takeUntilDestroyed(this.page))
+      .subscribe(() => camera().addPhoto((isTaken) => (isTaken ? next() : this.nav.close())));
+  }
+
+  /** As the store has them: a widget tells of a deletion only some time later. */
+  count(): Observable<number> {
+    return defer(() => this.files().findAll(this.isOwn)).pipe(map(({ length }) => length));
+  }
+
+  /** Runs the saving of the record. The photos stay from its start, since the page may go before its end. */
+  async keptBy<Result>(saving: () => Promise<Result>): Promise<Result> {
+    const { isDraft } = this;
+    this.isDraft = false;
+    try {
+      return await saving();
+    } catch (failure) {
+      this.isDraft = isDraft;
+      throw failure;
+    }
+  }
+
+  /** Closes the page; asks first when that costs photos. */
+  leave(): void {
+    const question = { ok: '放弃', isDestructive: true };
+    (this.isDraft ? this.count() : of(0))
+      .pipe(concatMap((count) => (count ? this.dialogs.confirm('问题尚未保存，是否放弃？', question) : of(true))))
+      .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
+  }
+
+  private readonly isOwn = ({ group }: { group: string }) => group === this.group;
+}
