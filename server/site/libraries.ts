@@ -9,6 +9,8 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
+import { dustChecks, specialChecks } from './checks/dust-and-special';
 import { equipmentChecks } from './checks/equipment';
 import { qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
@@ -28,12 +30,16 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 const checksByType: Record<number, Checks[]> = {
   ...siteSafetyChecks,
   [BatchType.Measurement]: measurementChecks,
+  [BatchType.SixPercentCheck]: dustChecks,
+  [BatchType.SpecialCheck]: specialChecks,
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
-  [LibraryType.MatterForm]: [{ name: '起重机械事项', libraries: [{ name: '起重机械安装告知', targets: [] }] }],
+  [LibraryType.MatterForm]: hoistingMatters,
+  [LibraryType.DangerousProject]: gradingChecks,
+  [LibraryType.DangerousGrading]: weeklyChecks,
 };
 
 export type Library = LibraryRecord & { type: number };

@@ -4,8 +4,12 @@ import { equipmentReportEntries } from './equipment-report/equipment-report.gall
 import { partAcceptanceEntries } from './part-acceptance/part-acceptance.gallery';
 import { selfExamEntries } from './self-exam/self-exam.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
+import sixPercent from './six-percent/six-percent.gallery';
+import specialCheck from './special-check/special-check.gallery';
 
 export default [
+  ...sixPercent,
+  ...specialCheck,
   ...educationEntries,
   ...threeLevelEntries,
   ...equipmentEntries,

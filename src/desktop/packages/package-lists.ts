@@ -31,13 +31,20 @@ export const packageLists: Record<string, Opening | undefined> = {
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
   secMonth: undefined,
-  seczx: undefined,
+  seczx: (...site) =>
+    import('@app/safety/special-check/local-special-check-packages').then(
+      (m) => new m.LocalSpecialCheckPackages(...site),
+    ),
   brc: (...site) =>
     import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
   bOffline: (...site) =>
     import('@app/core/problems/local-problem-packages').then((m) => new m.LocalProblemPackages(...site)),
   b16384: (...site) =>
     import('@app/core/local/modules/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
+  dangerous: (...site) =>
+    import('@app/dangerous/store/local-dangerous-packages').then((m) => new m.LocalDangerousPackages(...site)),
+  hoisting: (...site) =>
+    import('@app/dangerous/hoisting/local-hoisting-packages').then((m) => new m.LocalHoistingPackages(...site)),
   documentOff: (...site) =>
     import('@app/supervise/closure/local-document-off-packages').then((m) => new m.LocalDocumentOffPackages(...site)),
   scene: undefined,
@@ -51,7 +58,8 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/safety/education/local-morning-conference-packages').then(
       (m) => new m.LocalMorningConferencePackages(...site),
     ),
-  sixPercent: undefined,
+  sixPercent: (...site) =>
+    import('@app/safety/six-percent/local-six-percent-packages').then((m) => new m.LocalSixPercentPackages(...site)),
   safetyEvaluation: undefined,
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),

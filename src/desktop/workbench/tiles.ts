@@ -61,7 +61,12 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/three-level/three-level-inspection-center.component'),
     marks: threeLevels,
   },
-  { title: '六个100%', icon: 'qv-jhfk', marks: ['sixPercent'] },
+  {
+    title: '六个100%',
+    icon: 'qv-jhfk',
+    page: () => import('@app/safety/six-percent/six-percent-inspection-list.page'),
+    marks: ['sixPercent'],
+  },
   {
     title: '安全验收',
     icon: 'qv-helmet-c',
@@ -70,7 +75,12 @@ export const tiles: Tile[] = [
     marks: ['securityPag', 'sec'],
   },
   { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
-  { title: '危大工程', icon: 'qv-wdgc', isFor: hasAnyRole(BUILDERS) },
+  {
+    title: '危大工程',
+    icon: 'qv-wdgc',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/dangerous/projects/dangerous-region-list.page'),
+  },
   { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
   {
     title: '班前教育',
@@ -79,7 +89,12 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/education/morning-conference-region-list.page'),
     marks: ['edu'],
   },
-  { title: '专项检查', icon: 'qv-handlens-c', marks: ['seczx'] },
+  {
+    title: '专项检查',
+    icon: 'qv-handlens-c',
+    page: () => import('@app/safety/special-check/special-task-list.page'),
+    marks: ['seczx'],
+  },
   withParams({
     title: '安全纠察',
     icon: 'qv-picket',
@@ -102,12 +117,17 @@ export const tiles: Tile[] = [
     isFor: ({ readsInstructions }) => readsInstructions,
     page: () => import('@app/message/instructions/important-instruct-list.page'),
   },
-  { title: '起重机械拆除确认', icon: 'qv-dismantle', isFor: hasAnyRole(BUILDERS) },
+  {
+    title: '起重机械拆除确认',
+    icon: 'qv-dismantle',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/dangerous/hoisting/hoisting-machinery-package.component'),
+  },
   {
     title: '项目资料',
     icon: 'qv-folder',
     isFor: hasAnyRole(BUILDERS | 4),
-    page: () => import('@app/media/documents/attachment-list.page'),
+    page: () => import('@app/dangerous/information/dangerous-menu.page'),
   },
   { title: '视频监控', icon: 'qv-stk-monitor', page: () => import('@app/media/video/project-list.component') },
   {
