@@ -7,10 +7,10 @@ import { FIT_ITEM } from '../../src/safety/part-acceptance/point-entry.model';
 import { checks } from './checks';
 import type { Store } from './store.model';
 
-export const partAcceptance: Store<LocalSecurityAcceptance> = {
+export const partAcceptance: Store = {
   ...checks(LocalSecurityAcceptancePackages),
 
-  async record(module, number) {
+  async record(module: LocalSecurityAcceptance, number) {
     const floor = { id: `${module.regionId}00001`, name: '1层' };
     const points = new PartPoints(module, floor, { id: `C${number}`, name: `分项${number}` }, EnterpriseType.Construction);
     const spot = { id: Velmor.uuid(), latlng: [-40, 60] as [number, number], drawingId: 'floor' };
