@@ -26,7 +26,8 @@ async function download(page: Page, project: string, region: string): Promise<vo
 /** The second crane at 2#楼, with these two values of its plumbness. */
 async function fillCrane(page: Page, first: string, second: string): Promise<void> {
   await tap(page, '验收部位');
-  for (const text of ['2#楼', '确定']) await page.locator('simple-select-tree').getByText(text, { exact: true }).click();
+  for (const text of ['2#楼', '确定'])
+    await page.locator('simple-select-tree').getByText(text, { exact: true }).click();
   await pick(page, '备案编号', '临A-T02452');
   await expect(form(page).getByLabel('型号规格')).toHaveValue('QTZ63(TC5610)');
   await item(page, '垂直度').getByText('P1').click();
@@ -39,7 +40,11 @@ async function uploadWaiting(page: Page): Promise<void> {
   await expect(page.getByText('上传完成')).toBeVisible();
 }
 
-test('contractor and developer accept a crane, and the report has a record of each', async ({ page, browser, complaints }) => {
+test('contractor and developer accept a crane, and the report has a record of each', async ({
+  page,
+  browser,
+  complaints,
+}) => {
   await page.route('**/settings.json', async (route) => {
     const json = await (await route.fetch()).json();
     await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100002' } });
@@ -115,7 +120,9 @@ test('contractor and developer accept a crane, and the report has a record of ea
   await shot(page, 'detail');
 });
 
-test('one part passes, another gets a problem on its drawing, and both are read back after the upload', async ({ page }) => {
+test('one part passes, another gets a problem on its drawing, and both are read back after the upload', async ({
+  page,
+}) => {
   const entry = page.locator('security-problem-entry');
   const pins = page.locator('.qv-marker .icon');
   const accepted = page.locator('place-print .pass');
@@ -173,7 +180,9 @@ test('one part passes, another gets a problem on its drawing, and both are read 
   await expect(page.locator('security-target-list')).toHaveCount(0);
   const states = page.waitForResponse(/report\/safetyAcceptance/);
   await tap(page, '上传');
-  expect((await (await states).json()).map(({ rectifyStatus }: { rectifyStatus: number }) => rectifyStatus)).toEqual([-8, -2]);
+  expect((await (await states).json()).map(({ rectifyStatus }: { rectifyStatus: number }) => rectifyStatus)).toEqual([
+    -8, -2,
+  ]);
   await expect(page.getByText('上传完成')).toBeVisible();
   await tap(page, '4#楼', '模板支架');
   await expect(accepted).toHaveText(['1层', '2层']);

@@ -45,10 +45,15 @@ function rowOf(site: Site, matter: Matter) {
 
 /** A part stands as its worst problem does. */
 function statusOf(problems: ProblemResult[]): number {
-  const open = problems.filter(({ rectifyStatus }) => rectifyStatus & (RectifyStatus.Open | RectifyStatus.Working | RectifyStatus.Undivided));
-  if (open.some(({ creationTime, timeLimit }) => daysLeft(creationTime!, Number(timeLimit)) < 0)) return AcceptanceStatus.Overdue;
+  const open = problems.filter(
+    ({ rectifyStatus }) => rectifyStatus & (RectifyStatus.Open | RectifyStatus.Working | RectifyStatus.Undivided),
+  );
+  if (open.some(({ creationTime, timeLimit }) => daysLeft(creationTime!, Number(timeLimit)) < 0))
+    return AcceptanceStatus.Overdue;
   if (open.length) return AcceptanceStatus.Open;
-  const isSubmitted = problems.some(({ rectifyStatus }) => rectifyStatus & (RectifyStatus.Submitted | RectifyStatus.Unable));
+  const isSubmitted = problems.some(
+    ({ rectifyStatus }) => rectifyStatus & (RectifyStatus.Submitted | RectifyStatus.Unable),
+  );
   return isSubmitted ? AcceptanceStatus.Submitted : AcceptanceStatus.Accepted;
 }
 
@@ -60,7 +65,9 @@ export default answers({
   'reports.queryEquipmentAcceptance': ({ enterpriseId, RegionId, UnitId, FromDate, ToDate, Skip, Limit }, { site }) => {
     const rows = site
       .get(matters)
-      .all((matter) => isEquipmentAcceptance(matter) && matter.regionId.startsWith(RegionId || enterpriseId.slice(0, 5)))
+      .all(
+        (matter) => isEquipmentAcceptance(matter) && matter.regionId.startsWith(RegionId || enterpriseId.slice(0, 5)),
+      )
       .map((matter) => rowOf(site, matter))
       .filter(({ accountabilityUnitId }) => !UnitId || accountabilityUnitId === UnitId)
       .filter(({ checkedDate }) => checkedDate >= (FromDate ?? '') && (!ToDate || checkedDate.slice(0, 10) <= ToDate))
@@ -92,7 +99,9 @@ export default answers({
       .map(({ batchId, regionId: regionid, libraries: [library] }) => ({
         regionid,
         categoryId: library?.libCategoryId ?? '',
-        rectifyStatus: statusOf(checks.filter((one) => one.batchId === batchId).flatMap((one) => problemsOf(site, one))),
+        rectifyStatus: statusOf(
+          checks.filter((one) => one.batchId === batchId).flatMap((one) => problemsOf(site, one)),
+        ),
       }))
       .filter((row) => !categoryId || row.categoryId === categoryId);
   },

@@ -12,7 +12,12 @@ export const partAcceptance: Store = {
 
   async record(module: LocalSecurityAcceptance, number) {
     const floor = { id: `${module.regionId}00001`, name: '1层' };
-    const points = new PartPoints(module, floor, { id: `C${number}`, name: `分项${number}` }, EnterpriseType.Construction);
+    const points = new PartPoints(
+      module,
+      floor,
+      { id: `C${number}`, name: `分项${number}` },
+      EnterpriseType.Construction,
+    );
     const spot = { id: Velmor.uuid(), latlng: [-40, 60] as [number, number], drawingId: 'floor' };
     const [{ matterId, groupId }] = await points.reSet(spot, { problems: [FIT_ITEM], timeLimit: '3' });
     return { id: matterId, table: module.matters, group: groupId };

@@ -13,8 +13,10 @@ import { regions } from './regions';
 const batchType = BatchType.SafetyAcceptance;
 
 /** Both roads send checks of one type. That of a machine has the id of its batch. */
-export const isEquipmentAcceptance = (matter: MatterRecord) => matter.batchType === batchType && matter.id === matter.batchId;
-export const isPartAcceptance = (matter: MatterRecord) => matter.batchType === batchType && matter.id !== matter.batchId;
+export const isEquipmentAcceptance = (matter: MatterRecord) =>
+  matter.batchType === batchType && matter.id === matter.batchId;
+export const isPartAcceptance = (matter: MatterRecord) =>
+  matter.batchType === batchType && matter.id !== matter.batchId;
 
 /** The points of a part come under one id, and the phone forgets those that it has sent. */
 export function withEarlierPoints(sent: MatterRecord, earlier: MatterRecord): MatterRecord {
@@ -22,7 +24,10 @@ export function withEarlierPoints(sent: MatterRecord, earlier: MatterRecord): Ma
   const resent = new Set(points.map(({ geomeryPointId }) => geomeryPointId));
   const kept = earlier.libraries.flatMap((library) => {
     const targets = library.targets
-      .map((target) => ({ ...target, values: target.values.filter(({ geomeryPointId }) => !resent.has(geomeryPointId)) }))
+      .map((target) => ({
+        ...target,
+        values: target.values.filter(({ geomeryPointId }) => !resent.has(geomeryPointId)),
+      }))
       .filter(({ values }) => values.length);
     return targets.length ? { ...library, targets } : [];
   });
@@ -72,7 +77,10 @@ export function firstAcceptances(site: Site): { batch: EquipmentBatch; matters: 
       return { ...place, targetId, result, rate: Number(result === PointResult.Pass), resultDescribe: '', values };
     });
     const answers = ['42', checkedDate.slice(0, 10), '首次安装'];
-    const form = JSON.parse(library.customizeJSON ?? '[]').map((field: object, at: number) => ({ ...field, value: answers[at] }));
+    const form = JSON.parse(library.customizeJSON ?? '[]').map((field: object, at: number) => ({
+      ...field,
+      value: answers[at],
+    }));
     const batch: EquipmentBatch = {
       ...{ id, batchType, regionId, enterpriseId: regionId.slice(0, 10), name: '', batchNo: 1, tags: '1' },
       ...{ libraryId: library.id, libraryName: library.name },

@@ -4,7 +4,10 @@ import { atMost, judged, within } from './target-plans';
 
 const subItem = (name: string, libraries: Record<string, string[]>): Checks => ({
   name,
-  libraries: Object.entries(libraries).map(([name, problems]) => ({ name, targets: problems.map((one) => judged(one)) })),
+  libraries: Object.entries(libraries).map(([name, problems]) => ({
+    name,
+    targets: problems.map((one) => judged(one)),
+  })),
 });
 
 const installation: CustomField[] = [

@@ -7,7 +7,8 @@ import { readCustomForm } from '../equipment/custom-form';
 /** The formula of the targets whose values are worth showing. */
 const MEASURED = 2;
 
-const resultText = (result?: number | null) => (result == null ? '未检查' : result === PointResult.Pass ? '合格' : '不合格');
+const resultText = (result?: number | null) =>
+  result == null ? '未检查' : result === PointResult.Pass ? '合格' : '不合格';
 
 /** An acceptance as its printed form lays it out. */
 export function acceptanceSheet(record: EquipmentAcceptanceDetail, projectName?: string) {
@@ -33,5 +34,10 @@ export function acceptanceSheet(record: EquipmentAcceptanceDetail, projectName?:
     { name: '验收人', value: record.checkedUser },
     { name: '验收时间', value: record.checkedDate && dayjs(record.checkedDate).format('YYYY-MM-DD HH:mm') },
   ];
-  return { name: record.name, levels, rows, facts: [...given.filter(({ value }) => value), ...readCustomForm(record.remark)] };
+  return {
+    name: record.name,
+    levels,
+    rows,
+    facts: [...given.filter(({ value }) => value), ...readCustomForm(record.remark)],
+  };
 }

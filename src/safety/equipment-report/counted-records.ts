@@ -24,6 +24,8 @@ export function countedLibraries(categories: LibraryCategory[], libraries: Libra
 /** Names the records by what follows the project and the phase. Those of other phases keep their whole names. */
 export function withinPhase(records: AcceptanceRow[], prefix: string): AcceptanceRow[] {
   return records.map((record) =>
-    record.regionName?.startsWith(prefix) ? { ...record, regionName: record.regionName.slice(prefix.length) || '-' } : record,
+    record.regionName?.startsWith(prefix)
+      ? { ...record, regionName: record.regionName.slice(prefix.length) || '-' }
+      : record,
   );
 }

@@ -16,7 +16,9 @@ import { MeasuredValuesPopover } from './measured-values-popover.component';
 
 /** A slot's id is its position. The contractor's roles sign in pairs. */
 const ROLES = [
-  ...['专项方案编制人', '项目技术负责人', '项目负责人'].flatMap((name) => [name, name]).map((name) => ({ name, isWhole: false })),
+  ...['专项方案编制人', '项目技术负责人', '项目负责人']
+    .flatMap((name) => [name, name])
+    .map((name) => ({ name, isWhole: false })),
   ...['专业监理工程师', '总监理工程师'].map((name) => ({ name, isWhole: true })),
 ];
 

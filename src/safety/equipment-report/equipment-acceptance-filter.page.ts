@@ -28,8 +28,18 @@ const CENTURY = 1200;
     <page-header title="安全验收记录查询" />
     <ion-content>
       <div class="list">
-        <choice-field label="项目分期" [value]="region ? region.pName + region.sName : ''" [isRequired]="true" (choose)="chooseRegion()" />
-        <choice-field label="施工单位" [value]="company?.aliasName || company?.name" [isRequired]="true" (choose)="chooseCompany()" />
+        <choice-field
+          label="项目分期"
+          [value]="region ? region.pName + region.sName : ''"
+          [isRequired]="true"
+          (choose)="chooseRegion()"
+        />
+        <choice-field
+          label="施工单位"
+          [value]="company?.aliasName || company?.name"
+          [isRequired]="true"
+          (choose)="chooseCompany()"
+        />
       </div>
       <filter-dates [dates]="dates" (edited)="dates.dateType = null" />
     </ion-content>
@@ -56,7 +66,9 @@ export default class EquipmentAcceptanceFilterPage {
   }
 
   chooseRegion(): void {
-    this.nav.push(() => import('./project-phase-select.page'), { isPicker: true }).subscribe((phase) => this.selectRegion(phase));
+    this.nav
+      .push(() => import('./project-phase-select.page'), { isPicker: true })
+      .subscribe((phase) => this.selectRegion(phase));
   }
 
   selectRegion(phase: Phase): void {
@@ -67,10 +79,15 @@ export default class EquipmentAcceptanceFilterPage {
   chooseCompany(): void {
     const { region } = this;
     if (!region?.sId) return toast('请先选择项目分期');
-    const units = () => this.api.regions.partners(Velmor.enterpriseId, region.sId, '', PartnerType.Construction, 'teams');
+    const units = () =>
+      this.api.regions.partners(Velmor.enterpriseId, region.sId, '', PartnerType.Construction, 'teams');
     this.asking
       .run(units, { failed: '加载失败' })
-      .pipe(concatMap((data) => this.nav.push(() => import('./supply-part-select.page'), { data: data ?? [], tittle: '施工单位' })))
+      .pipe(
+        concatMap((data) =>
+          this.nav.push(() => import('./supply-part-select.page'), { data: data ?? [], tittle: '施工单位' }),
+        ),
+      )
       .subscribe((unit) => (this.company = unit));
   }
 

@@ -46,11 +46,21 @@ export default class EquipmentAcceptanceReportPage implements OnInit {
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
   readonly report = pagedReport((skip, limit) => this.request(skip, limit));
   readonly columns: ReportColumns<AcceptanceRow> = [
-    { title: '验收部位', text: (row) => `..${textTail(row.regionName ?? '', 17)}`, width: 96, tap: (row) => this.goto(row) },
+    {
+      title: '验收部位',
+      text: (row) => `..${textTail(row.regionName ?? '', 17)}`,
+      width: 96,
+      tap: (row) => this.goto(row),
+    },
     { title: '验收工序', text: (row) => row.libraryName, width: 96 },
     { title: '验收人', text: (row) => row.checkedUser, width: 72 },
     { title: '验收日期', text: (row) => row.checkedDate && dayjs(row.checkedDate).format(DAY), width: 104 },
-    { title: '验收结果', text: (row) => (isPassed(row) ? '合格' : '不合格'), warns: (row) => !isPassed(row), width: 76 },
+    {
+      title: '验收结果',
+      text: (row) => (isPassed(row) ? '合格' : '不合格'),
+      warns: (row) => !isPassed(row),
+      width: 76,
+    },
   ];
 
   private readonly api = inject(Api);

@@ -4,7 +4,10 @@ import { Api } from '@app/api/api';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 
-const records = () => inject(Api).reports.queryEquipmentAcceptance(Velmor.enterpriseId).pipe(map(({ items }) => items));
+const records = () =>
+  inject(Api)
+    .reports.queryEquipmentAcceptance(Velmor.enterpriseId)
+    .pipe(map(({ items }) => items));
 
 export const equipmentReportEntries = [
   entry({ name: 'equipment-filter', page: () => import('./equipment-acceptance-filter.page') }),

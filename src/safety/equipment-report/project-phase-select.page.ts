@@ -63,7 +63,8 @@ export default class ProjectPhaseSelectPage implements OnInit {
   }
 
   goto(project: Region, { id: sId, name: sName }: Region): void {
-    if (!this.isPicker) return this.query({ regionId: project.id }, (records) => withinPhase(records, project.name + sName));
+    if (!this.isPicker)
+      return this.query({ regionId: project.id }, (records) => withinPhase(records, project.name + sName));
     const phase: Phase = { sId, sName, pName: project.name };
     Velmor.events.emit('selectRegion', phase);
     this.nav.close(phase);

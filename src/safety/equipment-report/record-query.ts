@@ -22,6 +22,8 @@ export function recordQuery() {
       api.reports.queryEquipmentAcceptance(Velmor.enterpriseId, regionId, unitId, fromDate, toDate, 'details');
     asking
       .run(request, { failed: '加载失败' })
-      .subscribe((answer) => nav.push(() => import('./security-record-table.page'), { navData: adapt(answer?.items ?? []) }));
+      .subscribe((answer) =>
+        nav.push(() => import('./security-record-table.page'), { navData: adapt(answer?.items ?? []) }),
+      );
   };
 }

@@ -62,6 +62,10 @@ export default class DangerousNewDeviceCheckPage implements OnInit {
   }
 
   getHelp(): void {
-    this.nav.modal(() => import('@app/measure/help/targets-popup.page'), { targets: this.data.event.targets }, HELP_CARD);
+    this.nav.modal(
+      () => import('@app/measure/help/targets-popup.page'),
+      { targets: this.data.event.targets },
+      HELP_CARD,
+    );
   }
 }

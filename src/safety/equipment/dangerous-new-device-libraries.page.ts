@@ -54,7 +54,13 @@ export default class DangerousNewDeviceLibrariesPage implements OnInit {
   }
 
   goto(library: LibraryRecord): void {
-    const data = newCheckInput(this.local, this.region, library, this.auth.getRoleType(), this.auth.current()?.displayName);
+    const data = newCheckInput(
+      this.local,
+      this.region,
+      library,
+      this.auth.getRoleType(),
+      this.auth.current()?.displayName,
+    );
     this.nav.push(() => import('./dangerous-new-device-check.page'), { data, region: { id: this.region.id } });
   }
 }

@@ -45,7 +45,9 @@ async function begin(roleType = 2) {
   };
   const counts = () =>
     Promise.all(
-      [local.batchs, local.matters, local.coreBatch, local.files].map(async (table) => (await get<unknown[]>(table.findAll())).length),
+      [local.batchs, local.matters, local.coreBatch, local.files].map(
+        async (table) => (await get<unknown[]>(table.findAll())).length,
+      ),
     );
   return { local, part, acceptance, entry, reopen, counts };
 }
@@ -63,9 +65,15 @@ describe('an acceptance of equipment', () => {
     expect(await counts()).toEqual([1, 1, 1, 1]);
     const [matter] = await get(local.matters.findAll());
     const { libraries, targets, values } = local.flatMatterChildCollection(matter);
-    expect([matter, ...libraries, ...targets, ...values].map(({ regionId }) => regionId)).toEqual(Array(4).fill(part.id));
+    expect([matter, ...libraries, ...targets, ...values].map(({ regionId }) => regionId)).toEqual(
+      Array(4).fill(part.id),
+    );
     expect(values).toMatchObject([{ values: ['3'], liabilityId: '8' }]);
-    expect(await get(local.coreBatch.get(matter.id))).toMatchObject({ regionId: part.id, mainResult: '4', mainTimes: 1 });
+    expect(await get(local.coreBatch.get(matter.id))).toMatchObject({
+      regionId: part.id,
+      mainResult: '4',
+      mainTimes: 1,
+    });
   });
 
   it.each([
@@ -116,10 +124,16 @@ describe('who answers for a machine', () => {
 
   it.each([
     ['a new batch', {}, {}, ['A', 'A1', undefined, '']],
-    ['a saved one', { accountabilityUnitId: 'B', teamId: 'T' }, { liabilityId: 'B0', relevantId: 'T0' }, ['B', 'B0', 'T', 'T0']],
+    [
+      'a saved one',
+      { accountabilityUnitId: 'B', teamId: 'T' },
+      { liabilityId: 'B0', relevantId: 'T0' },
+      ['B', 'B0', 'T', 'T0'],
+    ],
     ['one whose unit has left', { accountabilityUnitId: 'X' }, { liabilityId: 'X0' }, ['', '', undefined, '']],
   ])('in %s', (_, batch, point, expected) => {
-    const { accountabilityUnitId, liabilityId, teamId, relevantId } = new EquipmentPeople(units, batch, point).answering;
+    const { accountabilityUnitId, liabilityId, teamId, relevantId } = new EquipmentPeople(units, batch, point)
+      .answering;
     expect([accountabilityUnitId, liabilityId, teamId, relevantId]).toEqual(expected);
   });
 });

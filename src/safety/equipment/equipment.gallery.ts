@@ -40,7 +40,9 @@ export const equipmentEntries = [
     page: () => import('./dangerous-new-device-check.page'),
     params: () => {
       const list = packages();
-      return downloaded().pipe(concatMap(async ({ region }) => ({ region, data: await craneInput(list.getItem(region.id)) })));
+      return downloaded().pipe(
+        concatMap(async ({ region }) => ({ region, data: await craneInput(list.getItem(region.id)) })),
+      );
     },
   }),
   entry({

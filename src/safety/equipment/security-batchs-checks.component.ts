@@ -1,17 +1,7 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import {
-  catchError,
-  concatMap,
-  defaultIfEmpty,
-  filter,
-  firstValueFrom,
-  map,
-  of,
-  timeout,
-  type Observable,
-} from 'rxjs';
+import { catchError, concatMap, defaultIfEmpty, filter, firstValueFrom, map, of, timeout, type Observable } from 'rxjs';
 import { projectOf, stageOf } from '@app/api/region-ids';
 import type { EquipmentBatch, RegisteredMachine } from '@app/api/v2/hoisting.model';
 import { CustomFieldType, type CustomField } from '@app/api/v2/library.model';
@@ -87,7 +77,8 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   private isAsking = false;
 
   override ngOnDestroy(): void {
-    if (this.entry) this.batches.leave(this.entry).then(() => Velmor.events.emit('offline:refresh', {}), Velmor.error());
+    if (this.entry)
+      this.batches.leave(this.entry).then(() => Velmor.events.emit('offline:refresh', {}), Velmor.error());
     super.ngOnDestroy();
   }
 
@@ -165,7 +156,9 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   chooseRelevant(): void {
     const { people } = this;
     if (!people.singleUnit2) return toast('请先选择班组');
-    this.pick('相关人', people.singleUnit2.persons, people.singleCon2?.id).subscribe((one) => (people.singleCon2 = one));
+    this.pick('相关人', people.singleUnit2.persons, people.singleCon2?.id).subscribe(
+      (one) => (people.singleCon2 = one),
+    );
   }
 
   /** The phone's keyboard takes the place of the app's, and must not cover what is typed. */
@@ -230,7 +223,9 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
         timeout(REGISTER_TIME),
         catchError(() => of([])),
       );
-    return table.findAll().pipe(concatMap((rows) => (rows.length || !this.network.modeIsOnline() ? of(rows) : fromServer())));
+    return table
+      .findAll()
+      .pipe(concatMap((rows) => (rows.length || !this.network.modeIsOnline() ? of(rows) : fromServer())));
   }
 
   /** Yields nothing chosen when the user takes the mark away. */

@@ -29,15 +29,24 @@ async function building() {
 }
 
 const write = (points: PartPoints, id: string, problems: ProblemItem[], unit = 'A') =>
-  points.reSet({ id, latlng: [-1, 2], drawingId: 'D' }, { problems, timeLimit: '3', partner: { id: unit, name: unit } });
+  points.reSet(
+    { id, latlng: [-1, 2], drawingId: 'D' },
+    { problems, timeLimit: '3', partner: { id: unit, name: unit } },
+  );
 
 const told = async (points: PartPoints) =>
-  [...(await points.read()).values()].flat().map((one) => [one.geomeryPointId, one.targetId, one.result, one.accountabilityUnitId].join());
+  [...(await points.read()).values()]
+    .flat()
+    .map((one) => [one.geomeryPointId, one.targetId, one.result, one.accountabilityUnitId].join());
 
 describe('the points of a part', () => {
   it('are all kept when they are written at once, each with its own unit', async () => {
     const { points } = await building();
-    await Promise.all([write(points, 'p1', [rail, board]), write(points, 'p2', [rail], 'B'), points.move('p1', [-5, 6])]);
+    await Promise.all([
+      write(points, 'p1', [rail, board]),
+      write(points, 'p2', [rail], 'B'),
+      points.move('p1', [-5, 6]),
+    ]);
     expect(await told(points)).toEqual(['p1,rail,4,A', 'p1,board,4,A', 'p2,rail,4,B']);
     expect((await points.read()).get('p1')).toMatchObject(Array(2).fill({ lat: '-5', lng: '6' }));
   });

@@ -14,11 +14,10 @@ export interface ProblemItem {
 export const FIT_ITEM = { id: '0', libraryId: '0', name: '合格', type: BatchType.SafetyAcceptance, ownerId: 'KWENA' };
 
 /** What the user said of a point. */
-export interface SecurityProblemEntryResult
-  extends Pick<
-    PersonalResponsibility,
-    'teamId' | 'teamName' | 'liabilityId' | 'liabilityName' | 'relevantId' | 'relevantName'
-  > {
+export interface SecurityProblemEntryResult extends Pick<
+  PersonalResponsibility,
+  'teamId' | 'teamName' | 'liabilityId' | 'liabilityName' | 'relevantId' | 'relevantName'
+> {
   /** `FIT_ITEM` alone, or items of one library. */
   problems: ProblemItem[];
   partner?: { id: string; name: string };

@@ -28,7 +28,9 @@ import type { SubItem } from './point-entry.model';
       @if (isDropped) {
         <div class="list">
           @for (item of subItems.value; track item.id) {
-            <button class="row" [class.selected]="item === secItem" (click)="activeTarget(item)">{{ item.name }}</button>
+            <button class="row" [class.selected]="item === secItem" (click)="activeTarget(item)">
+              {{ item.name }}
+            </button>
           }
         </div>
         <load-state [of]="subItems" empty="离线包中没有验收分项" />
@@ -37,7 +39,11 @@ import type { SubItem } from './point-entry.model';
         @if (shown.length) {
           <place-print [header]="region.name" [list]="shown" (selected)="goTo($event)" />
         }
-        <load-state [of]="parts" [isEmpty]="!shown.length" [empty]="parts.isEmpty ? '该区域下暂无部位' : '没有符合条件的部位'" />
+        <load-state
+          [of]="parts"
+          [isEmpty]="!shown.length"
+          [empty]="parts.isEmpty ? '该区域下暂无部位' : '没有符合条件的部位'"
+        />
       }
     </ion-content>
   `,

@@ -39,7 +39,12 @@ export default class SelfExamComponent extends RecordTablePage<ThreeLevelInspect
     const halfDay: Column = { title: '时间段', text: (row) => halfDayLabel(row.timeType), width: 64 };
     const team: Column = { title: '队伍', text: (row) => row.teamName, width: 112 };
     this.columns = [
-      { title: '项目', text: (row) => `..${textTail(row.regionName ?? row.region ?? '', 17)}`, width: 110, tap: (row) => this.goto(row) },
+      {
+        title: '项目',
+        text: (row) => `..${textTail(row.regionName ?? row.region ?? '', 17)}`,
+        width: 110,
+        tap: (row) => this.goto(row),
+      },
       { title: '检查日期', text: (row) => row.checkedDate, width: type === BatchType.WeeklySafetyCheck ? 200 : 104 },
       ...(type === BatchType.PicketCheck ? [halfDay] : []),
       ...(isPicketCheck(type) ? [team] : []),
