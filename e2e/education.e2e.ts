@@ -16,7 +16,7 @@ async function recordClip(page: Page): Promise<void> {
 
 test('a talk is recorded with its place and clip, changed offline, uploaded and read in the report', async ({
   page,
-  context,
+  context, complaints,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
@@ -55,6 +55,7 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await page.getByRole('button', { name: '上传' }).click();
   await expect(page.getByText('上传完成')).toBeVisible();
   expect(clips).toBe(1);
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
 
   await page.goto('/?gallery=safety/education-report');
   await expect(shown(page, '雨季防滑防触电')).toBeVisible({ timeout: 30_000 });

@@ -39,7 +39,7 @@ async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
 
 test("a day's inspection is recorded without a network, and is still seen after its upload", async ({
   page,
-  context,
+  context, complaints,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
@@ -114,6 +114,7 @@ test("a day's inspection is recorded without a network, and is still seen after 
   ]);
   await tap(page, '一期');
   await expect(shown(page, '高处作业')).toHaveClass(/has-problem/);
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
 });
 
 for (const [user, title] of [
@@ -145,6 +146,7 @@ for (const [user, title] of [
 
     await tap(page, '一期');
     await expect(page.locator('photo-thumb')).toHaveCount(1);
+    await expect(page.getByLabel(/^移除/)).toHaveText([user === 'shigong' ? /陈志强/ : /周晓梅/]);
     await shot(page, 'running');
     await tap(page, '结 束');
     await answer(page, `是否结束施工${title}工作?`, '是');

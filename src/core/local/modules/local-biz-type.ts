@@ -83,8 +83,17 @@ export class LocalBizType extends LocalMeasure {
   ) {
     super(api, enterpriseId, regionId, type, `biz${type}`, type, RegionType.Project);
     this.config.constructionUser = true;
-    if (isPicketCheck(type))
-      this.matters.observe = this.matters.findAll().pipe(map((matters) => matters.filter(isEnded)));
+    if (!isPicketCheck(type)) return;
+    this.matters.observe = this.matters.findAll().pipe(map((matters) => matters.filter(isEnded)));
+    // Only the end of a check settles the half-day of its batch, and whether the supervision station may see it.
+    this.batchs.observe = this.matters.findAll().pipe(
+      concatMap((matters) =>
+        this.batchs.findAll(({ id }) => {
+          const own = matters.filter(({ batchId }) => batchId === id);
+          return !own.length || own.some(isEnded);
+        }),
+      ),
+    );
   }
 
   /** One batch for each region and period; of a picket check one for each team and half-day. */
