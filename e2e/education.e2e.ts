@@ -66,3 +66,14 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await tap(page, '查看位置');
   await expect(page.locator('nearest-location')).toBeVisible();
 });
+
+test('a talk that is deleted takes its photo along', async ({ page }) => {
+  await page.goto('/?gallery=safety/education-waiting');
+  await shown(page, '主讲人：孙立平').click({ timeout: 30_000 });
+  await tap(page, '删 除', '是');
+  await expect(page.getByText('当前无待上传记录')).toBeVisible();
+  await expect(page.locator('morning-conference-list')).toHaveCount(0);
+  await page.goto('/?gallery=safety/education-projects');
+  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByRole('button', { name: '上传' })).toHaveCount(0);
+});

@@ -85,6 +85,12 @@ test("a day's inspection is recorded without a network, and is still seen after 
     await shot(page, 'problems');
     await back(page, 'library-checked-points');
   }
+  await tap(page, '1、临边防护', /临边防护>/);
+  await expect(shown(page, '编辑问题')).toBeVisible();
+  await tap(page, '问题项', '防护栏杆高度不足', '确定', '保存');
+  await expect(page.locator('problem-entry-form')).toHaveCount(0);
+  await expect(page.locator('library-checked-points .row')).toHaveText([/防护栏杆高度不足/]);
+  await back(page, 'library-checked-points');
   await result(page, '安全带使用', '无问题').click();
   await answer(page, '是否删除这些问题', '删除');
   await expect(page.locator('three-level-category .selected')).toHaveText(['有问题', '无问题', '无问题']);
