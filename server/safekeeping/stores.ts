@@ -24,10 +24,12 @@ export const stores: Record<string, Store> = {
   'actions one by one': actions('one by one'),
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
+  'contractor monthly inspection': checks(LocalBizTypePackages, BatchType.ContractorMonthlyCheck),
   'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
   'dangerous sub-projects': dangerousUpdates,
   'dismantled machines': dismantling,
+  'developer monthly inspection': checks(LocalBizTypePackages, BatchType.DeveloperMonthlyCheck),
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
@@ -41,4 +43,5 @@ export const stores: Record<string, Store> = {
   'rectification: assignments': rectification('assignment'),
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
+  'weekly inspection': checks(LocalBizTypePackages, BatchType.WeeklySafetyCheck),
 };
