@@ -11,6 +11,7 @@ import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz
 import { actions } from './actions';
 import { checks } from './checks';
 import { documentClosure } from './document-closure';
+import { materials } from './materials';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
@@ -24,6 +25,7 @@ export const stores: Record<string, Store> = {
   'daily problems': checks(LocalBiz256ProblemPackages),
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
+  materials,
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),

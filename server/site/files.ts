@@ -9,6 +9,7 @@ import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { categories, libraries } from './libraries';
+import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
@@ -44,6 +45,7 @@ export const files = (site: Site) =>
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),

@@ -1,6 +1,7 @@
 import { BatchType } from '../../src/api/v2/batch.model';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Call } from '../call';
+import { materialConfig } from './material-config';
 import { hasInitialPassword } from './people';
 
 const { Building, Floor, Room, Basement, Landscaping, Pile, Outdoor, Road, Anchor, FoundationPit, Municipal } =
@@ -56,6 +57,8 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'problemoff:inputnewvalue': true,
   'biz256:title': '日常巡检',
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
+
+  materialConfig,
 
   documentAPI: documentServers(call.origin),
   documentAPI2: documentServers(call.origin).map(({ value }) => value),

@@ -14,6 +14,11 @@ export const MaterialResult = {
   Reported: 256,
 } as const;
 
+/** What the last check of a line found. */
+export const LineState = { Passed: 1, Failed: 2, Tested: 4 } as const;
+
+export const CheckType = { First: 1, AfterTest: 2 } as const;
+
 export interface MaterialCategory {
   /** The first 10 characters of its materials' ids. */
   id: string;
@@ -30,14 +35,14 @@ export interface MaterialSubcategory {
 export interface Material {
   id: string;
   name: string;
-  /** The subcategory. */
-  categoryId: string;
+  /** The subcategory; a material that was typed in may have none. */
+  categoryId?: string;
   /** Joined by ",". */
   unit: string;
   /** Joined by ",". */
-  brand: string;
+  brand?: string;
   /** Groups "name:model,model" joined by "|"; a group may be a name alone. */
-  model: string;
+  model?: string;
   /** The sampling standard. */
   remark?: string;
   acceptanceRequire?: string;
@@ -88,13 +93,16 @@ export interface MaterialAcceptanceRecord {
   sourceId?: string;
   /** The number of that note. */
   extend1?: string;
-  unitId?: string;
-  unitName?: string;
-  superId?: string;
-  superName?: string;
+  unitId?: string | null;
+  unitName?: string | null;
+  mainId?: string;
+  mainName?: string;
+  mainDate?: string;
+  superId?: string | null;
+  superName?: string | null;
   superDate?: string;
-  partyId?: string;
-  partyName?: string;
+  partyId?: string | null;
+  partyName?: string | null;
   partyDate?: string;
   remark?: string;
   materialAcceptance: MaterialAcceptanceRow[];
@@ -110,9 +118,9 @@ export interface MaterialAcceptanceRow {
   brandName: string;
   unit: string;
   /** Where it is used, joined by ",". */
-  userBuilding: string;
+  userBuilding?: string;
   /** The brands of the contract, joined by ",". */
-  contractClaim: string;
+  contractClaim?: string;
   status?: number | '';
   state?: number | '';
   approachDetails: ApproachDetail[];
@@ -138,16 +146,18 @@ export interface ApproachDetail extends RoleResults {
   modelName: string;
   /** The line of the delivery note. */
   sourceId?: string;
-  number: string | number;
+  number?: string | number;
   /** The quantity on the delivery note. */
   actualNum?: number;
-  /** 1 judged at the first check, 2 after the test report. */
+  /** `CheckType` */
   checkType?: number;
-  /** 1 passed, 2 failed, 4 sent for testing. */
+  /** `LineState` */
   state?: number;
   /** How much was sent back, exchanged or accepted by concession. */
   receiveNumber?: string;
   reportNumber?: string;
+  /** The acceptor's result when the line was downloaded, where that left something to do. */
+  isHandleStatus?: number;
 }
 
 /** A line of a batch as its page shows it. */

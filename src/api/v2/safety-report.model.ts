@@ -28,11 +28,14 @@ export interface InspectedCategory {
   passStatus: number;
 }
 
+/** What a dust-control check found, in all or at one item. */
+export const SixPercentResult = { Pass: 1, Fail: 2 } as const;
+
 export interface SixPercentInspection {
   regionName: string;
   checkedTime: string;
   checkUserName: string;
-  /** 1 passed, 2 failed. */
+  /** `SixPercentResult` */
   passStatus: number;
   /** `ClosingState` */
   options: number;

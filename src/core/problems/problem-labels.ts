@@ -24,6 +24,9 @@ export const recordViewLabel = labelOf({
 /** The same on the pages that answer a problem, and in their log. */
 export const rectifyPageLabel = labelOf({ ...common, [RectifyAction.Raise]: '问题创建' });
 
+/** The same in the log of a dust-control or evaluation problem. */
+export const safetyLogLabel = labelOf({ ...common, [RectifyAction.Raise]: '创建问题' });
+
 export const problemStatusLabel = labelOf({
   [ProblemStatus.All]: '全部',
   [ProblemStatus.Open]: '待整改',

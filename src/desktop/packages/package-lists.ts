@@ -39,7 +39,8 @@ export const packageLists: Record<string, Opening | undefined> = {
   edu: undefined,
   sixPercent: undefined,
   safetyEvaluation: undefined,
-  material: undefined,
+  material: (...site) =>
+    import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),
   danger: undefined,
 };
 

@@ -34,7 +34,7 @@ import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { LevelField, ProblemLevel } from './steps/level-field.component';
 import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { ResponsibleFields } from './steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from './steps/responsibles';
+import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 
 /** A problem that a new one is to be like. */

@@ -3,7 +3,7 @@ import { LocalTable } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
 import type { ProblemDraft, ProblemInfo } from './problem-records';
-import { responsibleOf } from './steps/responsibles';
+import { responsibleOf } from '@app/widgets/form/responsibles';
 
 type Answers = Omit<ProblemInfo, 'description'>;
 

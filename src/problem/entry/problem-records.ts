@@ -6,7 +6,7 @@ import { Velmor } from '@app/core/velmor';
 import { bareLibrary, type ProblemItem } from '../library/problem-tree';
 import { bareRegion } from '@app/widgets/form/choose-region';
 import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from './steps/matter-points';
-import type { Responsible } from './steps/responsibles';
+import type { Responsible } from '@app/widgets/form/responsibles';
 
 export interface ProblemInfo extends Responsible {
   timeLimit?: string | number | null;

@@ -12,7 +12,7 @@ import { sender } from '@app/widgets/sender';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from '../entry/steps/responsibles';
+import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import type { PinDrawing } from './pin-drawing';
 import { placeTexts, type PinPoint, type PinRecord } from './pin-record';

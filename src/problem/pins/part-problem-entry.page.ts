@@ -19,7 +19,7 @@ import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { LevelField, ProblemLevel } from '../entry/steps/level-field.component';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from '../entry/steps/responsibles';
+import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import type { ProblemItem } from '../library/problem-tree';

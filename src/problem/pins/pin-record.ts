@@ -6,7 +6,7 @@ import type { HousePart } from '@app/core/house-parts';
 import type { LocalBizProblems, ProblemMatter } from '@app/core/local/modules/local-biz-problems';
 import { Velmor } from '@app/core/velmor';
 import { bareItem, checkingUnit, including, pointsOf, removePoints } from '../entry/steps/matter-points';
-import type { Responsible } from '../entry/steps/responsibles';
+import type { Responsible } from '@app/widgets/form/responsibles';
 import type { ProblemItem } from '../library/problem-tree';
 
 /** One problem at a pin. */

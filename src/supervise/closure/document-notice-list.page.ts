@@ -7,6 +7,7 @@ import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/enforcemen
 import type { PackageRegion } from '@app/core/local/modules/package.model';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PullRefresh } from '@app/widgets/pull-refresh.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
@@ -15,7 +16,6 @@ import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { documentTitle } from '../station/document-names';
 import { RemainingDays } from '../station/remaining-days.component';
-import { StationLoadState } from '../station/station-load-state.component';
 import { noticeTags, type NoticeTag } from './closure-rules';
 import type { LocalDocumentOff } from './local-document-off';
 

@@ -8,6 +8,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { PendingUploads } from '@app/media/files/pending-uploads';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { OfflinePackageComponent } from '@app/widgets/offline/offline-package.component';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -15,7 +16,6 @@ import { PullRefresh, type Refresher } from '@app/widgets/pull-refresh.component
 import { LocalDocumentOffStore } from '../signed-reply/local-document-off-store';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { sendOwed } from '../station/record-with-photos';
-import { StationLoadState } from '../station/station-load-state.component';
 import { LocalDocumentOffPackages } from './local-document-off-packages';
 
 /** Where the closing of documents begins: the engineerings' packages, and the projects that owe a signed reply. */

@@ -7,12 +7,12 @@ import { RectifyState, type ListedPlan } from '@app/api/v2/daily-plan.model';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';
 import { pagedLoader } from '@app/widgets/loading/paged-loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { RemainingDays } from '../station/remaining-days.component';
-import { StationLoadState } from '../station/station-load-state.component';
 import { DailySupervisionApi } from './daily-supervision-api';
 import { teamEntries } from './team-entries';
 

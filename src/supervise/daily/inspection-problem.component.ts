@@ -8,6 +8,7 @@ import { RectifyState, type ListedPlan, type PlanContent } from '@app/api/v2/dai
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
@@ -15,7 +16,6 @@ import { askToSubmit } from '../station/ask-to-submit';
 import { StateDot } from '../station/document-names';
 import { expireDate } from '../station/expire-date';
 import { printer } from '../station/printer';
-import { StationLoadState } from '../station/station-load-state.component';
 import { DailySupervisionApi } from './daily-supervision-api';
 import { isToRectify, RectifyStatePipe } from './rectify-state.pipe';
 

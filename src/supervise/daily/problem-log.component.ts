@@ -5,8 +5,8 @@ import { RectifyState, type PlanContent } from '@app/api/v2/daily-plan.model';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { StationLoadState } from '../station/station-load-state.component';
 import { DailySupervisionApi } from './daily-supervision-api';
 
 /** The history of one problem of a daily-supervision plan. */

@@ -13,10 +13,10 @@ import type { FileRecord } from '@app/api/v2/file.model';
 import { Navigator } from '@app/core/navigator';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { wayName } from '../station/document-names';
-import { StationLoadState } from '../station/station-load-state.component';
 import { PhotoTiles } from './photo-tiles.component';
 import { stepFiles, type StepFiles } from './step-files';
 

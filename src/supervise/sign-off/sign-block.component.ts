@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { SignatureComponent } from '@app/media/signature/signature.component';
 import { CloseOnBack } from '@app/widgets/close-on-back.directive';
-import { StationLoadState } from '../station/station-load-state.component';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import type { SignedPage } from './signed-page';
 
 /** All below the header of a `SignedPage`: its content, the signature, the pad and 签 收. */

@@ -12,10 +12,10 @@ import {
 import { Navigator } from '@app/core/navigator';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { documentTitle } from '../station/document-names';
-import { StationLoadState } from '../station/station-load-state.component';
 
 /** The documents of a project that have passed and wait for their signed reply. */
 @Component({

@@ -32,7 +32,7 @@ import { LevelField, ProblemLevel } from '../steps/level-field.component';
 import type { Position } from '../steps/matter-points';
 import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { ResponsibleFields } from '../steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from '../steps/responsibles';
+import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { withoutProblem, withProblem, type CheckedPointRow, type InspectionMatter } from './checked-problem';
 import { recordPhotoLocation } from './photo-locations';

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
-import type { Responsibles } from './responsibles';
+import type { Responsibles } from '@app/widgets/form/responsibles';
 
 /** The rows of a problem form that say who answers for it. */
 @Component({

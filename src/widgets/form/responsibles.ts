@@ -4,10 +4,10 @@ import type { PartnerUnit } from '@app/api/v2/partner.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
-import type { Member } from '@app/widgets/people/member.model';
-import { openPicker } from '@app/widgets/picker/open-picker';
-import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
-import { notLoaded } from '@app/widgets/loading/not-loaded';
+import type { Member } from '../people/member.model';
+import { openPicker } from '../picker/open-picker';
+import type { SelectableItem } from '../picker/selectable-item.model';
+import { notLoaded } from '../loading/not-loaded';
 
 const FIELDS = [
   'accountabilityUnitId',

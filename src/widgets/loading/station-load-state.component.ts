@@ -1,8 +1,8 @@
 import { Component, Input } from '@angular/core';
 import { NOT_CONFIGURED, type DocumentServer } from '@app/api/document-server';
-import { EmptyState } from '@app/widgets/empty-state.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
-import type { Loader } from '@app/widgets/loading/loader';
+import { EmptyState } from '../empty-state.component';
+import { LoadState } from './load-state.component';
+import type { Loader } from './loader';
 
 /** How a request to a document server stands. Where none is configured, no retry would help: it says that instead. */
 @Component({

@@ -1,0 +1,203 @@
+import { concatMap, defer, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { enterpriseOf } from '@app/api/region-ids';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import type { FileRecord } from '@app/api/v2/file.model';
+import type { Material, MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import { PartnerType } from '@app/api/v2/partner.model';
+import { isSent } from '@app/core/local/local-files';
+import { LocalTable } from '@app/core/local/local-table';
+import { UPLOAD_TIMEOUT } from '@app/core/local/models/upload-timeout';
+import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
+import type { Task } from '@app/core/local/task-queue';
+import { Velmor } from '@app/core/velmor';
+import { materialConfig } from './material-config';
+import { TO_REVIEW, UNFINISHED } from './result-rules';
+
+/** The region types in which materials are used. */
+const PLACE_TYPES = 988;
+
+/** A material as the search lists it. */
+export type FoundMaterial = Material & { parentName: string };
+
+/** Whether a material was typed in on the phone. */
+export const isCustom = (materialId?: string) => !!materialId?.startsWith('custom');
+
+/**
+ * The deliveries of one region. A record lies in one of three tables: downloaded, put aside, or waiting for its upload.
+ * It is written to the next before it leaves the last, so no failure loses it.
+ */
+export class LocalMaterial extends LocalBizModule {
+  readonly config = materialConfig();
+
+  /** The catalogue. */
+  readonly remoteResults = this.table({
+    table: `local-material-result-${this.regionId}`,
+    request: () => this.api.material.categorys(this.enterpriseId, 'material,brand'),
+  });
+  readonly localSupplier = this.table({
+    table: `local-material-supplier-${this.regionId}`,
+    request: () => this.api.regions.partners(this.enterpriseId, this.regionId, null, PartnerType.Construction),
+  });
+  readonly localRegion = this.table({
+    table: `local-material-region-${this.regionId}`,
+    request: () => this.api.regions.query(this.enterpriseId, this.regionId, PLACE_TYPES),
+  });
+  readonly localSupervisor = this.table({
+    table: `local-material-supervisor-${this.regionId}`,
+    request: () =>
+      this.api.regions.partners(this.enterpriseId, this.regionId, null, PartnerType.Supervision, 'members'),
+  });
+  readonly localMaterialMembers = this.table({
+    table: `local-material-Members-${this.regionId}`,
+    request: () =>
+      this.api.regions.partnerDividesMembers(this.enterpriseId, this.regionId, enterpriseOf(this.regionId)),
+  });
+  readonly localContractBrand = this.table({
+    table: `local-material-contractBrand-${this.regionId}`,
+    request: () => this.api.material.managementQuery(this.enterpriseId, this.regionId),
+  });
+  readonly localMaterialTemplate = this.table({
+    table: `local-material-template-${this.regionId}`,
+    request: () =>
+      this.api.material
+        .contractModelQuery(this.enterpriseId, null, null, this.regionId)
+        .pipe(map((page) => page?.items)),
+  });
+
+  readonly localRecord_down = this.table({
+    table: `local-material-record-${this.regionId}-down`,
+    request: () => this.queryRecords(),
+  });
+  readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(
+    `local-material-record-${this.regionId}-up`,
+    (rows) => this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT }),
+  );
+  readonly localRecord_staging = this.guarded(
+    new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
+  );
+
+  /** These two serve all regions. */
+  readonly localMaterialSearchHistory = new LocalTable<FoundMaterial>('local-material-search-history');
+  readonly localCustomMaterial = new LocalTable<Material>('local-custom-material');
+
+  constructor(api: Api, enterpriseId: string, regionId: string) {
+    super(api, enterpriseId, regionId, 'material');
+  }
+
+  override getDownloadTasks(): Task[] {
+    return [
+      this.remoteResults,
+      this.localSupplier,
+      this.localRecord_down,
+      this.localRegion,
+      this.localSupervisor,
+      this.localMaterialMembers,
+      this.localContractBrand,
+      this.localMaterialTemplate,
+    ].map((table) => table.download());
+  }
+
+  /** The files are listed first and sent last: after the records, and after what the server has made of them. */
+  override getUploadTasks(): Task[] {
+    const [listing, ...records] = super.getUploadTasks();
+    const files: Task<{ file: FileRecord }[]> = {
+      observe: listing.observe,
+      callback: (waiting, queue) =>
+        queue.append(waiting.map(({ file }) => ({ observe: defer(() => this.files.uploadFile(file)) }))),
+    };
+    return [files, ...records, this.localRecord_down.download()];
+  }
+
+  /** The catalogue and the places stay. */
+  override async clear(): Promise<void> {
+    const tables: LocalTable[] = [
+      this.localRecord_staging,
+      this.localRecord_down,
+      this.localSupplier,
+      this.localSupervisor,
+      this.localMaterialMembers,
+      this.localContractBrand,
+      this.localMaterialTemplate,
+    ];
+    await firstValueFrom(forkJoin(tables.map((table) => table.removeAll())));
+    await super.clear();
+  }
+
+  /** Puts a record aside, which takes it out of the upload. */
+  stage(record: MaterialAcceptanceRecord): Observable<unknown> {
+    return move(record, this.localRecord_up, this.localRecord_staging);
+  }
+
+  /** Hands in a record that was entered here. */
+  confirm(record: MaterialAcceptanceRecord): Observable<unknown> {
+    return move(record, this.localRecord_staging, this.localRecord_up);
+  }
+
+  /** Hands in a downloaded record. */
+  review(record: MaterialAcceptanceRecord): Observable<unknown> {
+    return move(record, this.localRecord_down, this.localRecord_up);
+  }
+
+  /** Deletes what the phone has recorded under an id, with its photos. */
+  discard(id: string): Observable<unknown> {
+    return forkJoin([this.localRecord_staging.delete(id), this.localRecord_up.delete(id)]).pipe(
+      concatMap(() => this.files.removeAll((file) => this.belongsTo(file, [id]))),
+    );
+  }
+
+  /** Whether a record of any of the three tables passes the test. */
+  hasRecord(test: (record: MaterialAcceptanceRecord) => unknown): Observable<boolean> {
+    const tables = [this.localRecord_down, this.localRecord_staging, this.localRecord_up];
+    return forkJoin(tables.map((table) => table.find(test))).pipe(map((found) => found.some(Boolean)));
+  }
+
+  /** Keeps the brands or models that were typed in for a material, to offer them again. */
+  amend(material: Material, change: Pick<Material, 'brand' | 'model'>): Observable<unknown> {
+    if (isCustom(material.id)) return this.localCustomMaterial.patch(material, { id: material.id, ...change });
+    return this.remoteResults.local.edit((categories) => {
+      const materials = categories.flatMap(({ children }) => children ?? []).flatMap((one) => one.material ?? []);
+      for (const stored of materials) if (stored.id === material.id) Object.assign(stored, change);
+      return categories;
+    });
+  }
+
+  protected override belongsTo({ group }: FileRecord, keys: string[]): boolean {
+    return keys.some((key) => group?.startsWith(key));
+  }
+
+  /** Aside are the staged records, and downloaded ones for which photos were taken without saving them. */
+  protected override holdings(): Observable<Holdings> {
+    return forkJoin([
+      super.holdings(),
+      this.localRecord_staging.findAll(),
+      this.localRecord_down.findAll(),
+      this.files.findAll((file) => !isSent(file)),
+    ]).pipe(
+      map(([waiting, staged, downloaded, photos]) => {
+        const begun = downloaded.filter(({ id }) => photos.some((photo) => this.belongsTo(photo, [id])));
+        const aside = [...staged, ...begun].map(({ id }) => id);
+        return together([waiting, { hasReady: false, ready: [], hasAside: aside.length > 0, aside }]);
+      }),
+    );
+  }
+
+  protected override async removeRecords(): Promise<void> {
+    await super.removeRecords();
+    const staged = (await firstValueFrom(this.localRecord_staging.findAll())).map(({ id }) => id);
+    await this.removeFiles((file) => !this.belongsTo(file, staged));
+  }
+
+  private queryRecords(): Observable<MaterialAcceptanceRecord[]> {
+    const type = Number(Velmor.user?.enterprise.type);
+    const status =
+      this.config.acceptanceRole === 'any' || type === EnterpriseType.Construction ? UNFINISHED : TO_REVIEW;
+    return this.api.material.queryMaterialAcceptanceBatch(this.enterpriseId, this.regionId, status, null, type);
+  }
+}
+
+type Records = LocalTable<MaterialAcceptanceRecord>;
+
+function move(record: MaterialAcceptanceRecord, from: Records, to: Records): Observable<unknown> {
+  return to.addOrUpdate(record).pipe(concatMap(() => from.delete(record.id)));
+}

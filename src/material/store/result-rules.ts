@@ -1,0 +1,32 @@
+import { LineState, MaterialResult } from '@app/api/v2/material.model';
+
+const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession } = MaterialResult;
+
+/** The results that leave the acceptor something to do, and those that the other roles review. */
+export const UNFINISHED = Fail | TestPending | Testing;
+export const TO_REVIEW = Pass | SentBack | Exchanged;
+
+/** What was done with a failed line. */
+export const handlings: Record<number, string | undefined> = {
+  [SentBack]: '退场',
+  [Exchanged]: '换货',
+  [Concession]: '让步接收',
+};
+
+/** The result of a row from those of its lines, or that of a record from its rows. */
+export function getStatus<Field extends string>(lines: Partial<Record<Field, unknown>>[], field: Field) {
+  const results = lines.map((line) => line[field]);
+  return summed(results, [TestPending, Testing, Fail, SentBack, Exchanged, Concession], Pass);
+}
+
+/** The state of a row from those of its lines. */
+export function getSate(lines: { state?: unknown }[]) {
+  const states = lines.map(({ state }) => state);
+  return summed(states, [LineState.Tested, LineState.Failed], LineState.Passed);
+}
+
+/** The first of the codes that some value is; else the last one, when all are that. */
+function summed(values: unknown[], ofSome: number[], ofAll: number): number | undefined {
+  const codes = values.map(Number);
+  return ofSome.find((code) => codes.includes(code)) ?? (codes.every((code) => code === ofAll) ? ofAll : undefined);
+}
