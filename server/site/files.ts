@@ -8,9 +8,11 @@ import { acceptedFloors } from './accepted-floors';
 import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
+import { firstInspections } from './inspections';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
+import { meetingGroups } from './morning-meetings';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
@@ -39,11 +41,14 @@ export const files = (site: Site) =>
       .all()
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
-    ...[...site.get(firstProblems), ...site.get(acceptedFloors)].flatMap(({ groups }) =>
+    ...[...site.get(firstProblems), ...site.get(acceptedFloors), ...site.get(firstInspections)].flatMap(({ groups }) =>
       groups.map((group) => record(group, 'problem-photo', group)),
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...meetingGroups(site).flatMap((group) =>
+      ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
+    ),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),

@@ -11,6 +11,7 @@ import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
+import { siteSafetyChecks } from './checks/site-safety';
 import { documentLibrary } from './document-library';
 
 /** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
@@ -24,6 +25,7 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 
 /** Each business under the type of its libraries. */
 const checksByType: Record<number, Checks[]> = {
+  ...siteSafetyChecks,
   [BatchType.Measurement]: measurementChecks,
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
