@@ -13,6 +13,7 @@ import { checks } from './checks';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
+import { chipBindings, hazardChecks } from './hazards';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
@@ -28,6 +29,8 @@ export const stores: Record<string, Store> = {
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
+  'hazards: bindings': chipBindings,
+  'hazards: checks': hazardChecks,
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),

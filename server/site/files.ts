@@ -5,10 +5,12 @@ import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
+import { checkTaskPhotoGroups } from './check-tasks';
 import { dailyPhotoGroups } from './daily-plans';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { firstInspections } from './inspections';
+import { firstPatrols } from './hazards';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
@@ -49,6 +51,8 @@ export const files = (site: Site) =>
     ...meetingGroups(site).flatMap((group) =>
       ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
     ),
+    ...checkTaskPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),

@@ -125,6 +125,6 @@ export function firstPatrols(site: Site) {
       };
     });
     const rectification: Rectification = { id, records };
-    return { batch, matters: [matter], rectification, groups: [groupId, ...records.map((one) => one.groupId)] };
+    return { batch, matters: [matter], steps: rectification, groups: [groupId, ...records.map((one) => one.groupId)] };
   });
 }

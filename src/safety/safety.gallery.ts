@@ -7,10 +7,16 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import checkTasks from './check-task/check-task-entries';
+import hazards from './hazard/hazard-entries';
+import patrols from './patrol/patrol-entries';
 import { educationEntries } from './education/education.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
 
 export default [
+  ...checkTasks,
+  ...hazards,
+  ...patrols,
   ...educationEntries,
   ...threeLevelEntries,
   entry({

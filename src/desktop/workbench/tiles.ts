@@ -12,6 +12,8 @@ export interface Viewer {
   isPatrol: boolean;
   readsInstructions: boolean;
   patrolsHazards: boolean;
+  /** The external inspection service knows engineerings of the user. */
+  hasCheckTasks: boolean;
 }
 
 type CheckedParams = { readonly isChecked: never };
@@ -115,7 +117,14 @@ export const tiles: Tile[] = [
     title: '隐患巡查',
     icon: 'qv-danger',
     isFor: (viewer) => hasHazardPatrol(viewer) && viewer.patrolsHazards,
+    page: () => import('@app/safety/hazard/devices/danger-region-list.page'),
     marks: ['danger'],
+  },
+  {
+    title: '检查任务',
+    icon: 'qv-assess-c',
+    isFor: ({ hasCheckTasks }) => hasCheckTasks,
+    page: () => import('@app/safety/check-task/check-task-list.page'),
   },
   { title: '记录仪视频', icon: 'qv-recorder', page: () => import('@app/media/video/safety-video-project.page') },
   {

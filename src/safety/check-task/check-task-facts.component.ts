@@ -11,13 +11,19 @@ import { albumGroup, periodOf, riskLabels, stateLabels, taskTypeLabels } from '.
   imports: [DatePipe, RemarkImagesCameraComponent],
   template: `
     @for (line of lines; track line[0]) {
-      <div class="field"><span>{{ line[0] }}</span><span>{{ line[1] }}</span></div>
+      <div class="field">
+        <span>{{ line[0] }}</span>
+        <span>{{ line[1] }}</span>
+      </div>
     }
     <div class="field">
       <span>整改期限</span>
       <span>{{ period.days }}天（{{ period.zgDate | date: 'yyyy-MM-dd' }}）</span>
     </div>
-    <div class="field"><span>问题描述</span><span>{{ problem.problemDescription }}</span></div>
+    <div class="field">
+      <span>问题描述</span>
+      <span>{{ problem.problemDescription }}</span>
+    </div>
     <div class="field stacked">
       <span>问题照片</span>
       <images-camera [group]="groupId" [isView]="true" [webIndex]="service.webIndex" [fileUrl]="service.fileUrl" />

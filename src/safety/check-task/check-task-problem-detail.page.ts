@@ -95,7 +95,9 @@ export default class CheckTaskProblemDetailPage implements OnInit {
   save(): void {
     this.dialogs
       .confirm('确认后提交成功', { header: '是否提交' })
-      .pipe(concatMap(() => this.sending.run(() => this.service.modify(this.task, this.signed()), { done: '提交成功' })))
+      .pipe(
+        concatMap(() => this.sending.run(() => this.service.modify(this.task, this.signed()), { done: '提交成功' })),
+      )
       .subscribe(() => this.nav.close());
   }
 

@@ -15,7 +15,12 @@ import { fieldsOf, situationLabels, type ReplyField } from './check-task-rules';
     @for (field of fields; track field.name) {
       <small>{{ field.label }}</small>
       @if (field.name === 'groupId') {
-        <images-camera [group]="reply.groupId" [isView]="true" [webIndex]="service.webIndex" [fileUrl]="service.fileUrl" />
+        <images-camera
+          [group]="reply.groupId"
+          [isView]="true"
+          [webIndex]="service.webIndex"
+          [fileUrl]="service.fileUrl"
+        />
       } @else if (field.name === 'rectifyPlanDate' && cutsDate) {
         <p>{{ reply.rectifyPlanDate | date: 'yyyy-MM-dd' }}</p>
       } @else {

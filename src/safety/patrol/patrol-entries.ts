@@ -17,7 +17,11 @@ function oldest() {
 }
 
 const table = (name: string, flag: number) =>
-  entry({ name, page: () => import('./security-record.component'), params: () => oldest().pipe(map(() => ({ flag }))) });
+  entry({
+    name,
+    page: () => import('./security-record.component'),
+    params: () => oldest().pipe(map(() => ({ flag }))),
+  });
 
 export default [
   table('patrol-fixed', PatrolKind.Fixed),

@@ -15,10 +15,22 @@ import { situationText } from './patrol-texts';
     <page-header title="问题详情" />
     <ion-content>
       <div class="list">
-        <div class="field"><span>位置</span><span>{{ data.regionName }}</span></div>
-        <div class="field"><span>巡查人</span><span>{{ data.creatorUserName }}</span></div>
-        <div class="field"><span>巡查时间</span><span>{{ data.creationTime | date: 'yyyy-MM-dd HH:mm' }}</span></div>
-        <div class="field"><span>检查情况</span><span>{{ situationText(data) }}</span></div>
+        <div class="field">
+          <span>位置</span>
+          <span>{{ data.regionName }}</span>
+        </div>
+        <div class="field">
+          <span>巡查人</span>
+          <span>{{ data.creatorUserName }}</span>
+        </div>
+        <div class="field">
+          <span>巡查时间</span>
+          <span>{{ data.creationTime | date: 'yyyy-MM-dd HH:mm' }}</span>
+        </div>
+        <div class="field">
+          <span>检查情况</span>
+          <span>{{ situationText(data) }}</span>
+        </div>
       </div>
       <div class="sub-title">问题清单</div>
       <div class="list">

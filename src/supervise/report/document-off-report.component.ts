@@ -8,12 +8,12 @@ import { Navigator } from '@app/core/navigator';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { allDates, DAY, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { StationLoadState } from '../station/station-load-state.component';
 import { issuedDocuments, type ReportLine } from './issued-documents';
 
 const STATES: Record<number, string | undefined> = {

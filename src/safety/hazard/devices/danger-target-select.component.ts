@@ -1,4 +1,13 @@
-import { Component, ElementRef, EventEmitter, Input, Output, ViewChild, forwardRef, type OnChanges } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  ViewChild,
+  forwardRef,
+  type OnChanges,
+} from '@angular/core';
 import { NG_VALUE_ACCESSOR, type ControlValueAccessor } from '@angular/forms';
 import { ChoiceMark } from '@app/widgets/choice-mark.component';
 
@@ -24,12 +33,19 @@ const LEAST_ROWS = 7;
       <div class="list">
         @for (row of modelList; track row) {
           @if (isLastLevel) {
-            <button class="row" [class.disabled]="row['canSelect']" [disabled]="row['canSelect']" (click)="toggleSelect(row)">
+            <button
+              class="row"
+              [class.disabled]="row['canSelect']"
+              [disabled]="row['canSelect']"
+              (click)="toggleSelect(row)"
+            >
               <span class="text">{{ row[nameFild] }}（{{ row['regionName'] }}）</span>
               <choice-mark [checked]="row['$$selected']" />
             </button>
           } @else {
-            <button class="row arrow" (click)="itemClick(row)"><span class="text">{{ row[nameFild] }}</span></button>
+            <button class="row arrow" (click)="itemClick(row)">
+              <span class="text">{{ row[nameFild] }}</span>
+            </button>
           }
         }
         @for (filler of fillList; track $index) {

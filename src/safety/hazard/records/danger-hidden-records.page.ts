@@ -81,7 +81,9 @@ export default class DangerHiddenRecordsPage {
     const { local } = this;
     const remove = async () => {
       await local.deleteCheck(row);
-      await firstValueFrom(local.localSafeDevice.removeAll(({ id, chipId }) => id === row.bid && chipId === row.chipId));
+      await firstValueFrom(
+        local.localSafeDevice.removeAll(({ id, chipId }) => id === row.bid && chipId === row.chipId),
+      );
     };
     this.deleting.run(remove, { failed: '删除失败' }).subscribe(() => this.data.reload());
   }

@@ -50,7 +50,8 @@ export class LocalDanger extends LocalDangerUnitModule {
   });
   readonly LocalSafeDevices = this.table<SafetyDevice>({
     table: `local-danger-devices-${this.regionId}`,
-    request: () => only(this.api.safe.getDevices(this.enterpriseId, this.regionId, 'checkStatus'), ({ chipId }) => chipId),
+    request: () =>
+      only(this.api.safe.getDevices(this.enterpriseId, this.regionId, 'checkStatus'), ({ chipId }) => chipId),
   });
   readonly localDangerTarget = this.table<LibraryRecord>({
     table: `danger-target${this.regionId}${TYPE}`,
@@ -65,7 +66,8 @@ export class LocalDanger extends LocalDangerUnitModule {
   });
   readonly localProjectPartner = this.table<PartnerMember>({
     table: `local-danger-projectpartner-${this.regionId}`,
-    request: () => this.api.regions.partnerDividesMembers(this.enterpriseId, this.regionId, enterpriseOf(this.regionId)),
+    request: () =>
+      this.api.regions.partnerDividesMembers(this.enterpriseId, this.regionId, enterpriseOf(this.regionId)),
   });
 
   /** What is recorded on the phone. The photos belong to the matters. */
