@@ -90,6 +90,10 @@ test('a patrol checks, binds and records without a network, and the reports have
   await answer(page, '是');
   await tap(page, '配电箱', /2#楼二级配电箱（/, '确定');
   await expect(bindings).toHaveText([/2#楼二级配电箱/]);
+  await readChip(page, '2001');
+  await answer(page, '确定');
+  await tap(page, '施工升降机', /1号施工电梯（/, '确定');
+  await expect(bindings).toHaveCount(2);
   await expect(page.locator('danger-type-select')).toHaveCount(1);
   await leave(page, 'safe-device-list');
   await expect(shown(page, '青溪湾家园一期')).toBeVisible();
@@ -119,6 +123,9 @@ test('a patrol checks, binds and records without a network, and the reports have
   await leave(page, 'danger-hidden-records');
 
   await tap(page, '待上传');
+  await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '绑码', '隐患源', '隐患源']);
+  await page.locator('hazard-rows .row').nth(1).click();
+  await page.locator('hazard-rows').getByText('删除').nth(1).click();
   await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '隐患源', '隐患源']);
   await leave(page, 'pending-security-records');
   await tap(page, '问题列表');
@@ -178,7 +185,7 @@ test("a contractor's reply to a check task survives a failure, and is returned b
   await shot(page, 'reply');
   await tap(page, '提交');
   await answer(page, '确定');
-  await expect(page.getByRole('tab', { name: '待确认 2' })).toBeVisible();
+  await expect(page.getByRole('tab', { name: '待确认 1' })).toBeVisible();
 
   await page.goto('/?gallery=safety/check-tasks&user=jianli');
   await tasks.nth(1).click({ timeout: 30_000 });
@@ -187,7 +194,7 @@ test("a contractor's reply to a check task survives a failure, and is returned b
   await expect(page.locator('photo-thumb')).toHaveCount(2);
   await tap(page, '不合格', '提交');
   await answer(page, '确定');
-  await page.getByRole('tab', { name: '待整改 1' }).click();
+  await page.getByRole('tab', { name: '待整改 2' }).click();
   await tap(page, '外架连墙件被拆除后未恢复', '日志');
   await expect(page.locator('timeline-entry')).toHaveText([/李明远.*待整改/, /陈志强.*待确认.*孙立平/]);
   await expect(page.locator('check-task-reply')).toHaveCount(1);

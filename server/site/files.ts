@@ -7,6 +7,7 @@ import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { checkTaskPhotoGroups } from './check-tasks';
 import { dailyPhotoGroups } from './daily-plans';
+import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { firstInspections } from './inspections';
@@ -58,6 +59,7 @@ export const files = (site: Site) =>
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
+    ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -10,6 +10,7 @@ import {
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
 import { hazardChecks } from './checks/hazards';
+import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
@@ -34,7 +35,9 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.HazardSource]: hazardChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
-  [LibraryType.MatterForm]: [{ name: '起重机械事项', libraries: [{ name: '起重机械安装告知', targets: [] }] }],
+  [LibraryType.MatterForm]: hoistingMatters,
+  [LibraryType.DangerousProject]: gradingChecks,
+  [LibraryType.DangerousGrading]: weeklyChecks,
 };
 
 export type Library = LibraryRecord & { type: number };

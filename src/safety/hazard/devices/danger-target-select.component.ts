@@ -65,7 +65,6 @@ export class DangerTargetSelectComponent implements OnChanges, ControlValueAcces
   /** The path to the last level, at each choice there. */
   @Output() readonly selects = new EventEmitter<LevelRow[]>();
   /** The rows that were confirmed. */
-  // eslint-disable-next-line @angular-eslint/no-output-native
   @Output() readonly change = new EventEmitter<LevelRow[]>();
 
   isShow = false;

@@ -139,7 +139,9 @@ export default class DangerProblemEntryPage extends HazardForm {
   protected async write(check: HazardCheck): Promise<void> {
     const { data, local, roleType } = this;
     const kind = this.type || String(PatrolKind.Dynamic);
-    await firstValueFrom(local.localSafeDevice.addOrUpdate(data));
+    // A source that was checked at its chip may have been bound to another one since.
+    const bound = await firstValueFrom(local.localSafeDevice.get(data.id));
+    if (!bound || bound.chipId === data.chipId) await firstValueFrom(local.localSafeDevice.addOrUpdate(data));
     await check.save(data, describedFindings(this.target, this.description), { kind, roleType });
   }
 
