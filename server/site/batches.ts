@@ -17,6 +17,7 @@ import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { firstInspections } from './inspections';
 import { firstPatrols } from './hazards';
+import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
@@ -61,6 +62,7 @@ function firstChecks(site: Site): Check[] {
     ...site.get(acceptedFloors),
     ...site.get(firstPatrols),
     ...site.get(firstInspections),
+    ...site.get(itemChecks),
   ];
 }
 

@@ -12,6 +12,7 @@ import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { firstInspections } from './inspections';
 import { firstPatrols } from './hazards';
+import { itemChecks } from './item-checks';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
@@ -57,6 +58,7 @@ export const files = (site: Site) =>
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),

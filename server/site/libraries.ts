@@ -11,6 +11,7 @@ import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
 import { hazardChecks } from './checks/hazards';
 import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
+import { dustChecks, specialChecks } from './checks/dust-and-special';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
@@ -29,6 +30,8 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 const checksByType: Record<number, Checks[]> = {
   ...siteSafetyChecks,
   [BatchType.Measurement]: measurementChecks,
+  [BatchType.SixPercentCheck]: dustChecks,
+  [BatchType.SpecialCheck]: specialChecks,
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,

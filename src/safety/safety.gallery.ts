@@ -12,11 +12,15 @@ import hazards from './hazard/hazard-entries';
 import patrols from './patrol/patrol-entries';
 import { educationEntries } from './education/education.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
+import sixPercent from './six-percent/six-percent.gallery';
+import specialCheck from './special-check/special-check.gallery';
 
 export default [
   ...checkTasks,
   ...hazards,
   ...patrols,
+  ...sixPercent,
+  ...specialCheck,
   ...educationEntries,
   ...threeLevelEntries,
   entry({
