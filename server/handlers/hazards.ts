@@ -10,7 +10,8 @@ import { devices } from '../site/hazards';
 import { regions } from '../site/regions';
 import { CLOSED, problemsOf } from './problems';
 
-const devicesIn = (site: Site, regionId = '') => site.get(devices).all((device) => device.regionId.startsWith(regionId));
+const devicesIn = (site: Site, regionId = '') =>
+  site.get(devices).all((device) => device.regionId.startsWith(regionId));
 
 /** The less time is given, the graver the level. */
 const levelOf = (days: number) => (days <= 1 ? 'A' : days <= 3 ? 'B' : 'C');

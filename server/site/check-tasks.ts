@@ -43,8 +43,16 @@ export const checkTasks = () =>
     }),
   );
 
-const contractor = { operateUserName: '陈志强', operatePhoneNumber: '13800001001', organizeName: '宏筑建筑工程有限公司' };
-const supervisor = { operateUserName: '李明远', operatePhoneNumber: '13800001002', organizeName: '明衡工程监理有限公司' };
+const contractor = {
+  operateUserName: '陈志强',
+  operatePhoneNumber: '13800001001',
+  organizeName: '宏筑建筑工程有限公司',
+};
+const supervisor = {
+  operateUserName: '李明远',
+  operatePhoneNumber: '13800001002',
+  organizeName: '明衡工程监理有限公司',
+};
 
 function replyTo(taskId: number, id: number, state: number) {
   if (state === ToRectify) return {};

@@ -24,7 +24,8 @@ export const readsChipsUnasked = () => hasChipReader() && Capacitor.getPlatform(
 export function chipReads(): Observable<ChipRead> {
   return new Observable((subscriber) => {
     const listening = plugin.addListener('nfcEvent', ({ tag: { id } }) => {
-      if (id?.length) subscriber.next({ string: id.map((byte) => (byte & 255).toString(16).padStart(2, '0')).join('') });
+      if (id?.length)
+        subscriber.next({ string: id.map((byte) => (byte & 255).toString(16).padStart(2, '0')).join('') });
     });
     plugin.startScanning(OPTIONS).catch((failure) => subscriber.error(failure));
     return () => void Promise.allSettled([plugin.stopScanning(), listening.then((handle) => handle.remove())]);
