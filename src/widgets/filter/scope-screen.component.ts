@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
 export interface ScopeChoice {
-  id: string | number;
+  id: string | number | null;
   name: string;
   selected?: boolean;
 }

@@ -20,6 +20,7 @@ export type RowShade = 'strong' | 'light' | 'total';
 interface Cell<Row> {
   column: PlacedColumn<Row>;
   text?: string | number | null;
+  rowspan: number;
   isWarning?: boolean;
   isLink: boolean;
 }
@@ -64,9 +65,10 @@ export class ReportTable<Row> implements OnChanges {
       cells: this.layout.columns.map((column) => ({
         column,
         text: column.text?.(row, index),
+        rowspan: column.rowspan?.(row) ?? 1,
         isWarning: column.warns?.(row),
         isLink: !!column.tap && (column.canTap?.(row) ?? true),
-      })),
+      })).filter(({ rowspan }) => rowspan),
     }));
   }
 
