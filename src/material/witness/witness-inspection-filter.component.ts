@@ -6,10 +6,8 @@ import { ScopeScreenComponent, type ScopeChoice } from '@app/widgets/filter/scop
 import { FilterFrame } from '@app/widgets/report-filter/filter-frame.component';
 import { stateNames } from './witness-states';
 
-export interface StateChoice extends ScopeChoice {
-  /** Null for 全部. */
-  id: number | null;
-}
+/** The id of 全部 is null. */
+export type StateChoice = ScopeChoice<number | null>;
 
 const { Pass, Fail, Other, Untested } = WitnessStatus;
 
@@ -31,7 +29,7 @@ const states = (): StateChoice[] => [
 export default class WitnessInspectionFilterComponent {
   /** The block of states. */
   readonly isClosed = { title: '状态', list: states() };
-  tapped?: ScopeChoice;
+  tapped?: StateChoice;
 
   private readonly nav = inject(Navigator);
 
