@@ -66,7 +66,10 @@ test('a reviewed delivery is read with the photos of its handling, and found in 
   await tab(page, '审核记录').click();
   await expect(button(page, '电线')).toContainText('通过');
   await picture(page, 'reviewed');
-  await page.getByRole('button', { name: /热轧带肋钢筋.*驳回/ }).last().click();
+  await page
+    .getByRole('button', { name: /热轧带肋钢筋.*驳回/ })
+    .last()
+    .click();
   const lines = page.locator('material-acceptance-detail report-table');
   await expect(lines.getByRole('cell', { name: '热轧带肋钢筋' })).toHaveAttribute('rowspan', '3');
   await lines.getByRole('button', { name: '退场' }).last().click();

@@ -64,7 +64,11 @@ export default answers({
       const { id, regionName, creationTime, creatorUserName } = batch;
       return { id, regionName, creationTime, creatorUserName, text: summaryOf(batch), status: reviewOf(batch, party) };
     });
-    return page(records.filter(({ status }) => status & Number(Action ?? -1)), Skip, Limit);
+    return page(
+      records.filter(({ status }) => status & Number(Action ?? -1)),
+      Skip,
+      Limit,
+    );
   },
 
   'material.getMaterialAcceptanceBatchDetails': ({ batchId }, { site }) => {
@@ -77,7 +81,10 @@ export default answers({
       .map((detail, index) => ({ ...detail, rowNumber: index + 1 }));
   },
 
-  'material.queryMaterialAcceptanceBatchReport': ({ enterpriseId, MaterialId, RegionId, Status, Skip, Limit }, { site }) => {
+  'material.queryMaterialAcceptanceBatchReport': (
+    { enterpriseId, MaterialId, RegionId, Status, Skip, Limit },
+    { site },
+  ) => {
     const rows = batchesOf(site, enterpriseId)
       .filter(({ regionId }) => isAmong(regionId, RegionId))
       .filter(({ materialAcceptance }) => materialAcceptance.some(({ materialId }) => isAmong(materialId, MaterialId)))

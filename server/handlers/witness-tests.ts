@@ -46,7 +46,9 @@ export const details = outsideAnswers({
   'GET /api/v2/enterprise/{server}/Business/Material/GetMaterialSampleTestDetail/{id}': ({ id }, { site }) =>
     known(concreteTests(site, engineeringOf(id)).find((test) => test.id === id)),
 
-  'GET /api/v2/enterprise/{server}/Business/Material/MaterialInspect/GetMaterialDetailAsync?detailId': ({ detailId }) => ({
+  'GET /api/v2/enterprise/{server}/Business/Material/MaterialInspect/GetMaterialDetailAsync?detailId': ({
+    detailId,
+  }) => ({
     testReport: reportsOf(materialTest(detailId)),
   }),
 
@@ -54,11 +56,14 @@ export const details = outsideAnswers({
     { qrId: `${materialTest(id).qrCode}|1|3` },
   ],
 
-  'GET /api/v2/enterprise/{server}/Business/Material/{bid}/Content/{id}/GetMaterialDetailByContentIdAsync': ({ id }) => [
-    { testReport: reportsOf(materialTest(id)) },
-  ],
+  'GET /api/v2/enterprise/{server}/Business/Material/{bid}/Content/{id}/GetMaterialDetailByContentIdAsync': ({
+    id,
+  }) => [{ testReport: reportsOf(materialTest(id)) }],
 
-  'GET /api/v2/enterprise/{server}/Business/Material/MaterialInspect/ConvertReportUrl?reportUrl': ({ reportUrl }, { origin }) => {
+  'GET /api/v2/enterprise/{server}/Business/Material/MaterialInspect/ConvertReportUrl?reportUrl': (
+    { reportUrl },
+    { origin },
+  ) => {
     if (!reportUrl?.endsWith('format=pdf')) throw new Refusal(404, '报告不存在');
     return origin + contentUrl('test-report.pdf');
   },

@@ -9,8 +9,11 @@ import type { Region } from './regions';
 
 const { Untested, Pass, Fail, Other } = WitnessStatus;
 
-export const witnessGroups = { submission: 'witness-submission', certificate: 'witness-certificate', report: 'witness-report' };
-
+export const witnessGroups = {
+  submission: 'witness-submission',
+  certificate: 'witness-certificate',
+  report: 'witness-report',
+};
 
 const materials = [
   ['热轧带肋钢筋', 'QORVE010010008000010000200001'],
@@ -20,7 +23,12 @@ const materials = [
   ['加气混凝土砌块', 'QORVE010010008000010000200004'],
 ];
 const states = [Untested, Pass, Pass, Fail, Pass, Other, Pass];
-const stateTexts: Record<number, string> = { [Untested]: '未测', [Pass]: '合格', [Fail]: '不合格', [Other]: '试件无效' };
+const stateTexts: Record<number, string> = {
+  [Untested]: '未测',
+  [Pass]: '合格',
+  [Fail]: '不合格',
+  [Other]: '试件无效',
+};
 
 /** A test's id is its engineering's `sourceId`, "-" and its place in the list, the newest first. */
 const series = (engineeringId: string, length: number) =>

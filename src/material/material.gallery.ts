@@ -1,5 +1,5 @@
-import type { GalleryEntry } from '@app/gallery/gallery-entry';
+import report from './report/report.gallery';
+import review from './review/review.gallery';
+import witness from './witness/witness.gallery';
 
-const entries: GalleryEntry[] = [];
-
-export default entries;
+export default [...review, ...report, ...witness];

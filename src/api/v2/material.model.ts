@@ -193,11 +193,10 @@ export interface MaterialApprovalRecord {
 export const BatchCompletion = { Open: 1, Done: 2 } as const;
 
 /** A batch as the report counts it. */
-export interface MaterialReportRow
-  extends Pick<
-    MaterialAcceptanceRecord,
-    'id' | 'batchNumber' | 'regionName' | 'mainName' | 'superName' | 'superDate' | 'partyName' | 'partyDate'
-  > {
+export interface MaterialReportRow extends Pick<
+  MaterialAcceptanceRecord,
+  'id' | 'batchNumber' | 'regionName' | 'mainName' | 'superName' | 'superDate' | 'partyName' | 'partyDate'
+> {
   creatorUserName: string;
   /** Its lines: all, the passed ones, the failed ones, and those that are being tested. */
   total: number;

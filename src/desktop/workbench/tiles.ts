@@ -143,7 +143,12 @@ export const tiles: Tile[] = [
     params: { batchType: BatchType.SafetyInspection },
     marks: ['b512'],
   }),
-  { title: '材料验收', icon: 'qv-material-c', page: () => import('@app/material/review/material-examine-list.component'), marks: ['material'] },
+  {
+    title: '材料验收',
+    icon: 'qv-material-c',
+    page: () => import('@app/material/review/material-examine-list.component'),
+    marks: ['material'],
+  },
   withParams({
     title: '材料检测',
     icon: 'qv-test',

@@ -11,7 +11,11 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { FilterFrame } from '@app/widgets/report-filter/filter-frame.component';
 import type { SelectCtrl, TreeItem } from '@app/widgets/tree/select-ctrl';
-import { MaterialAcceptanceScreenComponent, type ChosenNode, type NodeFilter } from './material-acceptance-screen.component';
+import {
+  MaterialAcceptanceScreenComponent,
+  type ChosenNode,
+  type NodeFilter,
+} from './material-acceptance-screen.component';
 
 export interface MaterialFilter {
   /** The materials and their categories. */
@@ -57,7 +61,13 @@ export default class MaterialFilterReportComponent extends PushedFilter<Material
     getChildren: ({ id, regionType, children }) =>
       children?.length || regionType
         ? of(children ?? [])
-        : this.api.regions.query(Velmor.enterpriseId, id, RegionType.Project | RegionType.Stage, undefined, ProjectStatus.UnderConstruction),
+        : this.api.regions.query(
+            Velmor.enterpriseId,
+            id,
+            RegionType.Project | RegionType.Stage,
+            undefined,
+            ProjectStatus.UnderConstruction,
+          ),
   };
   readonly trees = loader(() =>
     forkJoin([

@@ -13,7 +13,10 @@ const reviewer = (title: string, party: 'super' | 'party'): ColumnGroup<Material
 });
 
 /** Where any party accepts, nobody reviews: the one who recorded a batch is its acceptor. */
-export function recordColumns({ acceptanceRole }: MaterialConfig, tap: (row: MaterialReportRow) => void): ReportColumns<MaterialReportRow> {
+export function recordColumns(
+  { acceptanceRole }: MaterialConfig,
+  tap: (row: MaterialReportRow) => void,
+): ReportColumns<MaterialReportRow> {
   const isAny = acceptanceRole === 'any';
   return [
     { title: '批次编号', text: (row) => row.batchNumber, width: 110, tap },

@@ -7,15 +7,27 @@ import { detailColumns, detailRows } from './detail-columns';
 function cells(title: string, detail: Partial<MaterialBatchDetail>, config: MaterialConfig = { acceptanceRole: 2 }) {
   const roles: number[] = [];
   const [row] = detailRows([detail as MaterialBatchDetail]);
-  const columns = tableLayout(detailColumns(config, (_, role) => roles.push(role)), 1).columns.filter((one) => one.title === title);
+  const columns = tableLayout(
+    detailColumns(config, (_, role) => roles.push(role)),
+    1,
+  ).columns.filter((one) => one.title === title);
   for (const column of columns) if (column.canTap?.(row)) column.tap!(row);
   return { texts: columns.map(({ text }) => text!(row, 0) ?? ''), roles };
 }
 
 it.each([
-  [['A', 'A', 'B', 'A'], [2, 0, 1, 1]],
-  [['A>x', 'A>y', 'B>y'], [2, 0, 1]],
-  [['A', '', '', 'A'], [1, 1, 1, 1]],
+  [
+    ['A', 'A', 'B', 'A'],
+    [2, 0, 1, 1],
+  ],
+  [
+    ['A>x', 'A>y', 'B>y'],
+    [2, 0, 1],
+  ],
+  [
+    ['A', '', '', 'A'],
+    [1, 1, 1, 1],
+  ],
   [[], []],
 ])('merges the materials %j', (names, rowspans) => {
   const rows = detailRows(names.map((materialName) => ({ materialName }) as MaterialBatchDetail));

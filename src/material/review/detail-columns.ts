@@ -37,7 +37,10 @@ export function detailRows(details: MaterialBatchDetail[]): DetailRow[] {
   return details.map((detail, index) => ({ ...detail, rowspan: rows[index][0].rowspan }));
 }
 
-export function detailColumns({ acceptanceRole, showHandledNum }: MaterialConfig, show: ShowPhotos): ReportColumns<DetailRow> {
+export function detailColumns(
+  { acceptanceRole, showHandledNum }: MaterialConfig,
+  show: ShowPhotos,
+): ReportColumns<DetailRow> {
   const line: ReportColumn<DetailRow>[] = [
     { title: '序号', text: (row) => row.rowNumber, width: 44 },
     { title: '材料', text: (row) => row.materialName, rowspan: (row) => row.rowspan, width: 96 },
@@ -59,7 +62,10 @@ export function detailColumns({ acceptanceRole, showHandledNum }: MaterialConfig
   return [
     ...line,
     { title: contractor.title, columns: acceptance([contractor]) },
-    ...reviewers.map((party) => ({ title: party.title, columns: [resultColumn([party], show), remarkColumn([party])] })),
+    ...reviewers.map((party) => ({
+      title: party.title,
+      columns: [resultColumn([party], show), remarkColumn([party])],
+    })),
   ];
 }
 

@@ -113,6 +113,7 @@ export default class MaterialAcceptanceDetailPage implements OnInit {
 }
 
 function viewerEntry(file: FileRecord): ViewerEntry {
-  const address = (size?: number) => UrlEncryption.encryption(fileAddress(Velmor.nApi || Velmor.api, file.uniqueId, { size }));
+  const address = (size?: number) =>
+    UrlEncryption.encryption(fileAddress(Velmor.nApi || Velmor.api, file.uniqueId, { size }));
   return { url: address(), thumb: address(THUMBNAIL), alt: ' ', isVideo: isVideo(file) };
 }

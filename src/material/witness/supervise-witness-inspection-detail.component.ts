@@ -22,10 +22,22 @@ import { WitnessStation, type Engineering } from './witness-station';
     <page-header title="材料检测详情" />
     <ion-content>
       <div class="list">
-        <div class="field"><span>材料名称</span><span>{{ item.contentName }}</span></div>
-        <div class="field"><span>抽检编号</span><span>{{ item.code }}</span></div>
-        <div class="field"><span>二维码编号</span><span>{{ findings.value?.code || item.qrCode }}</span></div>
-        <div class="field"><span>抽检结果</span><span>{{ statusMaps[item.status!] }}</span></div>
+        <div class="field">
+          <span>材料名称</span>
+          <span>{{ item.contentName }}</span>
+        </div>
+        <div class="field">
+          <span>抽检编号</span>
+          <span>{{ item.code }}</span>
+        </div>
+        <div class="field">
+          <span>二维码编号</span>
+          <span>{{ findings.value?.code || item.qrCode }}</span>
+        </div>
+        <div class="field">
+          <span>抽检结果</span>
+          <span>{{ statusMaps[item.status!] }}</span>
+        </div>
         @for (paper of papers; track paper.field) {
           <div class="field">
             <span>{{ paper.label }}</span>

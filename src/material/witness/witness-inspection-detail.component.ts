@@ -26,7 +26,7 @@ import { WitnessStation, type Engineering } from './witness-station';
         @if (dataItem.value?.testReport; as group) {
           <button class="row arrow selected" (click)="onPdf(group)">
             <ion-icon name="qv-form-c" />
-            <span class="text"> 查看报告</span>
+            <span class="text">查看报告</span>
           </button>
         } @else {
           <div class="row disabled">暂无报告</div>

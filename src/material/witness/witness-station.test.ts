@@ -28,7 +28,9 @@ it.each([
 ])('reads an engineering below %s from %s', async (parentId, enterprise, index) => {
   const { station, asked } = stationOf(parentId);
   await firstValueFrom(station.concreteTest('7'));
-  expect(asked()).toEqual([[`/api/v2/enterprise/${enterprise}/Business/Material/GetMaterialSampleTestDetail/7`, index]]);
+  expect(asked()).toEqual([
+    [`/api/v2/enterprise/${enterprise}/Business/Material/GetMaterialSampleTestDetail/7`, index],
+  ]);
 });
 
 it("asks no other server when the station's own is not configured", async () => {

@@ -10,7 +10,9 @@ import { PdfPrintComponent } from './pdf-print.component';
   selector: 'document-detail-PDF',
   imports: [EmptyState, IonButton, IonContent, PageHeader, PdfPrintComponent],
   template: `
-    <page-header title="预览"><ion-button [disabled]="!canShow" (click)="Download()">分享与打印</ion-button></page-header>
+    <page-header title="预览">
+      <ion-button [disabled]="!canShow" (click)="Download()">分享与打印</ion-button>
+    </page-header>
     <ion-content [scrollY]="false">
       @if (canShow) {
         <pdf-print [externalUrl]="externalUrl" [uniqueId]="uniqueId" [index]="index" />
