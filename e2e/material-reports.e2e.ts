@@ -43,7 +43,7 @@ test('witness tests are paged and filtered, and their reports are opened and sha
   await button(page, '未测').click();
   await button(page, '重置').click();
   await button(page, '确定').click();
-  await expect(rows).toHaveCount(3);
+  await expect(rows).toHaveCount(2);
   await button(page, '清除').click();
   await expect(rows).toHaveCount(20);
 

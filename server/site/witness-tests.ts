@@ -37,7 +37,7 @@ const series = (engineeringId: string, length: number) =>
     id: `${engineeringId}-${index}`,
     serial: String(length - index).padStart(4, '0'),
     status: states[index % states.length],
-    time: daysFromNow(-1 - 3 * index, '10:20'),
+    time: daysFromNow(-1 - 4 * index, '10:20'),
   }));
 
 export const engineeringOf = (testId: string) => testId.split('-')[0];
@@ -93,7 +93,7 @@ export const concreteTestsOf = (stage: Region): (ConcreteTestDetail & { status: 
       isYanYang: 1,
       reportNum: `BG-HN${serial}`,
       testReport: witnessGroups.report,
-      verifyDate1: daysFromNow(-3 * index, '08:40').replace('T', ' '),
+      verifyDate1: daysFromNow(-4 * index, '08:40').replace('T', ' '),
       contrastValue1: 0.96,
       contrastValue2: 0.94,
       contrastValue3: status === Other ? 0.41 : 0.97,

@@ -19,7 +19,7 @@ export function recordColumns(
 ): ReportColumns<MaterialReportRow> {
   const isAny = acceptanceRole === 'any';
   return [
-    { title: '批次编号', text: (row) => row.batchNumber, width: 110, tap },
+    { title: '批次编号', text: (row) => row.batchNumber, width: 120, tap },
     { title: '项目', text: (row) => row.regionName, width: 100 },
     { title: '验收人', text: (row) => (isAny ? row.creatorUserName : row.mainName), width: 64 },
     { title: '总数', text: (row) => row.total, width: 48 },

@@ -50,7 +50,10 @@ const THUMBNAIL = 200;
         font-weight: 400;
       }
       td {
-        width: 24%;
+        width: 22%;
+      }
+      td:last-child {
+        white-space: nowrap;
       }
     }
   `,
