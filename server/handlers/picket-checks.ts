@@ -1,14 +1,17 @@
 import { answers } from '../handlers';
+import { teamNames } from '../site/inspections';
 import { people } from '../site/people';
 
-/** One team checks all projects under construction. */
+/** One team of each type checks all projects under construction. */
 export default answers({
   'safe.queryPicketCheckApp': ({ enterpriseId }, call) =>
     call.forward('GET', `/api/v2/enterprise/${enterpriseId}/regions?regionType=3&status=2`),
 
-  'safe.queryPicketCheck': ({ enterpriseId }, { site }) => {
+  'safe.queryPicketCheck': ({ enterpriseId, TeamType = '1' }, { site }) => {
     const members = site.get(people).all(({ job }) => job === '安全员' || job === '安全工程师');
     const picketCheckTeamMemberList = members.map(({ id, name }) => ({ accountNumber: String(id), name }));
-    return { items: [{ id: `${enterpriseId}-picket`, teamName: '安全纠察一队', picketCheckTeamMemberList }] };
+    return {
+      items: [{ id: `${enterpriseId}-picket-${TeamType}`, teamName: teamNames[TeamType], picketCheckTeamMemberList }],
+    };
   },
 });

@@ -1,10 +1,11 @@
 import { answers } from '../handlers';
+import { teamNames } from '../site/inspections';
 
-/** What unlocks tiles on the workbench. The builder's people have a picket team. */
+/** What unlocks tiles on the workbench. The builder's people have a picket team, the owner's a patrol. */
 export default answers({
-  'safe.getPicketCheckByUser': ({ enterpriseId, teamType }, { user }) =>
-    user.unit === '50001' && teamType === '1'
-      ? { id: `${enterpriseId}-picket`, teamName: '安全纠察一队', picketCheckTeamMemberList: [] }
+  'safe.getPicketCheckByUser': ({ enterpriseId, teamType = '1' }, { user }) =>
+    user.unit === (teamType === '1' ? '50001' : '01001')
+      ? { id: `${enterpriseId}-picket-${teamType}`, teamName: teamNames[teamType], picketCheckTeamMemberList: [] }
       : null,
 
   'safe.getMemberPartnerType': (_, { user }) => user.unit === '50001',

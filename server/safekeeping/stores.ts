@@ -10,8 +10,10 @@ import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-dail
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
+import { education } from './morning-meetings';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
@@ -22,13 +24,17 @@ export const stores: Record<string, Store> = {
   'actions one by one': actions('one by one'),
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
+  'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
+  'dangerous sub-projects': dangerousUpdates,
+  'dismantled machines': dismantling,
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
+  'pre-shift education': education,
   'preset points': presetPoints,
   'procedure acceptance': checks(LocalBiz16384Packages),
   'rectification: actions': rectification('action'),

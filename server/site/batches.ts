@@ -15,6 +15,7 @@ import { md5 } from '../secrets';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
+import { firstInspections } from './inspections';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
@@ -57,6 +58,7 @@ function firstChecks(site: Site): Check[] {
       (floor.children as Region[]).map((room) => check(room, ofType(BatchType.Measurement)[0], level * 7 - 20)),
     ),
     ...site.get(acceptedFloors),
+    ...site.get(firstInspections),
   ];
 }
 

@@ -6,11 +6,14 @@ import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { dailyPhotoGroups } from './daily-plans';
+import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
+import { firstInspections } from './inspections';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
+import { meetingGroups } from './morning-meetings';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
@@ -41,11 +44,14 @@ export const files = (site: Site) =>
       .all()
       .flatMap(({ targets }) => targets.filter(({ options }) => options === PRESET_POINTS))
       .map(({ id }) => record(`attach-${id}`, 'layout-a', `targets-1-attach-${id}`)),
-    ...[...site.get(firstProblems), ...site.get(acceptedFloors)].flatMap(({ groups }) =>
+    ...[...site.get(firstProblems), ...site.get(acceptedFloors), ...site.get(firstInspections)].flatMap(({ groups }) =>
       groups.map((group) => record(group, 'problem-photo', group)),
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...meetingGroups(site).flatMap((group) =>
+      ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
+    ),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
@@ -53,6 +59,7 @@ export const files = (site: Site) =>
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),
     record(witnessGroups.report, 'test-report.pdf', witnessGroups.report),
+    ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

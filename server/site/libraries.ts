@@ -9,8 +9,10 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
+import { siteSafetyChecks } from './checks/site-safety';
 import { documentLibrary } from './document-library';
 
 /** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
@@ -24,13 +26,16 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 
 /** Each business under the type of its libraries. */
 const checksByType: Record<number, Checks[]> = {
+  ...siteSafetyChecks,
   [BatchType.Measurement]: measurementChecks,
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
-  [LibraryType.MatterForm]: [{ name: '起重机械事项', libraries: [{ name: '起重机械安装告知', targets: [] }] }],
+  [LibraryType.MatterForm]: hoistingMatters,
+  [LibraryType.DangerousProject]: gradingChecks,
+  [LibraryType.DangerousGrading]: weeklyChecks,
 };
 
 export type Library = LibraryRecord & { type: number };

@@ -7,8 +7,12 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { educationEntries } from './education/education.gallery';
+import { threeLevelEntries } from './three-level/three-level.gallery';
 
 export default [
+  ...educationEntries,
+  ...threeLevelEntries,
   entry({
     name: 'offline-records',
     page: () => import('./packages/offline-records.page'),

@@ -138,6 +138,8 @@ export interface LibraryValueRecord extends Responsibility {
   avgDescribe?: string;
   minRate?: number;
   minDescribe?: string;
+  /** The photos of an item at which an inspection found no problem. */
+  groupId?: string;
   /** The category, under both of the names that the server reads. */
   libCategoryId?: string;
   lib_CategoryId?: string;

@@ -63,6 +63,8 @@ export interface LibraryRecord {
   form?: string;
   type?: number;
   weights?: number;
+  /** The photos that an inspection takes of it when it has no problem: 1 from camera or album, 4 from the camera. */
+  photoStatus?: number;
   /** The professions that do its work, in one text. */
   professionId?: string;
 }

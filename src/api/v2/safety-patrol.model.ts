@@ -94,7 +94,8 @@ export interface MorningMeetingRecord {
   pushRange: string;
   morningMeetingDate: string;
   morningMeetingTime: string;
-  /** Set by the server, like `coordinate`: latitude and longitude joined by ",". */
+  /** Set by the server. */
   creationTime?: string;
+  /** Latitude and longitude joined by ",". */
   coordinate?: string;
 }

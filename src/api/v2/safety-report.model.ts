@@ -23,6 +23,7 @@ export interface ThreeLevelInspection {
 
 export interface InspectedCategory {
   id: string;
+  batchId?: string;
   lib_CategoryId: string;
   /** `InspectionResult` */
   passStatus: number;

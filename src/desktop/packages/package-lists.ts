@@ -4,6 +4,11 @@ import type { LocalPackages } from '@app/core/local/modules/local-packages';
 
 type Opening = (api: Api, enterpriseId: string) => Promise<LocalPackages<any>>;
 
+const inspections =
+  (type: number): Opening =>
+  (...site) =>
+    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, type));
+
 /**
  * The package lists of the businesses that record on the phone, by the names that the tiles' marks give them. A
  * business that is not built yet has none.
@@ -29,14 +34,23 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/core/problems/local-problem-packages').then((m) => new m.LocalProblemPackages(...site)),
   b16384: (...site) =>
     import('@app/core/local/modules/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
+  dangerous: (...site) =>
+    import('@app/dangerous/store/local-dangerous-packages').then((m) => new m.LocalDangerousPackages(...site)),
+  hoisting: (...site) =>
+    import('@app/dangerous/hoisting/local-hoisting-packages').then((m) => new m.LocalHoistingPackages(...site)),
   documentOff: (...site) =>
     import('@app/supervise/closure/local-document-off-packages').then((m) => new m.LocalDocumentOffPackages(...site)),
   scene: undefined,
-  threeLevel16: (...site) =>
-    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, 16)),
-  threeLevel64: (...site) =>
-    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, 64)),
-  edu: undefined,
+  threeLevel16: inspections(16),
+  threeLevel64: inspections(64),
+  threeLevel1048576: inspections(1048576),
+  threeLevel2097152: inspections(2097152),
+  threeLevel4194304: inspections(4194304),
+  threeLevel8388608: inspections(8388608),
+  edu: (...site) =>
+    import('@app/safety/education/local-morning-conference-packages').then(
+      (m) => new m.LocalMorningConferencePackages(...site),
+    ),
   sixPercent: undefined,
   safetyEvaluation: undefined,
   material: (...site) =>

@@ -55,25 +55,43 @@ const threeLevels = [1048576, 2097152, 4194304, 8388608].map((type) => `threeLev
 
 /** The businesses of the app, in the order of the workbench. */
 export const tiles: Tile[] = [
-  { title: '三级检查', icon: 'qv-check-c', marks: threeLevels },
+  {
+    title: '三级检查',
+    icon: 'qv-check-c',
+    page: () => import('@app/safety/three-level/three-level-inspection-center.component'),
+    marks: threeLevels,
+  },
   { title: '六个100%', icon: 'qv-jhfk', marks: ['sixPercent'] },
   { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
   { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
-  { title: '危大工程', icon: 'qv-wdgc', isFor: hasAnyRole(BUILDERS) },
+  {
+    title: '危大工程',
+    icon: 'qv-wdgc',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/dangerous/projects/dangerous-region-list.page'),
+  },
   { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
-  { title: '班前教育', icon: 'qv-aqch', isFor: hasAnyRole(BUILDERS), marks: ['edu'] },
+  {
+    title: '班前教育',
+    icon: 'qv-aqch',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/safety/education/morning-conference-region-list.page'),
+    marks: ['edu'],
+  },
   { title: '专项检查', icon: 'qv-handlens-c', marks: ['seczx'] },
   withParams({
     title: '安全纠察',
     icon: 'qv-picket',
-    params: { type: 16 },
+    page: () => import('@app/safety/three-level/biz296-list.component'),
+    params: { type: BatchType.PicketCheck, config: true },
     isFor: ({ isPicket }) => isPicket,
     marks: ['threeLevel16'],
   }),
   withParams({
     title: '安全巡查',
     icon: 'qv-patrol',
-    params: { type: 64 },
+    page: () => import('@app/safety/three-level/biz296-list.component'),
+    params: { type: BatchType.Patrol, config: true },
     isFor: ({ isPatrol }) => isPatrol,
     marks: ['threeLevel64'],
   }),
@@ -83,12 +101,17 @@ export const tiles: Tile[] = [
     isFor: ({ readsInstructions }) => readsInstructions,
     page: () => import('@app/message/instructions/important-instruct-list.page'),
   },
-  { title: '起重机械拆除确认', icon: 'qv-dismantle', isFor: hasAnyRole(BUILDERS) },
+  {
+    title: '起重机械拆除确认',
+    icon: 'qv-dismantle',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/dangerous/hoisting/hoisting-machinery-package.component'),
+  },
   {
     title: '项目资料',
     icon: 'qv-folder',
     isFor: hasAnyRole(BUILDERS | 4),
-    page: () => import('@app/media/documents/attachment-list.page'),
+    page: () => import('@app/dangerous/information/dangerous-menu.page'),
   },
   { title: '视频监控', icon: 'qv-stk-monitor', page: () => import('@app/media/video/project-list.component') },
   {

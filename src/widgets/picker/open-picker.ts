@@ -30,6 +30,13 @@ interface OptionParams<Option = KeyValueOption> {
   search?: boolean;
 }
 
+interface OptionsParams {
+  title?: string;
+  data: KeyValueOption[];
+  /** The options chosen before, or their keys joined by ",". */
+  sel?: Pick<KeyValueOption, 'key'>[] | string;
+}
+
 /** Everything may be left out; nodes that load late come with the event "selectTreeModal:init". */
 interface TreeParams {
   nodes?: TreeItem[];
@@ -61,6 +68,13 @@ const pickers = {
     answersAtOnce: !params.muti,
     idFields: ['id'],
   })),
+  MaterialSupplierSelectPage: pushed(listPage, ({ tittle, ...params }: ListParams & { tittle?: string }) => ({
+    ...params,
+    title: tittle || '供货方',
+    answersAtOnce: !params.muti,
+    idFields: ['accountNumber'],
+    event: 'selectSupply',
+  })),
 
   OptionSelectPage: modal(optionPage, (params: OptionParams) => params),
   ScoreOptionSelectPage: modal(optionPage, (params: OptionParams) => ({ ...params, asksWhenEmpty: true })),
@@ -76,6 +90,20 @@ const pickers = {
   PlanOptionSelectPage: modal(optionPage, (params: OptionParams<{ key1?: string | number; value: string }>) => ({
     ...params,
     keyField: 'key1' as const,
+  })),
+
+  SuperviseTypeComponent: modal(listPage, ({ title, data, sel }: OptionsParams) => ({
+    title,
+    data: data as any[],
+    muti: true,
+    selectIds: Array.isArray(sel) ? sel.map(({ key }) => key).join() : sel,
+    idFields: ['key'],
+    wordsOf: ({ value }: any) => [value],
+  })),
+  SuperviseTypeSingleComponent: modal(optionPage, (params: Omit<OptionParams, 'search'>) => ({
+    ...params,
+    search: true,
+    canAdd: false,
   })),
 
   ItemSearchPage: modal(itemSearchPage, ({ items }: { items: SearchItem[] }) => ({ data: items })),

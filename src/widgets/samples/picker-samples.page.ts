@@ -79,10 +79,13 @@ export default class PickerSamplesPage implements OnInit {
     return [
       picker('SimpleSelectPage', { title: '责任人', data: people, isPop: true, selectIds: people[0].accountNumber }),
       picker('ListSelectPage', { title: '抄送人', data: people, muti: true }),
+      picker('MaterialSupplierSelectPage', { data: people }),
       picker('OptionSelectPage', { title: '检查结论', data: conclusions, sel: 2, search: true }),
       picker('ScoreOptionSelectPage', { title: '季度', data: [] }),
       picker('StageOptionSelectPage', { title: '施工阶段', data: conclusions, search: true }),
       picker('SearchOptionSelectPage', { title: '选择', data: conclusions, selectIds: 1, search: true }),
+      picker('SuperviseTypeComponent', { title: '监督类型', data: conclusions.map((one) => ({ ...one })), sel: '1,2' }),
+      picker('SuperviseTypeSingleComponent', { title: '监督类型', data: conclusions, sel: 2 }),
       picker('PlanOptionSelectPage', { title: '请选择线路', data: [{ key1: 1, value: '二号线' }] }),
       picker('SearchPickPage', { items: searched }),
       picker('SelectTreeModalPage', { nodes: projects, header: '项目' }),

@@ -11,6 +11,7 @@ import { hashStr } from '../../hash-str';
 import { Velmor } from '../../velmor';
 import type { LocalTable } from '../local-table';
 import type { Task } from '../task-queue';
+import type { InspectionMatter } from './inspection.model';
 import { LocalMeasure } from './local-measure';
 import type { Place, Subject, Targets } from './measure-records';
 import type { PackageRegion } from './package.model';
@@ -47,13 +48,15 @@ export class LocalBizType extends LocalMeasure {
       ),
     },
   );
-  /** What the server has of this period's inspection, by category. */
+  /** What the server had of an inspection at the last transfer. The rows name their batch, since its period ends. */
   readonly localThreeLevelInspectionRecord = this.table<InspectedCategory>({
     table: `${this.key}-inspectionRecord`,
-    request: () =>
-      this.api.reports
-        .queryThreeLevelInspectionReport(this.enterpriseId, this._getBatchId(this.regionId), null, 3)
-        .pipe(map(({ items }) => items[0]?.matterLibrary ?? [])),
+    request: () => {
+      const batchId = this._getBatchId(this.regionId);
+      return this.api.reports
+        .queryThreeLevelInspectionReport(this.enterpriseId, batchId, null, 3)
+        .pipe(map(({ items }) => (items[0]?.matterLibrary ?? []).map((row) => ({ ...row, batchId }))));
+    },
   });
   /** Whose people can take part. */
   readonly localPartnerUser1 = this.partnerUsers(this.regionId, PartnerType.Supervision);
@@ -79,6 +82,7 @@ export class LocalBizType extends LocalMeasure {
     readonly region?: PackageRegion,
   ) {
     super(api, enterpriseId, regionId, type, `biz${type}`, type, RegionType.Project);
+    this.config.constructionUser = true;
     if (isPicketCheck(type))
       this.matters.observe = this.matters.findAll().pipe(map((matters) => matters.filter(isEnded)));
   }
@@ -122,6 +126,10 @@ export class LocalBizType extends LocalMeasure {
 
   override getRefersTask(): Task[] {
     return [...super.getRefersTask(), this.localThreeLevelInspectionRecord.download()];
+  }
+
+  protected override idsOf(matter: InspectionMatter): string[] {
+    return [...super.idsOf(matter), ...(matter.groupId ? [matter.groupId] : [])];
   }
 
   /** The picket checks that have not ended: they stay on the phone until they have. */

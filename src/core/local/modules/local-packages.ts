@@ -167,12 +167,12 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     };
   }
 
-  private permitted(projects: PackageProject[]): PackageProject[] {
+  protected permitted(projects: PackageProject[]): PackageProject[] {
     const { regionFilter } = this.config;
     return typeof regionFilter === 'function' ? projects.filter(({ id }) => regionFilter(id)) : projects;
   }
 
-  private merge(local: PackageProject[], server: PackageProject[]): Observable<PackageProject[]> {
+  protected merge(local: PackageProject[], server: PackageProject[]): Observable<PackageProject[]> {
     const offered = mergePackages(local, server);
     const isKept = local.map((project) =>
       project.projectCompanyName === REMOVED
@@ -194,8 +194,8 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
         .sort((one, other) => (one.orderNo ?? 0) - (other.orderNo ?? 0));
 
     return this.local.edit((stored) => {
-      const { id, name, status, role } = project;
-      const row = stored.find((one) => one.id === id) ?? { id, name, status, role, children: [] };
+      const { id, name, status, role, extend } = project;
+      const row = stored.find((one) => one.id === id) ?? { id, name, status, role, extend, children: [] };
       const children = inOrder([...row.children.filter((one) => one.id !== region.id), region]);
       const changed = { ...row, property: region.property ?? row.property, children };
       return inOrder([...stored.filter((one) => one.id !== id), changed]);

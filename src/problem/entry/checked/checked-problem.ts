@@ -1,6 +1,7 @@
-import type { MatterRecord, TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
 import type { LibraryRecord } from '@app/api/v2/library.model';
 import type { Region } from '@app/api/v2/region.model';
+import type { CheckedPointRow, InspectionMatter } from '@app/core/local/modules/inspection.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
 import { bareLibrary, type ProblemItem } from '../../library/problem-tree';
@@ -12,22 +13,8 @@ import { bareItem, checkingUnit, including, pointsOf, removePoints, type Positio
 const HAS_PROBLEM = 4;
 const WITHOUT_PROBLEM = 1 | 2;
 
-/** The check of an inspection, with copies of what its problems name. */
-export interface InspectionMatter extends MatterRecord {
-  region?: Region[];
-  level?: number;
-  _library?: LibraryRecord[];
-  _target?: ProblemItem[];
-}
-
-/** A recorded problem, as the list of a library's problems has it. */
-export interface CheckedPointRow {
-  region: Region;
-  target: ProblemItem;
-  library: LibraryRecord;
-  value: TargetValuePoint;
-  geomeryPointId: string;
-}
+/** A new point would count as passed. */
+const OPEN_PROBLEM = { result: PointResult.Burst, status: 0 };
 
 export interface CheckedProblem {
   region: Region;
@@ -50,7 +37,7 @@ export function withProblem(
 ): InspectionMatter {
   const matter: InspectionMatter = { ...Velmor.copy(before, true), ...checkingUnit(), level };
   const old = edited && pointOfRow(matter, edited);
-  const libraryValue = local.newLibraryValue(matter, region, library.id);
+  const libraryValue = local.newLibraryValue(matter, region, library.id, library.categoryId);
   const value = local.newTargetValue(libraryValue, region, target.id);
   const { accountabilityUnitId, accountabilityUnitName } = info;
   libraryValue.passStatus = HAS_PROBLEM;
@@ -58,7 +45,7 @@ export function withProblem(
 
   const { geomeryPointId = old?.geomeryPointId ?? Velmor.uuid(), lat, lng, drawingId } = position;
   const fresh = local.newTargetValuePoint(value, geomeryPointId, group, lat, lng, drawingId, old?.id, false);
-  const point = { ...old, ...fresh, ...info, problemLevel: level, targetName: target.name };
+  const point = { ...old, ...fresh, ...info, ...OPEN_PROBLEM, problemLevel: level, targetName: target.name };
   const place = old ? value.values.indexOf(old) : -1;
   if (place >= 0) value.values[place] = point;
   else value.values.push(point);

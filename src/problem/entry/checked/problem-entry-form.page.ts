@@ -1,20 +1,20 @@
-import { Component, DestroyRef, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap, filter, firstValueFrom, forkJoin, tap, type Observable } from 'rxjs';
-import type { BatchRecord } from '@app/api/v2/batch.model';
 import type { FileRecord } from '@app/api/v2/file.model';
 import type { LibraryRecord } from '@app/api/v2/library.model';
 import type { Region } from '@app/api/v2/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import type { CheckedPointRow, InspectionData, InspectionMatter } from '@app/core/local/modules/inspection.model';
 import type { LocalBizType } from '@app/core/local/modules/local-biz-type';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { markProblem } from '@app/map/drawing/mark-problem';
+import { recordPhotoLocation } from '@app/map/position/inspection-locations';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -34,8 +34,7 @@ import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { ResponsibleFields } from '../steps/responsible-fields.component';
 import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
-import { withoutProblem, withProblem, type CheckedPointRow, type InspectionMatter } from './checked-problem';
-import { recordPhotoLocation } from './photo-locations';
+import { withoutProblem, withProblem } from './checked-problem';
 
 const YES_NO = { ok: '是', cancel: '否' };
 
@@ -64,7 +63,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   library!: LibraryRecord;
   region?: Region;
   /** What receives the problem. The check changes only once it has been written. */
-  data?: { bathch?: BatchRecord; matter?: InspectionMatter };
+  data?: Partial<InspectionData>;
   /** The problem to edit. */
   item?: CheckedPointRow;
 
@@ -83,7 +82,6 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly page = inject(DestroyRef);
   private readonly sending = sender();
   /** The photos that were taken here. */
   private readonly taken = new Set<string>();
@@ -132,7 +130,11 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   openLibraries(): void {
     const { libraries } = this.local;
     forkJoin([libraries.categories.findAll(), libraries.findAll()]).subscribe({
-      next: (all) => this.libraryPopup.open2(problemTree(...all), this.target, this.local),
+      next: ([categories, all]) => {
+        // The popup looks for libraries in sub-categories, which an inspection need not have.
+        const nested = categories.map((top) => (top.children?.length ? top : { ...top, children: [top] }));
+        this.libraryPopup.open2(problemTree(nested, all), this.target, this.local);
+      },
       error: notLoaded(),
     });
   }
@@ -152,11 +154,9 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   imagesChange(photos: FileRecord[]): void {
     const photo = photos.at(-1);
     const batch = this.data?.bathch;
-    if (!this.local.localBiz296Config || !batch || !photo || this.taken.has(photo.id)) return;
+    if (!batch || !photo || this.taken.has(photo.id)) return;
     this.taken.add(photo.id);
-    recordPhotoLocation(this.local, batch, photo)
-      .pipe(takeUntilDestroyed(this.page))
-      .subscribe({ error: Velmor.error() });
+    recordPhotoLocation(this.local, batch, photo);
   }
 
   save(): void {
