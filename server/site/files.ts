@@ -21,6 +21,7 @@ import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
 import { stationFileGroups } from './station-documents';
+import { witnessGroups } from './witness-tests';
 
 /** What the site begins with: the drawings and documents beside this file. */
 const drawings: Record<string, string> = {
@@ -35,6 +36,7 @@ const documents: Record<string, string> = {
   'rectification-notice.pdf': '整改通知书',
   'safety-manual.pdf': '施工现场安全手册',
   'site.mp4': '施工现场',
+  'test-report.pdf': '检测报告',
 };
 
 export const files = (site: Site) =>
@@ -61,6 +63,8 @@ export const files = (site: Site) =>
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
+    ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),
+    record(witnessGroups.report, 'test-report.pdf', witnessGroups.report),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),

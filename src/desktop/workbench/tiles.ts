@@ -185,8 +185,19 @@ export const tiles: Tile[] = [
     params: { batchType: BatchType.SafetyInspection },
     marks: ['b512'],
   }),
-  { title: '材料验收', icon: 'qv-material-c', marks: ['material'] },
-  { title: '材料检测', icon: 'qv-test', isFor: isCity },
+  {
+    title: '材料验收',
+    icon: 'qv-material-c',
+    page: () => import('@app/material/review/material-examine-list.component'),
+    marks: ['material'],
+  },
+  withParams({
+    title: '材料检测',
+    icon: 'qv-test',
+    isFor: isCity,
+    page: () => import('@app/widgets/project/project-tree.page'),
+    params: { next: () => import('@app/material/witness/witness-inspection.component') },
+  }),
   { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
   {
     title: '问题关闭',
