@@ -8,14 +8,17 @@ import { LocalBiz524288Packages } from '../../src/core/local/modules/local-biz52
 import { LocalBizTypePackages } from '../../src/core/local/modules/local-biz-type-packages';
 import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-daily-check-packages';
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
+import { LocalSixPercentPackages } from '../../src/safety/six-percent/local-six-percent-packages';
 import { actions } from './actions';
 import { checks } from './checks';
 import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
+import { chipBindings, hazardChecks } from './hazards';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
+import { specialCheck } from './special-check';
 import type { Store } from './store.model';
 
 /** One line for each store. Git merges this file by keeping both sides' lines, so an entry stays on one line. */
@@ -33,6 +36,8 @@ export const stores: Record<string, Store> = {
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
+  'hazards: bindings': chipBindings,
+  'hazards: checks': hazardChecks,
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
@@ -44,4 +49,6 @@ export const stores: Record<string, Store> = {
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
   'weekly inspection': checks(LocalBizTypePackages, BatchType.WeeklySafetyCheck),
+  'six-100% check': checks(LocalSixPercentPackages),
+  'special check': specialCheck,
 };
