@@ -16,7 +16,8 @@ async function recordClip(page: Page): Promise<void> {
 
 test('a talk is recorded with its place and clip, changed offline, uploaded and read in the report', async ({
   page,
-  context, complaints,
+  context,
+  complaints,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');

@@ -39,7 +39,8 @@ async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
 
 test("a day's inspection is recorded without a network, and is still seen after its upload", async ({
   page,
-  context, complaints,
+  context,
+  complaints,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');

@@ -86,7 +86,10 @@ describe('a picket check', () => {
     await photograph(running, 'own');
     expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toEqual([false, []]);
     await running.save(() => ({ matter: { checkedDate: '2026-03-10' } }));
-    expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toMatchObject([true, [{ teamId: 'T' }]]);
+    expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toMatchObject([
+      true,
+      [{ teamId: 'T' }],
+    ]);
   });
 
   it('takes its own photos and positions to the other half-day, and leaves those of an ended one', async () => {

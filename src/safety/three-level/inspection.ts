@@ -32,7 +32,12 @@ export class Inspection {
   ) {}
 
   /** Goes on with this period's inspection or the picket check that runs, or makes one. No team, no picket check. */
-  static async open(local: LocalBizType, region: Place, user: Checker, roleType: number): Promise<Inspection | undefined> {
+  static async open(
+    local: LocalBizType,
+    region: Place,
+    user: Checker,
+    roleType: number,
+  ): Promise<Inspection | undefined> {
     const isPicket = isPicketCheck(local.batchType);
     const key = local._getBatchId(region.id);
     const matter = await firstValueFrom(

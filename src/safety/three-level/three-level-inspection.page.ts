@@ -222,7 +222,12 @@ export default class ThreeLevelInspectionPage implements OnInit {
   /** The inspection is opened once and stays in memory; what other pages have added to it is read each time. */
   private async initData() {
     const { local } = this;
-    const inspection = (this.inspection ??= await Inspection.open(local, this.place, this.user, this.auth.getRoleType()));
+    const inspection = (this.inspection ??= await Inspection.open(
+      local,
+      this.place,
+      this.user,
+      this.auth.getRoleType(),
+    ));
     if (!inspection) {
       toast('没有纠察/巡查队伍信息！');
       this.nav.close();
