@@ -23,7 +23,7 @@ import { problemId } from '../site/problems';
 import { regions } from '../site/regions';
 import { Table } from '../table';
 
-const CLOSED = 128;
+export const CLOSED = 128;
 
 const statusAfter: Record<number, number> = {
   [RectifyAction.Submit]: RectifyStatus.Submitted,

@@ -1,3 +1,6 @@
+import checkTasks from './check-task/check-task-entries';
+import hazards from './hazard/hazard-entries';
+import patrols from './patrol/patrol-entries';
 import { educationEntries } from './education/education.gallery';
 import { equipmentEntries } from './equipment/equipment.gallery';
 import { equipmentReportEntries } from './equipment-report/equipment-report.gallery';
@@ -8,6 +11,9 @@ import sixPercent from './six-percent/six-percent.gallery';
 import specialCheck from './special-check/special-check.gallery';
 
 export default [
+  ...checkTasks,
+  ...hazards,
+  ...patrols,
   ...sixPercent,
   ...specialCheck,
   ...educationEntries,

@@ -63,7 +63,8 @@ export const packageLists: Record<string, Opening | undefined> = {
   safetyEvaluation: undefined,
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),
-  danger: undefined,
+  danger: (...site) =>
+    import('@app/safety/hazard/store/local-danger-packages').then((m) => new m.LocalDangerPackages(...site)),
 };
 
 export async function openPackageLists(api: Api, enterpriseId: string): Promise<GroupMember[]> {
