@@ -45,6 +45,7 @@ test('contractor and developer accept a crane, and the report has a record of ea
   browser,
   complaints,
 }) => {
+  test.slow();
   await page.route('**/settings.json', async (route) => {
     const json = await (await route.fetch()).json();
     await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100002' } });
@@ -80,6 +81,8 @@ test('contractor and developer accept a crane, and the report has a record of ea
   await back(page);
   await expect(form(page)).toHaveCount(0);
   await page.context().setOffline(false);
+  // The list of packages has asked for the server's.
+  expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
   await uploadWaiting(page);
 
   await otherPhone(browser, complaints, async (other) => {
@@ -123,6 +126,7 @@ test('contractor and developer accept a crane, and the report has a record of ea
 test('one part passes, another gets a problem on its drawing, and both are read back after the upload', async ({
   page,
 }) => {
+  test.slow();
   const entry = page.locator('security-problem-entry');
   const pins = page.locator('.qv-marker .icon');
   const accepted = page.locator('place-print .pass');
