@@ -14,6 +14,7 @@ import { answers, outsideAnswers } from '../handlers';
 import type { Site } from '../site';
 import { engEquipment } from '../site/eng-equipment';
 import { files } from '../site/files';
+import { listedMatters } from '../site/hoisting-matters';
 import { unitsOf } from '../site/organisation';
 import { inspector, stationDocuments, stations } from '../site/station-documents';
 import { stationNotices } from '../site/station-notices';
@@ -63,7 +64,6 @@ function papers(site: Site): Listed[] {
         !!isSignedFor && (type !== Type.InspectionOpinion || hasSignature(id)),
       ),
       ...(typeName && { typeName }),
-      ...(type === Type.Hoisting && { operateName: '待审批' }),
     }));
   const documents = site
     .get(stationDocuments)
@@ -112,7 +112,7 @@ export default answers({
 });
 
 export const approvals = outsideAnswers({
-  'POST /api/v2/enterprise/{server}/WaitIAudit/queryItemApprovals + body': ({ body }, { site }) => {
+  'POST /api/v2/enterprise/{server}/WaitIAudit/queryItemApprovals + body': ({ body }, { site, user }) => {
     const { status, keys = '' } = body;
     const all = papers(site);
     return (body.engSource as EngSourceEntry[])
@@ -120,6 +120,7 @@ export const approvals = outsideAnswers({
         ...all.filter(({ sourceId, unitType }) => sourceId === post.sourceId && unitType === post.UnitType),
         ...confirmations(site, post),
       ])
+      .concat(listedMatters(site, user))
       .filter((one) => (!status || one.tab === status) && `${one.typeName} ${one.engineeringName}`.includes(keys))
       .sort((one, other) => other.startTime.localeCompare(one.startTime));
   },

@@ -1,4 +1,4 @@
-import { SIGNED_FOR } from '../../src/api/v2/approval.model';
+import { EnforcementDocType, SIGNED_FOR } from '../../src/api/v2/approval.model';
 import { StopOrderEntryType } from '../../src/api/v2/station-notice.model';
 import { documentTitles } from '../../src/api/document-titles';
 import type { Call } from '../call';
@@ -6,6 +6,7 @@ import { outsideAnswers } from '../handlers';
 import { page } from '../page';
 import { Refusal } from '../refusal';
 import { files } from '../site/files';
+import { takeStep } from '../site/hoisting-matters';
 import { people } from '../site/people';
 import { documentLogs, documentProblems } from '../site/station-documents';
 import { stationNotices, type StationNotice } from '../site/station-notices';
@@ -75,6 +76,7 @@ export default outsideAnswers({
     }),
 
   'POST /api/v2/enterprise/{server}/WaitIAudit/postFlowApproval + body': ({ body }, call) => {
+    if (body.itemApproval.type === EnforcementDocType.Hoisting) return takeStep(call, body.itemApproval);
     const notice = noticeOf(call, body.itemApproval.bid);
     notice.isSignedFor ||= body.action === SIGNED_FOR;
     return true;

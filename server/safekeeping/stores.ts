@@ -10,6 +10,7 @@ import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-dail
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
 import { actions } from './actions';
 import { checks } from './checks';
+import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
@@ -25,6 +26,8 @@ export const stores: Record<string, Store> = {
   'daily check': checks(LocalDailyCheckPackages),
   'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
+  'dangerous sub-projects': dangerousUpdates,
+  'dismantled machines': dismantling,
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,

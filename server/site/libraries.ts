@@ -9,6 +9,7 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
@@ -32,7 +33,9 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
-  [LibraryType.MatterForm]: [{ name: '起重机械事项', libraries: [{ name: '起重机械安装告知', targets: [] }] }],
+  [LibraryType.MatterForm]: hoistingMatters,
+  [LibraryType.DangerousProject]: gradingChecks,
+  [LibraryType.DangerousGrading]: weeklyChecks,
 };
 
 export type Library = LibraryRecord & { type: number };

@@ -56,7 +56,6 @@ const notices = () =>
     supervisionNotice(second, 2, '工程连续停工两个月', '拟中止对该工程的监督。如有异议，请在截止时间前书面提出。'),
     supervisionNotice(second, 8, '工程已按合同完工', '自即日起终止对该工程的施工安全监督。'),
     notice(first, 'information', Type.Information, {}, '质量安全监督交底告知书'),
-    notice(second, 'hoisting', Type.Hoisting, {}, '起重机械安装告知'),
   ]);
 
 /** The notices as they stand now: a stop-work order that has passed is lifted by one. */

@@ -20,6 +20,12 @@ interface Question {
   isDestructive?: boolean;
 }
 
+interface Prompt<Values> extends Pick<Question, 'header' | 'ok' | 'cancel'> {
+  message?: string;
+  /** While it answers false, the alert stays open. */
+  accepts?: (values: Values) => boolean;
+}
+
 /** Called ahead of the first notice, which may well be that the network has gone. */
 export const loadNotices = () => import('./notice-controllers');
 
@@ -93,9 +99,11 @@ export class Dialogs {
   /** Yields what was typed, by the inputs' names. */
   prompt<Values = Record<string, string>>(
     inputs: AlertInput[],
-    { header = '', message = '', ok = '确定', cancel = '取消' } = {},
+    { header = '', message = '', ok = '确定', cancel = '取消', accepts }: Prompt<Values> = {},
   ): Observable<Values> {
-    return this.ask({ header, message, inputs, buttons: twoButtons(ok, cancel) }, (data) => data.values as Values);
+    const [no, yes] = twoButtons(ok, cancel);
+    const buttons = [no, { ...yes, handler: (values: Values) => !accepts || accepts(values) }];
+    return this.ask({ header, message, inputs, buttons }, (data) => data.values as Values);
   }
 
   choose<Value>(choices: Choice<Value>[], header?: string, cancel = '取消'): Observable<Value> {

@@ -4,6 +4,7 @@ import type { GalleryEntry } from './gallery-entry';
 export const businesses: Record<string, () => Promise<{ default: GalleryEntry[] }>> = {
   acceptance: () => import('@app/acceptance/acceptance.gallery'),
   auth: () => import('@app/auth/auth.gallery'),
+  dangerous: () => import('@app/dangerous/dangerous.gallery'),
   desktop: () => import('@app/desktop/desktop.gallery'),
   map: () => import('@app/map/map.gallery'),
   material: () => import('@app/material/material.gallery'),

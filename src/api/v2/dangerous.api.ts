@@ -1,5 +1,5 @@
 import { client } from '../client';
-import type { DangerousOperationRecord, DangerousProject, EngEquipment, SupervisionInfo } from './dangerous.model';
+import type { DangerousOperationRecord, DangerousProject, EngEquipment, GradeEntry, SupervisionInfo } from './dangerous.model';
 import type { HoistingMachine, MachineItem, RegisteredMachine } from './hoisting.model';
 import type { Region } from './region.model';
 
@@ -108,6 +108,7 @@ export class DangerousApi extends client('DangerousApi', '/api/v2/enterprise/{en
   queryDangerousMachineReportSJJ: 'GET /queryDangerousMachineReportSJJ?SearchKey&GroupId&Area&SuperviseOrg&StartDate&EndDate&Skip&Limit&ProjectName&ProjectAddress&RegionName&ConstruUnit&SJJXH&InstallHeightStart&InstallHeightEnd&FFDJ&SFFZ&FWNSYXRYSL&JZMC&SZDL&QTSS&JJCS&JGCS | 起重机械-施工升降机报表统计',
 }).answering<{
   queryDangerousRecord: DangerousOperationRecord[];
+  queryGradeDetail: GradeEntry[];
   queryDangerousNewApp: DangerousProject[];
   queryEngineeringDangerousNew: RegisteredMachine[];
   querySupervise: SupervisionInfo | null;

@@ -4,15 +4,18 @@ export const StaticLevel = { I: 1, II: 2, III: 4 } as const;
 /** How grave it is by what goes on there now. */
 export const DynamicLevel = { A: 1, B: 2, C: 4 } as const;
 
+/** An elimination sets `NotUnderWay`; any further code means that it has ended. */
+export const DangerousStatus = { UnderWay: 1, NotUnderWay: 2 } as const;
+
 export const DangerousAction = { Report: 1, Update: 2, Eliminate: 4 } as const;
 
 /** A dangerous sub-project (危大工程). The report fills the fields of the place, the download those of the plan. */
 export interface DangerousProject {
   id: string;
-  /** 1 under way, 2 not begun, or eliminated. */
+  /** `DangerousStatus` */
   status: number;
   /** `StaticLevel` */
-  staticLevel: number;
+  staticLevel?: number;
   /** `DynamicLevel` */
   dynamicLevel?: number;
   dynamicLevelName?: string;

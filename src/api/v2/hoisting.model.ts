@@ -29,17 +29,47 @@ export interface HoistingMachine extends DismantleConfirmation {
   libCategoryName: string;
 }
 
+/** Where an application stands; from `Accepted` on it is with those who review it. */
+export const MatterStatus = {
+  Draft: 1,
+  Submitted: 2,
+  Revoked: 16,
+  Returned: 32,
+  Accepted: 1024,
+  InReview: 2048,
+} as const;
+
+/** A step on its flow. */
+export const MatterAction = { Start: 1, Pass: 2, Return: 4, End: 8, Revoke: 16 } as const;
+
+export const ClientType = { Web: 1, App: 2 } as const;
+
+export interface MatterLogEntry {
+  operateName: string;
+  creationTime: string;
+  handlerName: string;
+  /** `ClientType` */
+  clientType: number;
+  /** `MatterAction` */
+  action: number;
+  remark?: string;
+}
+
 /** The application for a hoisting-machinery matter (起重机械事项). */
 export interface MachineItem {
+  id: string;
   name: string;
   regionId: string;
   regionName: string;
   creationTime: string;
+  /** `MatterStatus`, as is `lastState`. */
   status: string | number;
   /** The step that it stands at. */
-  nodeNum: string | number;
-  processNum: string | number;
+  nodeNum?: string | number;
+  processNum?: string | number;
   lastState: string | number;
+  /** The opinion that went with the last step. */
+  remark?: string;
   machineItemApproveDetails: MachineItemDetail[];
 }
 

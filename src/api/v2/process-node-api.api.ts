@@ -7,5 +7,5 @@ export class ProcessNodeApiApi extends client('ProcessNodeApiApi', '/api/v2/ente
   getProcessConfigInfo: 'GET /GetProcessConfigInfo?ProcessNum&NodeNum',
   postProcessModify: 'GET /{proId}/{id}',
 }).answering<{
-  getProcessNodeList: { items: unknown[] };
+  getProcessNodeList: { items: { nodeNum: string | number; nodeName: string }[] };
 }>() {}

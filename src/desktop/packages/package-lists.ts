@@ -34,6 +34,10 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/core/problems/local-problem-packages').then((m) => new m.LocalProblemPackages(...site)),
   b16384: (...site) =>
     import('@app/core/local/modules/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
+  dangerous: (...site) =>
+    import('@app/dangerous/store/local-dangerous-packages').then((m) => new m.LocalDangerousPackages(...site)),
+  hoisting: (...site) =>
+    import('@app/dangerous/hoisting/local-hoisting-packages').then((m) => new m.LocalHoistingPackages(...site)),
   documentOff: (...site) =>
     import('@app/supervise/closure/local-document-off-packages').then((m) => new m.LocalDocumentOffPackages(...site)),
   scene: undefined,

@@ -64,7 +64,12 @@ export const tiles: Tile[] = [
   { title: '六个100%', icon: 'qv-jhfk', marks: ['sixPercent'] },
   { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
   { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
-  { title: '危大工程', icon: 'qv-wdgc', isFor: hasAnyRole(BUILDERS) },
+  {
+    title: '危大工程',
+    icon: 'qv-wdgc',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/dangerous/projects/dangerous-region-list.page'),
+  },
   { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
   {
     title: '班前教育',
@@ -96,12 +101,17 @@ export const tiles: Tile[] = [
     isFor: ({ readsInstructions }) => readsInstructions,
     page: () => import('@app/message/instructions/important-instruct-list.page'),
   },
-  { title: '起重机械拆除确认', icon: 'qv-dismantle', isFor: hasAnyRole(BUILDERS) },
+  {
+    title: '起重机械拆除确认',
+    icon: 'qv-dismantle',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/dangerous/hoisting/hoisting-machinery-package.component'),
+  },
   {
     title: '项目资料',
     icon: 'qv-folder',
     isFor: hasAnyRole(BUILDERS | 4),
-    page: () => import('@app/media/documents/attachment-list.page'),
+    page: () => import('@app/dangerous/information/dangerous-menu.page'),
   },
   { title: '视频监控', icon: 'qv-stk-monitor', page: () => import('@app/media/video/project-list.component') },
   {

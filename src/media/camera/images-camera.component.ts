@@ -84,6 +84,10 @@ export class ImagesCameraComponent extends AttachmentWidget {
     this.text = this.cleanRemark(text ?? '');
   }
 
+  get addLabel(): string {
+    return this.sourceType === PhotoSource.Video ? '录像' : '拍照';
+  }
+
   /** Asks for the source when there are several. `done` learns whether something was taken; giving up the choice tells nothing. */
   addPhoto(done?: Done): void {
     if (this.singleText && this.isView) return this.playPhoto();

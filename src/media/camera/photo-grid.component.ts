@@ -15,7 +15,7 @@ import { PhotoThumbComponent } from './photo-thumb.component';
     @if (!of.isView) {
       <button class="add" (click)="of.addPhoto()">
         <ion-icon name="qv-camera"></ion-icon>
-        拍照
+        {{ of.addLabel ?? '拍照' }}
       </button>
     }
     @if (of.isListingFailed || (of.isView && !of.imgsContainer.length)) {
@@ -53,7 +53,7 @@ import { PhotoThumbComponent } from './photo-thumb.component';
   `,
 })
 export class PhotoGridComponent {
-  @Input({ required: true }) of!: AttachmentWidget & { addPhoto(done?: Done): void };
+  @Input({ required: true }) of!: AttachmentWidget & { addPhoto(done?: Done): void; addLabel?: string };
   /** Shows only so many of them. */
   @Input() max?: number | null;
 }

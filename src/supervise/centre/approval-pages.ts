@@ -21,7 +21,7 @@ const pages: Record<number, ItemPage | undefined> = {
   [Type.Information]: () => import('../documents/inform-doc-detail.page'),
 };
 
-/** The page of an item. That of a hoisting-machinery matter belongs to another business: see station-pages.ts. */
+/** The page of an item. That of a hoisting-machinery matter belongs to another business, and takes other parameters. */
 export function approvalPage({ type, engineeringId }: ApprovalItem): ItemPage | undefined {
   const isOrder = type === Type.Resumption && engineeringId.startsWith(settings.stations[0].enterprise);
   return isOrder ? () => import('../documents/resumption-order.page') : pages[type];

@@ -3,7 +3,8 @@ import { concatMap, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { engSourceEntry } from '@app/api/eng-source-entry';
-import { ApprovalTab, type ApprovalItem } from '@app/api/v2/approval.model';
+import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/approval.model';
+import { MatterAction } from '@app/api/v2/hoisting.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 
@@ -78,6 +79,18 @@ export default [
   entry({
     name: 'centre-write-remark',
     page: () => import('./write-remark.component'),
-    params: { title: '意见', dangerousdata: {}, model: { itemApproval: { bid: 'QORVE01001-hoisting' } }, minmodel: {} },
+    params: () =>
+      inject(Api)
+        .dangerous.getMachineItemApprove(Velmor.enterpriseId, 'QORVE01001-hoisting')
+        .pipe(
+          map((dangerousdata) => {
+            const itemApproval = {
+              bid: dangerousdata.id,
+              type: EnforcementDocType.Hoisting,
+              action: MatterAction.Pass,
+            };
+            return { title: '意见', dangerousdata, model: { itemApproval }, minmodel: itemApproval };
+          }),
+        ),
   }),
 ];

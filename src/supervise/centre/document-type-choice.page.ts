@@ -10,7 +10,6 @@ import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { openStationPage } from '../station-pages';
 
 const NEW_OR_IN_USE = 3;
 
@@ -63,9 +62,9 @@ export default class DocumentTypeChoicePage implements OnInit {
   }
 
   choice(matter: LibraryRecord): void {
-    openStationPage(this.nav, 'hoistingApproval', {
+    this.nav.push(() => import('@app/dangerous/application/hoisting-machinery-approve.component'), {
       sxname: matter.name,
-      typeitem: { ...matter, type: LibraryType.MatterForm },
+      typeitem: matter,
       state: 'add',
       engSource: this.engSource.map(engSourceEntry),
     });

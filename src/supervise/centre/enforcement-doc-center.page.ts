@@ -17,7 +17,6 @@ import { MoreRows } from '@app/widgets/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
-import { openStationPage } from '../station-pages';
 import { ApprovalCard } from './approval-card.component';
 import { approvalPage } from './approval-pages';
 import { isManager } from './is-manager';
@@ -109,7 +108,7 @@ export default class EnforcementDocCenterPage {
     if (page) this.nav.push(page, { item, filter, engSource });
     else if (item.type !== EnforcementDocType.Hoisting) toast('此事项不能在手机上查看');
     else
-      openStationPage(this.nav, 'hoistingApproval', {
+      this.nav.push(() => import('@app/dangerous/application/hoisting-machinery-approve.component'), {
         detailitem: item,
         filter,
         engSource: engSource.map(engSourceEntry),

@@ -39,7 +39,6 @@ import { capturesOfProject, picturedProblems } from '../log/problem-pictures';
 import { ProblemRows } from '../log/problem-rows.component';
 import { CLOSURE_TABS, counted } from '../log/problem-tabs';
 import { keepSignature } from '../sign-off/keep-signature';
-import { openStationPage } from '../station-pages';
 import { currentActor } from '../station/actor';
 import { askToSubmit } from '../station/ask-to-submit';
 import { DocumentClosureApi } from '../station/document-closure-api';
@@ -225,7 +224,7 @@ export default class DocumentClosurePage implements OnInit {
               '本单位暂未上传执法文书电子送达确认书不能签名提交。是否前往[项目资料]-[执法文书电子送达确认书（负责人）]处上传相关资料？',
               { ok: '前往', cancel: '否' },
             )
-            .subscribe(() => openStationPage(this.nav, 'equipmentRecords'));
+            .subscribe(() => this.nav.push(() => import('@app/dangerous/information/eng-equipment-record.page')));
       });
   }
 

@@ -17,7 +17,7 @@ export const dialogPickers = {
     text: remak,
     title: title || '详情内容',
   })),
-  DataPopupPage: modal(noticePage, ({ data }: { data: Notice[] }) => ({ data }), card),
+  DataPopupPage: modal(noticePage, (params: { data: Notice[]; heading?: string }) => params, card),
   PromptModalPage: modal(noticePage, ({ data }: { data: Notice[] }) => ({ data }), card),
   RoomChooserComponent: modal(roomPage, (params: { rooms: RoomCell[][]; legend: RoomState[] }) => params, card),
 };

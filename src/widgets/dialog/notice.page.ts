@@ -14,9 +14,9 @@ export interface Notice {
   selector: 'notice-card',
   imports: [IonIcon],
   template: `
-    <div class="dialog" role="dialog" aria-label="提示">
+    <div class="dialog" role="dialog" [attr.aria-label]="heading">
       <header>
-        提示
+        {{ heading }}
         <button aria-label="关闭" (click)="nav.close()">
           <ion-icon name="qv-close"></ion-icon>
         </button>
@@ -70,6 +70,7 @@ export interface Notice {
   `,
 })
 export default class NoticePage {
+  heading = '提示';
   data: Notice[] = [];
 
   protected readonly nav = inject(Navigator);

@@ -68,6 +68,13 @@ const pickers = {
     answersAtOnce: !params.muti,
     idFields: ['id'],
   })),
+  MaterialSupplierSelectPage: pushed(listPage, ({ tittle, ...params }: ListParams & { tittle?: string }) => ({
+    ...params,
+    title: tittle || '供货方',
+    answersAtOnce: !params.muti,
+    idFields: ['accountNumber'],
+    event: 'selectSupply',
+  })),
 
   OptionSelectPage: modal(optionPage, (params: OptionParams) => params),
   ScoreOptionSelectPage: modal(optionPage, (params: OptionParams) => ({ ...params, asksWhenEmpty: true })),

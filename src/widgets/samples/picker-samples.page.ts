@@ -79,6 +79,7 @@ export default class PickerSamplesPage implements OnInit {
     return [
       picker('SimpleSelectPage', { title: '责任人', data: people, isPop: true, selectIds: people[0].accountNumber }),
       picker('ListSelectPage', { title: '抄送人', data: people, muti: true }),
+      picker('MaterialSupplierSelectPage', { data: people }),
       picker('OptionSelectPage', { title: '检查结论', data: conclusions, sel: 2, search: true }),
       picker('ScoreOptionSelectPage', { title: '季度', data: [] }),
       picker('StageOptionSelectPage', { title: '施工阶段', data: conclusions, search: true }),

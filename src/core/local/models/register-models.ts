@@ -4,6 +4,7 @@ import { LocalCheckedTarget } from './local-checked-target';
 import { LocalConstruction } from './local-construction';
 import { LocalCoreBatch } from './local-core-batch';
 import { LocalCoreBatchGx } from './local-core-batch-gx';
+import { LocalDangerousRecord } from './local-dangerous-record';
 import { LocalDrawingType } from './local-drawing-type';
 import { LocalGeo } from './local-geo';
 import { LocalHouseDrawing } from './local-house-drawing';
@@ -35,6 +36,7 @@ export function registerModels(): void {
     LocalValues,
     LocalRegion,
     LocalBatchResult,
+    localDangerousRecord: LocalDangerousRecord,
   };
   LocalAsync.register(Object.entries(types).map(([name, type]) => ({ name, type })));
 }

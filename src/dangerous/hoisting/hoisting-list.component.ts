@@ -1,0 +1,50 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { Api } from '@app/api/api';
+import type { HoistingMachine } from '@app/api/v2/hoisting.model';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { LocalHoisting } from './local-hoisting';
+
+@Component({
+  selector: 'hoisting-list',
+  imports: [IonContent, LoadState, PageHeader],
+  template: `
+    <page-header [title]="region.name" />
+    <ion-content>
+      <div class="list">
+        @for (machine of machines.value; track machine.id) {
+          <button class="row arrow" (click)="gotodetails(machine)">
+            <span class="text">
+              名称: {{ machine.name }}
+              <small>类型: {{ machine.libCategoryName }}</small>
+              <small>设备备案号: {{ machine.machineNumber }}</small>
+            </span>
+          </button>
+        }
+      </div>
+      <load-state [of]="machines" empty="该工程暂无起重机械" />
+    </ion-content>
+  `,
+})
+export default class HoistingListComponent implements OnInit {
+  region!: { id: string; name: string };
+
+  local!: LocalHoisting;
+  readonly machines = loader(() => this.local.localHoistingRecord.findAll(), []);
+
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+
+  ngOnInit(): void {
+    this.local = new LocalHoisting(this.api, Velmor.enterpriseId, this.region.id);
+    this.machines.load();
+  }
+
+  gotodetails(machine: HoistingMachine): void {
+    this.nav.push(() => import('./hoisting-detail.component'), { regions: machine, local: this.local });
+  }
+}

@@ -1,0 +1,75 @@
+import { inject } from '@angular/core';
+import { tap, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import type { EngEquipment } from '@app/api/v2/dangerous.model';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
+import { listOf } from '@app/core/local/models/download-table';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { loader } from '@app/widgets/loading/loader';
+import { openPicker } from '@app/widgets/picker/open-picker';
+
+/** A project and one of its engineerings; a field of a page. Where there is only one, it is chosen at once. */
+export class EngineeringChoice {
+  project?: Region;
+  engineering?: Region;
+
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+
+  readonly projects = loader(() => {
+    const types = RegionType.Project | RegionType.Stage;
+    const { UnderConstruction } = ProjectStatus;
+    return listOf(
+      this.api.regions.query(Velmor.enterpriseId, null, types, null, UnderConstruction, 'members,extends'),
+    ).pipe(tap((projects) => projects.length === 1 && this.selectProject(projects[0])));
+  }, []);
+
+  constructor(
+    /** Told when another engineering is chosen, or none. */
+    private readonly changed: (engineering?: Region) => void,
+  ) {}
+
+  get missing(): string | undefined {
+    if (!this.project) return '请选择项目！';
+    return this.engineering ? undefined : '请选择工程！';
+  }
+
+  /** What each record of the engineering carries. */
+  get ids(): Pick<EngEquipment, 'projectId' | 'engineeringId'> {
+    return { projectId: this.project!.id, engineeringId: this.engineering!.id };
+  }
+
+  /** The server's records of the engineering; `type` is an `EngEquipmentType`. */
+  records(type: number): Observable<EngEquipment[]> {
+    const { id } = this.engineering!;
+    return listOf(
+      this.api.dangerous.queryEngEquipment(Velmor.enterpriseId, null, null, id, null, null, null, null, type),
+    );
+  }
+
+  selProject(): void {
+    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects.value }).subscribe((project) =>
+      this.selectProject(project),
+    );
+  }
+
+  selEngineering(): void {
+    if (!this.project) return toast('请选择项目！');
+    const params = { title: '工程选择', data: this.project.children ?? [] };
+    openPicker(this.nav, 'ProjectSelectPage', params).subscribe((engineering) => this.selectEngineering(engineering));
+  }
+
+  private selectProject(project: Region): void {
+    if (project === this.project) return;
+    this.project = project;
+    this.selectEngineering(project.children?.length === 1 ? project.children[0] : undefined);
+  }
+
+  private selectEngineering(engineering?: Region): void {
+    if (engineering === this.engineering) return;
+    this.engineering = engineering;
+    this.changed(engineering);
+  }
+}

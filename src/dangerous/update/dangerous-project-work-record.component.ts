@@ -1,0 +1,83 @@
+import { Component, inject, ViewChild, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { DangerousWorkRecord } from '@app/api/v2/dangerous.model';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { PhotoSource } from '@app/media/camera/photo-source';
+import type { FilesModule } from '@app/media/files/files-module';
+import { DateField } from '@app/widgets/dates/date-field.component';
+import { today } from '@app/widgets/dates/date-range';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { newWorkRecord, NO_VIDEO } from './work-record';
+
+const PAPERS = [
+  { title: '检测报告', ending: '-testReport' },
+  { title: '验收记录', ending: '-acceptanceRecord' },
+  { title: '使用登记', ending: '-useRegistration' },
+];
+
+/** A day's work. Answers with the record; its attachments are in the package at once. */
+@Component({
+  selector: 'dangerous-project-work-record',
+  imports: [DateField, ImagesCameraComponent, IonButton, IonContent, PageHeader],
+  template: `
+    <page-header title="作业记录"><ion-button (click)="ok()">确定</ion-button></page-header>
+    <ion-content>
+      <div class="list">
+        <div class="field required">
+          <span>作业时间</span>
+          <date-field
+            label="作业时间"
+            [max]="date"
+            [canClear]="false"
+            [value]="draft.recordDate"
+            (valueChange)="draft.recordDate = $event ?? ''"
+          />
+        </div>
+        <div class="field required">
+          <span>作业过程视频</span>
+          <images-camera #video [group]="draft.groupId2" [local]="local" [sourceType]="videos" />
+        </div>
+        <div class="field">
+          <span>作业照片</span>
+          <images-camera [group]="draft.groupId" [local]="local" [sourceType]="photos" />
+        </div>
+        @for (paper of papers; track paper.ending) {
+          <div class="field">
+            <span>{{ paper.title }}</span>
+            <images-camera [group]="draft.groupId + paper.ending" [local]="local" [sourceType]="photos" />
+          </div>
+        }
+      </div>
+    </ion-content>
+  `,
+})
+export default class DangerousProjectWorkRecordComponent implements OnInit {
+  local!: FilesModule;
+  /** The sub-project's. */
+  id!: string;
+  library!: { id: string };
+  /** None for a new one. */
+  value?: DangerousWorkRecord;
+
+  draft!: DangerousWorkRecord;
+  readonly date = today();
+
+  protected readonly papers = PAPERS;
+  protected readonly photos = PhotoSource.Camera | PhotoSource.Album;
+  protected readonly videos = PhotoSource.Video;
+  @ViewChild('video') private readonly video!: ImagesCameraComponent;
+  private readonly nav = inject(Navigator);
+
+  ngOnInit(): void {
+    this.draft = this.value ? { ...this.value } : newWorkRecord(this.id, this.library.id);
+  }
+
+  ok(): void {
+    if (!this.video.imgsContainer.length) return toast(NO_VIDEO);
+    if (!this.draft.recordDate) return toast('请选择作业时间！');
+    this.nav.close(this.draft);
+  }
+}
