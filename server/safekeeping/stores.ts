@@ -14,6 +14,8 @@ import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
+import { evaluation } from './evaluation';
+import { scoring } from './scoring';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
 import type { Store } from './store.model';
@@ -31,6 +33,8 @@ export const stores: Record<string, Store> = {
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
+  evaluation,
+  'monthly scoring': scoring,
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),

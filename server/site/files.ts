@@ -10,6 +10,7 @@ import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { firstInspections } from './inspections';
+import { evaluationPhotoGroups } from './evaluations';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
 import { messageFiles } from './messages';
@@ -17,6 +18,7 @@ import { meetingGroups } from './morning-meetings';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
+import { SCORING_PHOTOS } from './scoring';
 import { stationFileGroups } from './station-documents';
 
 /** What the site begins with: the drawings and documents beside this file. */
@@ -56,6 +58,7 @@ export const files = (site: Site) =>
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
+    ...[SCORING_PHOTOS, ...evaluationPhotoGroups(site)].map((group) => record(group, 'problem-photo', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

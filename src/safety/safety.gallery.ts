@@ -9,8 +9,12 @@ import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { educationEntries } from './education/education.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
+import { evaluationEntries } from './evaluation/evaluation.gallery';
+import { scoringEntries } from './scoring/scoring.gallery';
 
 export default [
+  ...scoringEntries,
+  ...evaluationEntries,
   ...educationEntries,
   ...threeLevelEntries,
   entry({

@@ -26,7 +26,7 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/measure/packages/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
-  secMonth: undefined,
+  secMonth: (...site) => import('@app/safety/scoring/local-sec-month-packages').then((m) => new m.LocalSecMonthPackages(...site)),
   seczx: undefined,
   brc: (...site) =>
     import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
@@ -52,7 +52,7 @@ export const packageLists: Record<string, Opening | undefined> = {
       (m) => new m.LocalMorningConferencePackages(...site),
     ),
   sixPercent: undefined,
-  safetyEvaluation: undefined,
+  safetyEvaluation: (...site) => import('@app/safety/evaluation/local-safety-evaluation-packages').then((m) => new m.LocalSafetyEvaluationPackages(...site)),
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),
   danger: undefined,
