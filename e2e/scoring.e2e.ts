@@ -40,7 +40,7 @@ async function placeProblem(page: Page): Promise<void> {
 test('a month is scored offline, uploaded in two goes, completed, read, signed and exported', async ({ page, context }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
-  await tap(page, '检查评分', '创建任务', '工程名称', '东湖安置房', '主体工程');
+  await tap(page, '检查评分', '创建任务', '工程名称', '高新园标准厂房', '主体工程');
   await expect(shown(page, '宏筑建筑')).toBeVisible();
   await tap(page, '创建');
   await expect(page.getByText('请选择资质等级')).toBeVisible();
@@ -78,9 +78,9 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await typeText(page, '证件过期');
   await leave(page, 'check-library-detail');
   await expect(page.locator('check-library-list .row').first()).toContainText('72.50');
+  await context.setOffline(false);
   await leave(page, 'check-library-list');
   await expect(task.getByLabel('有待上传的记录')).toBeVisible();
-  await context.setOffline(false);
   await task.getByText('上传').click();
   await expect(page.getByText('同步完成')).toBeVisible();
   await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
@@ -106,13 +106,13 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   // (22 + 27.5 + 20) × 25 / 100
   await expect(rowOf(page, '总计得分')).toContainText('17.38');
   await tap(page, '项目经理', '新增');
-  const pad = page.locator('signature canvas');
+  const pad = page.locator('signature-pad canvas');
   await pad.hover();
   const { x, y } = (await pad.boundingBox())!;
   await page.mouse.down();
   await page.mouse.move(x + 40, y + 60, { steps: 5 });
   await page.mouse.up();
-  await page.locator('signature-pad').getByText(/确定|保存|完成/).click();
+  await page.locator('signature-pad').getByText('确定').click();
   await expect(page.locator('signature-pad')).toHaveCount(0);
   await leave(page, 'signature-list');
   await expect(page.locator('signature-slot img')).toHaveCount(1);
@@ -136,7 +136,7 @@ test('an engineering is evaluated offline, and its record and ranking agree with
   await expect(shown(page, '宏筑建筑')).toBeVisible();
   for (const label of ['项目经理', '项目总监']) await pickFirst(page, label);
   await tap(page, '选择成员', '孙立平', '确定');
-  await expect(shown(page, '设为组长')).toBeVisible();
+  await expect(page.locator('.member')).toHaveText([/李明远\s*组长/, /孙立平\s*设为组长/]);
   await shot(page, 'setup');
   await tap(page, '保存');
   await expect(page.locator('safety-evaluation-plan')).toHaveCount(0);

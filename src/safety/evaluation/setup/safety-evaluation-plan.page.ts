@@ -66,7 +66,7 @@ export default class SafetyEvaluationPlanPage implements OnInit {
   private readonly packages = new LocalSafetyEvaluationPackages(this.api, Velmor.enterpriseId);
   private readonly info = new LocalSafetyEvaluationInfo(Velmor.enterpriseId);
   private readonly jdjg: SuperviseBody[] = Velmor.config.get('safetyEvaluation:superviseBodies') ?? [];
-  private readonly user = { accountNumber: String(Velmor.user?.id), name: Velmor.user?.name ?? '' };
+  private readonly user = { accountNumber: String(Velmor.user?.id), name: Velmor.user?.displayName || Velmor.user?.name || '' };
 
   /** The engineering's units. The first of each role is proposed where none is chosen. */
   readonly units = loader(() =>
