@@ -30,14 +30,18 @@ async function typeText(page: Page, text: string): Promise<void> {
 async function placeProblem(page: Page): Promise<void> {
   await page.getByLabel('拍照').last().click();
   await takePhoto(page);
-  for (const text of ['1#楼', '2层', '确定']) await page.locator('cascade-select').getByText(text, { exact: true }).click();
+  for (const text of ['1#楼', '2层', '确定'])
+    await page.locator('cascade-select').getByText(text, { exact: true }).click();
   await tapDrawing(page);
   await expect(page.locator('.qv-marker')).toHaveCount(1);
   await page.locator('drawing-marker').getByText('确定').click();
   await expect(shown(page, '已标记')).toBeVisible();
 }
 
-test('a month is scored offline, uploaded in two goes, completed, read, signed and exported', async ({ page, context }) => {
+test('a month is scored offline, uploaded in two goes, completed, read, signed and exported', async ({
+  page,
+  context,
+}) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '检查评分', '创建任务', '工程名称', '高新园标准厂房', '主体工程');
@@ -128,7 +132,11 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await expect(page.locator('library-files .img-loaded')).toHaveCount(1);
 });
 
-test('an engineering is evaluated offline, and its record and ranking agree with the sum by hand', async ({ page, context, complaints }) => {
+test('an engineering is evaluated offline, and its record and ranking agree with the sum by hand', async ({
+  page,
+  context,
+  complaints,
+}) => {
   await keepAppFiles(page);
   await openAs(page, 'jianli');
   await tap(page, '安全评价', '创建任务', '工程名称', '市民文体中心', '主体工程');
@@ -172,7 +180,9 @@ test('an engineering is evaluated offline, and its record and ranking agree with
   await rate('楼梯口', '不满足评价标准');
   await placeProblem(page);
   await tap(page, '保存');
-  await expect(page.locator('evaluation-target-problems .row')).toHaveText([/楼梯口防护严密\(不满足评价标准\)\s*1#楼2层/]);
+  await expect(page.locator('evaluation-target-problems .row')).toHaveText([
+    /楼梯口防护严密\(不满足评价标准\)\s*1#楼2层/,
+  ]);
   await leave(page, 'evaluation-target-problems');
   await shot(page, 'check');
   await save();

@@ -37,7 +37,9 @@ export default answers({
     const sent = body as EvaluationTaskRecord;
     if (ofMonth(site, sent.engineeringId, sent.evaluationQuarter).some(({ id }) => id !== sent.id))
       throw new Refusal(400, '该工程本月已有评价');
-    const members = sent.members.filter(({ isDeleted }) => !isDeleted).map((one) => ({ ...one, id: one.id ?? randomUUID() }));
+    const members = sent.members
+      .filter(({ isDeleted }) => !isDeleted)
+      .map((one) => ({ ...one, id: one.id ?? randomUUID() }));
     const task = { ...sent, id: sent.id ?? randomUUID(), members };
     site.get(evaluations).put([sent.id ? { ...evaluation(site, sent.id), task } : newEvaluation(task, now())]);
     return task;
@@ -66,9 +68,20 @@ export default answers({
   },
 
   'safe.querySafetyEvaluation': (asked, { site }) => {
-    const { Status, CheckTimeFrom, CheckTimeTo, MinScore, MaxScore, EngineeringId = '', Skip = 0, Limit = 9999 } = asked;
+    const {
+      Status,
+      CheckTimeFrom,
+      CheckTimeTo,
+      MinScore,
+      MaxScore,
+      EngineeringId = '',
+      Skip = 0,
+      Limit = 9999,
+    } = asked;
     const all = ofSite(site, asked.enterpriseId)
-      .filter(({ checkTime }) => checkTime >= (CheckTimeFrom || '') && checkTime.slice(0, 10) <= (CheckTimeTo || '9999'))
+      .filter(
+        ({ checkTime }) => checkTime >= (CheckTimeFrom || '') && checkTime.slice(0, 10) <= (CheckTimeTo || '9999'),
+      )
       .sort((one, other) => other.checkTime.localeCompare(one.checkTime))
       .map(({ task }) => task)
       .filter(({ status }) => !Status || status & Number(Status))
@@ -86,9 +99,18 @@ export default answers({
       .filter(({ status, evaluationQuarter }) => status === PlanStatus.Done && is(yearQuarteDate, evaluationQuarter));
     return [...new Map(done.map((task) => [task.superviseQuarterId, task.superviseQuarterName]))]
       .map(([superviseQuarterId, superviseQuarterName]) => {
-        const scores = done.filter((task) => task.superviseQuarterId === superviseQuarterId).map(({ score = 0 }) => score);
+        const scores = done
+          .filter((task) => task.superviseQuarterId === superviseQuarterId)
+          .map(({ score = 0 }) => score);
         const [minScore, maxScore, num] = [Math.min(...scores), Math.max(...scores), scores.length];
-        return { superviseQuarterId, superviseQuarterName, num, minScore, maxScore, avgScore: rounded(sum(scores) / num) };
+        return {
+          superviseQuarterId,
+          superviseQuarterName,
+          num,
+          minScore,
+          maxScore,
+          avgScore: rounded(sum(scores) / num),
+        };
       })
       .sort((one, other) => other.avgScore - one.avgScore)
       .map((row, index) => ({ ...row, rowNo: index + 1 }));

@@ -24,7 +24,7 @@ import { problemId } from '../site/problems';
 import { regions } from '../site/regions';
 import { Table } from '../table';
 
-const CLOSED = 128;
+export const CLOSED = 128;
 
 const statusAfter: Record<number, number> = {
   [RectifyAction.Submit]: RectifyStatus.Submitted,
@@ -63,7 +63,7 @@ function categoryName(all: LibraryCategory[], id = ''): string | undefined {
 }
 
 /** A check's failed points are its problems; its passed ones have results of the same shape. */
-function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
+export function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
   const creator = site.get(people).find(creatorUserId);
   const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
@@ -78,7 +78,7 @@ function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResu
           const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
           const raised: RectifyRecord = {
             status: RectifyAction.Raise,
-            values: point.values.join(','),
+            values: String(point.values),
             groupId: point.groupId,
             remark: point.description ?? '',
             creationTime: checkedDate,
@@ -103,7 +103,7 @@ function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResu
             libraryName: library?.name,
             lib_CategoryId: library?.categoryId,
             lib_CategoryName: categoryName(site.get(categories).all(), library?.categoryId),
-            values: point.values.join(','),
+            values: String(point.values),
             problemLevel: point.problemLevel ?? 1,
             creationTime: checkedDate,
             rectificationTimeLimit: dayjs(checkedDate).add(timeLimit, 'day').format('YYYY-MM-DDTHH:mm:ss'),

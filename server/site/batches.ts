@@ -16,6 +16,8 @@ import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { firstInspections } from './inspections';
+import { firstPatrols } from './hazards';
+import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
@@ -31,7 +33,7 @@ export interface Rectification extends PersonalResponsibility {
 }
 
 export const rectifications = (site: Site) =>
-  new Table<Rectification>(site.get(firstProblems).map(({ steps }) => steps));
+  new Table<Rectification>([...site.get(firstProblems), ...site.get(firstPatrols)].map(({ steps }) => steps));
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
 export const matters = (site: Site) => new Table<Matter>(site.get(firstChecks).flatMap((check) => check.matters));
@@ -58,7 +60,9 @@ function firstChecks(site: Site): Check[] {
       (floor.children as Region[]).map((room) => check(room, ofType(BatchType.Measurement)[0], level * 7 - 20)),
     ),
     ...site.get(acceptedFloors),
+    ...site.get(firstPatrols),
     ...site.get(firstInspections),
+    ...site.get(itemChecks),
   ];
 }
 

@@ -47,7 +47,10 @@ export interface Evaluation {
 const categoriesOf = (site: Site, { engineeringType }: EvaluationTaskRecord) =>
   site
     .get(categories)
-    .all(({ type, extend }) => type === TYPE && extend === (engineeringType === EngineeringType.Building ? '房建' : '市政'));
+    .all(
+      ({ type, extend }) =>
+        type === TYPE && extend === (engineeringType === EngineeringType.Building ? '房建' : '市政'),
+    );
 
 /** A category has the share of its points that were given; the bonus has its points. */
 export function categoryScores(site: Site, { task, results }: Evaluation): CategoryScore[] {
@@ -119,7 +122,9 @@ function rate(site: Site, evaluation: Evaluation, turn: number): void {
       site
         .get(libraries)
         .all(({ categoryId }) => categoryId === subCategory.id)
-        .flatMap((library) => library.targets.map((target, orderNo) => ({ category, subCategory, library, target, orderNo }))),
+        .flatMap((library) =>
+          library.targets.map((target, orderNo) => ({ category, subCategory, library, target, orderNo })),
+        ),
     ),
   );
   targets.forEach(({ category, subCategory, library, target, orderNo }, index) => {
@@ -146,7 +151,13 @@ function rate(site: Site, evaluation: Evaluation, turn: number): void {
     ]);
     if (option.id !== FAILS_STANDARD) return;
     const [unit] = unitsOf(task.enterpriseId);
-    const place = { regionId: `${task.engineeringId}0000100002`, geomeryPointId: id, lat: -90, lng: 60, drawingId: 'floor' };
+    const place = {
+      regionId: `${task.engineeringId}0000100002`,
+      geomeryPointId: id,
+      lat: -90,
+      lng: 60,
+      drawingId: 'floor',
+    };
     const problem = { id, targetId: target.id, categoryId: subCategory.id, groupId: `safety-evaluation-${id}-1` };
     problems.put([{ ...problem, ...place, ...signed, description: option.name, unitId: unit.id, unitName: unit.name }]);
   });
@@ -167,21 +178,38 @@ export const evaluationProblems = (site: Site): Matter[] =>
     .get(evaluations)
     .all()
     .flatMap(({ problems }) => problems.all())
-    .map(({ creatorUserId, creatorUserName, creationTime, roleType = 2, unitId, unitName, drawing, region, ...problem }) => {
-      const { id, regionId, targetId } = problem;
-      const ids = { matterId: id, batchId: id, regionId, libraryId: targetId.slice(0, -5) };
-      const point = {
-        ...problem,
-        ...ids,
-        accountabilityUnitId: unitId,
-        accountabilityUnitName: unitName,
-        dataType: PointKind.Record,
-        values: [],
-        result: PointResult.Burst,
-        groupIndex: 1,
-        recordType: 1,
-      };
-      const target = { ...ids, targetId, result: 4, rate: 0, resultDescribe: '', values: [point] };
-      const check = { id, batchId: id, batchType: TYPE, regionId, roleType, creatorUserId };
-      return { ...check, checkedUser: creatorUserName, checkedDate: creationTime, libraries: [{ ...ids, targets: [target] }] };
-    });
+    .map(
+      ({
+        creatorUserId,
+        creatorUserName,
+        creationTime,
+        roleType = 2,
+        unitId,
+        unitName,
+        drawing,
+        region,
+        ...problem
+      }) => {
+        const { id, regionId, targetId } = problem;
+        const ids = { matterId: id, batchId: id, regionId, libraryId: targetId.slice(0, -5) };
+        const point = {
+          ...problem,
+          ...ids,
+          accountabilityUnitId: unitId,
+          accountabilityUnitName: unitName,
+          dataType: PointKind.Record,
+          values: [],
+          result: PointResult.Burst,
+          groupIndex: 1,
+          recordType: 1,
+        };
+        const target = { ...ids, targetId, result: 4, rate: 0, resultDescribe: '', values: [point] };
+        const check = { id, batchId: id, batchType: TYPE, regionId, roleType, creatorUserId };
+        return {
+          ...check,
+          checkedUser: creatorUserName,
+          checkedDate: creationTime,
+          libraries: [{ ...ids, targets: [target] }],
+        };
+      },
+    );

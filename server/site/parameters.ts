@@ -53,7 +53,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'safetyEvaluation:superviseBodies': superviseBodies,
 
   'business:type': problemTypes,
-  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
+  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0) | BatchType.HazardSource,
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,

@@ -49,37 +49,36 @@ export function specialTaskGroups(site: Site): Table<SpecialTaskGroup> {
 function firstScores(site: Site): Matter[] {
   const done = specialTaskGroups(site).all(({ batchType, status }) => batchType === TYPE && status === PlanStatus.Done);
   const items = site.get(libraries).all(({ type }) => type === TYPE);
-  return done
-    .map(({ id, regionId, missionTime }, turn) => ({
-      id,
-      bid: id,
-      batchId: id,
-      batchType: TYPE,
-      regionId,
-      roleType: 2,
-      checkedDate: `${missionTime}-20T15:40:00`,
-      checkedUser: '孙立平',
-      creatorUserId: '1012',
-      libraries: items.map(({ id: libraryId, targets: [target] }, index) => {
-        const ids = { matterId: id, batchId: id, regionId, libraryId };
-        if ((index + turn) % 2) return { ...ids, avgDescribe: '0', targets: [] };
-        const point = {
-          ...ids,
-          id: libraryId,
-          regionId: `${regionId}0000100002`,
-          targetId: target.id,
-          geomeryPointId: libraryId,
-          dataType: PointKind.Record,
-          values: [],
-          result: PointResult.Burst,
-          groupId: SCORING_PHOTOS,
-          groupIndex: 1,
-          recordType: 1,
-        };
-        const value = { ...ids, targetId: target.id, result: 0, rate: 0, resultDescribe: '', values: [point] };
-        return { ...ids, avgDescribe: String(target.weights), targets: [value] };
-      }),
-    }));
+  return done.map(({ id, regionId, missionTime }, turn) => ({
+    id,
+    bid: id,
+    batchId: id,
+    batchType: TYPE,
+    regionId,
+    roleType: 2,
+    checkedDate: `${missionTime}-20T15:40:00`,
+    checkedUser: '孙立平',
+    creatorUserId: '1012',
+    libraries: items.map(({ id: libraryId, targets: [target] }, index) => {
+      const ids = { matterId: id, batchId: id, regionId, libraryId };
+      if ((index + turn) % 2) return { ...ids, avgDescribe: '0', targets: [] };
+      const point = {
+        ...ids,
+        id: libraryId,
+        regionId: `${regionId}0000100002`,
+        targetId: target.id,
+        geomeryPointId: libraryId,
+        dataType: PointKind.Record,
+        values: [],
+        result: PointResult.Burst,
+        groupId: SCORING_PHOTOS,
+        groupIndex: 1,
+        recordType: 1,
+      };
+      const value = { ...ids, targetId: target.id, result: 0, rate: 0, resultDescribe: '', values: [point] };
+      return { ...ids, avgDescribe: String(target.weights), targets: [value] };
+    }),
+  }));
 }
 
 /** An item loses what all checks of the task took off, at most its weight. */

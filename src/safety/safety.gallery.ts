@@ -7,14 +7,24 @@ import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import checkTasks from './check-task/check-task-entries';
+import hazards from './hazard/hazard-entries';
+import patrols from './patrol/patrol-entries';
 import { educationEntries } from './education/education.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
 import { evaluationEntries } from './evaluation/evaluation.gallery';
 import { scoringEntries } from './scoring/scoring.gallery';
+import sixPercent from './six-percent/six-percent.gallery';
+import specialCheck from './special-check/special-check.gallery';
 
 export default [
   ...scoringEntries,
   ...evaluationEntries,
+  ...checkTasks,
+  ...hazards,
+  ...patrols,
+  ...sixPercent,
+  ...specialCheck,
   ...educationEntries,
   ...threeLevelEntries,
   entry({

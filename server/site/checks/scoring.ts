@@ -22,7 +22,11 @@ const sheet = (name: string, weights: number, libraries: Checks['libraries']): C
 /** Shortened score sheets: each has 100 points, and so have the categories together. */
 export const scoreSheets: Checks[] = [
   sheet('安全管理', 25, [
-    item(Guarantee, '安全生产责任制', 30, { 未建立安全生产责任制: 10, 责任制未经责任人签字确认: 3, 未配备专职安全员: 5 }),
+    item(Guarantee, '安全生产责任制', 30, {
+      未建立安全生产责任制: 10,
+      责任制未经责任人签字确认: 3,
+      未配备专职安全员: 5,
+    }),
     item(Guarantee, '安全技术交底', 30, { 未进行书面安全技术交底: 10, 交底未履行签字手续: 4 }),
     item(General, '持证上岗', 20, { 特种作业人员未持证上岗: 5 }),
     item(General, '安全标志', 20, { 危险部位未悬挂安全标志: 4, 未绘制安全标志布置图: 3 }),

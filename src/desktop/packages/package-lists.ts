@@ -26,8 +26,12 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/measure/packages/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
-  secMonth: (...site) => import('@app/safety/scoring/local-sec-month-packages').then((m) => new m.LocalSecMonthPackages(...site)),
-  seczx: undefined,
+  secMonth: (...site) =>
+    import('@app/safety/scoring/local-sec-month-packages').then((m) => new m.LocalSecMonthPackages(...site)),
+  seczx: (...site) =>
+    import('@app/safety/special-check/local-special-check-packages').then(
+      (m) => new m.LocalSpecialCheckPackages(...site),
+    ),
   brc: (...site) =>
     import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
   bOffline: (...site) =>
@@ -51,11 +55,16 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/safety/education/local-morning-conference-packages').then(
       (m) => new m.LocalMorningConferencePackages(...site),
     ),
-  sixPercent: undefined,
-  safetyEvaluation: (...site) => import('@app/safety/evaluation/local-safety-evaluation-packages').then((m) => new m.LocalSafetyEvaluationPackages(...site)),
+  safetyEvaluation: (...site) =>
+    import('@app/safety/evaluation/local-safety-evaluation-packages').then(
+      (m) => new m.LocalSafetyEvaluationPackages(...site),
+    ),
+  sixPercent: (...site) =>
+    import('@app/safety/six-percent/local-six-percent-packages').then((m) => new m.LocalSixPercentPackages(...site)),
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),
-  danger: undefined,
+  danger: (...site) =>
+    import('@app/safety/hazard/store/local-danger-packages').then((m) => new m.LocalDangerPackages(...site)),
 };
 
 export async function openPackageLists(api: Api, enterpriseId: string): Promise<GroupMember[]> {

@@ -63,13 +63,16 @@ export const evaluationEntries = [
   entry({
     name: 'evaluation-check',
     page: () => import('./check/safety-evaluation-check.page'),
-    params: () => ratedTask().pipe(map(({ task, local, subCategory }) => ({ navData: task, local, item: subCategory }))),
+    params: () =>
+      ratedTask().pipe(map(({ task, local, subCategory }) => ({ navData: task, local, item: subCategory }))),
   }),
   entry({
     name: 'evaluation-problems',
     page: () => import('./check/evaluation-target-problems.page'),
     params: () =>
-      ratedTask().pipe(map(({ local, library, target, taskId, region }) => ({ local, library, item: target, taskId, region }))),
+      ratedTask().pipe(
+        map(({ local, library, target, taskId, region }) => ({ local, library, item: target, taskId, region })),
+      ),
   }),
   entry({
     name: 'evaluation-problem',

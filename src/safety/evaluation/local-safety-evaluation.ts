@@ -49,7 +49,12 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   override getUploadTasks(): Task[] {
     const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]) =>
       results.length || problems.length
-        ? this.api.safe.patchSafetyEvaluation(this.enterpriseId, this.taskId, { results, problems }, { timeout: UPLOAD_TIMEOUT })
+        ? this.api.safe.patchSafetyEvaluation(
+            this.enterpriseId,
+            this.taskId,
+            { results, problems },
+            { timeout: UPLOAD_TIMEOUT },
+          )
         : of(true);
     return [
       ...super.getUploadTasks(),
@@ -77,7 +82,10 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     const groupOf = (targetId: string) => checkPhotoGroup(this.taskId, targetId);
     return forkJoin([this.loadSafetyEvaluationData.findAll(), this.loadSafetyEvaluationProblem.findAll()]).pipe(
       concatMap(([results, problems]) => {
-        const kept = new Set([...results.map(({ targetId }) => groupOf(targetId)), ...problems.map(({ groupId }) => groupId)]);
+        const kept = new Set([
+          ...results.map(({ targetId }) => groupOf(targetId)),
+          ...problems.map(({ groupId }) => groupId),
+        ]);
         const isOfTargets = (group: string) => targetIds.some((id) => `${group}-`.startsWith(`${groupOf(id)}-`));
         return this.files.removeAll(({ group }) => isOfTargets(group) && !kept.has(group));
       }),

@@ -19,7 +19,9 @@ type Task = ListedPackage<EvaluationTaskRecord>;
   selector: 'safety-evaluation-plan-list',
   imports: [IonButton, IonContent, LoadState, PageHeader, PullRefresh, TaskCard],
   template: `
-    <page-header title="标准化评价" (back)="close()"><ion-button (click)="creatPlan()">创建任务</ion-button></page-header>
+    <page-header title="标准化评价" (back)="close()">
+      <ion-button (click)="creatPlan()">创建任务</ion-button>
+    </page-header>
     <ion-content>
       <pull-refresh (pulled)="doRefresh($event)" />
       @for (task of onPhone; track task.id) {

@@ -46,7 +46,9 @@ export abstract class ProblemList<Problem extends ListedProblem> {
     return this.local.files
       .findAll(({ group }) => problems.some(({ groupId }) => groupId === group))
       .pipe(
-        map((files) => problems.map((value) => ({ value, url: files.find(({ group }) => group === value.groupId)?.url }))),
+        map((files) =>
+          problems.map((value) => ({ value, url: files.find(({ group }) => group === value.groupId)?.url })),
+        ),
       );
   }
 }

@@ -64,7 +64,11 @@ const from =
     sample().pipe(map(read));
 
 export const scoringEntries = [
-  entry({ name: 'scoring-tasks', page: () => import('./smi-task-list.component'), params: from(scoredTask, () => ({})) }),
+  entry({
+    name: 'scoring-tasks',
+    page: () => import('./smi-task-list.component'),
+    params: from(scoredTask, () => ({})),
+  }),
   entry({ name: 'scoring-create', page: () => import('./smi-create-task.component') }),
   entry({ name: 'scoring-structure', page: () => import('./structure-type-select.page') }),
   entry({

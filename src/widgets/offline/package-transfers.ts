@@ -52,7 +52,12 @@ export class PackageTransfers {
   }
 
   /** Sends what was recorded in a package, and removes from the phone what has arrived. */
-  async upload(packages: LocalPackages<any>, project: PackageProject | PackageRegion, region: PackageRegion, { done = '上传完成', failed = '上传失败' } = {}) {
+  async upload(
+    packages: LocalPackages<any>,
+    project: PackageProject | PackageRegion,
+    region: PackageRegion,
+    { done = '上传完成', failed = '上传失败' } = {},
+  ) {
     let isDamaged = false;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
       const module = await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));

@@ -58,7 +58,11 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
       .find(({ libraryId }) => libraryId === item.libraryId)
       ?.targets.find(({ targetId }) => targetId === item.id);
     if (!this.target) return;
-    if (!value) return this.begin(prefix, local.constructionUser.find(({ partnerType }) => partnerType === ANSWERABLE));
+    if (!value)
+      return this.begin(
+        prefix,
+        local.constructionUser.find(({ partnerType }) => partnerType === ANSWERABLE),
+      );
 
     this.region = value.region;
     this.mark = value;

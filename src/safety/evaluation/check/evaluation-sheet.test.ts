@@ -16,11 +16,16 @@ async function newTask() {
   const local = new LocalSafetyEvaluation({} as Api, 'STUVK', Velmor.uuid(), 'STUVK010010000100001');
   const targets = ['T1', 'T11'].map((id, flags) => ({ id, name: id, flags, formula: 1 }));
   await firstValueFrom(local.libraries.set([{ id: 'L', name: 'L', categoryId: subCategory.id, targets }]));
-  await firstValueFrom(local.libraries.categories.set([{ id: 'C', name: '防护', weights: 60, children: [subCategory] }]));
-  await firstValueFrom(local.dir.set([1, FAILS_STANDARD].map((id) => ({ id, name: '', shouldScore: 5, realScore: 5 % id }))));
+  await firstValueFrom(
+    local.libraries.categories.set([{ id: 'C', name: '防护', weights: 60, children: [subCategory] }]),
+  );
+  await firstValueFrom(
+    local.dir.set([1, FAILS_STANDARD].map((id) => ({ id, name: '', shouldScore: 5, realScore: 5 % id }))),
+  );
   const open = () => firstValueFrom(EvaluationSheet.open(local, subCategory));
   const sheet = await open();
-  const photo = (group: string) => firstValueFrom(local.files.addOrUpdate({ id: group, uniqueId: group, group, name: '' }));
+  const photo = (group: string) =>
+    firstValueFrom(local.files.addOrUpdate({ id: group, uniqueId: group, group, name: '' }));
   const problem = async (target: RatedTarget, id: string) => {
     const group = `${sheet.photoGroup(target)}-${id}`;
     await photo(group);
@@ -54,7 +59,10 @@ describe('the ratings of a subcategory', () => {
     again.items[0].targets[1].problems!.shift();
     await again.save();
     await again.close();
-    expect(await firstValueFrom(local.loadSafetyEvaluationData.findAll())).toMatchObject([first, { targetId: 'T1', weights: 60 }]);
+    expect(await firstValueFrom(local.loadSafetyEvaluationData.findAll())).toMatchObject([
+      first,
+      { targetId: 'T1', weights: 60 },
+    ]);
     expect(await firstValueFrom(local.loadSafetyEvaluationProblem.findAll())).toMatchObject([{ id: 'P2' }]);
     expect(await firstValueFrom(local.files.findAll())).toMatchObject([{ group: expect.stringMatching(/P2$/) }]);
   });

@@ -46,7 +46,10 @@ export class EvaluationSheet {
     this.stored = this.entered();
   }
 
-  static open(local: LocalSafetyEvaluation, subCategory: Pick<LibraryCategory, 'id' | 'name'>): Observable<EvaluationSheet> {
+  static open(
+    local: LocalSafetyEvaluation,
+    subCategory: Pick<LibraryCategory, 'id' | 'name'>,
+  ): Observable<EvaluationSheet> {
     const isOwn = ({ categoryId }: { categoryId: string }) => categoryId === subCategory.id;
     return forkJoin([
       local.libraries.findAll(isOwn),
@@ -111,12 +114,23 @@ export class EvaluationSheet {
           const option = this.options.find(({ id }) => id === target.scoreType)!;
           const { id: specificId, name: specificName, shouldScore, realScore } = option;
           const record = earlier.find(({ targetId }) => targetId === target.id);
-          return { ...(record ?? this.newResult(category!, item, target, orderNo)), specificId, specificName, shouldScore, realScore };
+          return {
+            ...(record ?? this.newResult(category!, item, target, orderNo)),
+            specificId,
+            specificName,
+            shouldScore,
+            realScore,
+          };
         }),
     );
     await firstValueFrom(results.append(records));
     const isReplaced = ({ targetId }: EvaluationProblemRecord) => this.targets.some(({ id }) => id === targetId);
-    await firstValueFrom(problems.local.exchange(isReplaced, this.targets.flatMap((target) => target.problems ?? [])));
+    await firstValueFrom(
+      problems.local.exchange(
+        isReplaced,
+        this.targets.flatMap((target) => target.problems ?? []),
+      ),
+    );
     this.stored = this.entered();
   }
 

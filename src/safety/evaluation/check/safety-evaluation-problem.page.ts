@@ -57,7 +57,9 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
   protected async keep(): Promise<void> {
     const { problems = [] } = this.target;
     const record = this.record();
-    this.target.problems = this.value ? problems.map((one) => (one.id === record.id ? record : one)) : [...problems, record];
+    this.target.problems = this.value
+      ? problems.map((one) => (one.id === record.id ? record : one))
+      : [...problems, record];
   }
 
   protected async remove(): Promise<void> {

@@ -71,7 +71,11 @@ export default class SafetyEvaluationRecordPage implements OnInit {
 
   readonly record = loader(() =>
     forkJoin({
-      detail: this.api.safe.querySafetyEvaluationRecordDetail(Velmor.enterpriseId, this.data.id, BatchType.SafetyEvaluation),
+      detail: this.api.safe.querySafetyEvaluationRecordDetail(
+        Velmor.enterpriseId,
+        this.data.id,
+        BatchType.SafetyEvaluation,
+      ),
       problems: this.api.safe.queryProblemResult(Velmor.enterpriseId, this.data.id!),
     }),
   );

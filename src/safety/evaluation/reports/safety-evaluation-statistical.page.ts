@@ -28,7 +28,13 @@ const TYPE = BatchType.SafetyEvaluation;
       <div class="list">
         <div class="field">
           <span>评价月份</span>
-          <date-field label="评价月份" [value]="year" [isMonth]="true" [canClear]="false" (valueChange)="sure($event!)" />
+          <date-field
+            label="评价月份"
+            [value]="year"
+            [isMonth]="true"
+            [canClear]="false"
+            (valueChange)="sure($event!)"
+          />
         </div>
       </div>
       <state-tabs [tabs]="tabs" [value]="do" (selected)="do = $event.value" />
@@ -81,7 +87,11 @@ export default class SafetyEvaluationStatisticalPage implements OnInit {
     { title: '平均分', text: (row) => row.avgScore, width: 56 },
   ];
   readonly detailColumns = this.rankedColumns();
-  readonly totalColumns = this.rankedColumns({ title: '监督机构', text: (row) => row.superviseQuarterName, width: 120 });
+  readonly totalColumns = this.rankedColumns({
+    title: '监督机构',
+    text: (row) => row.superviseQuarterName,
+    width: 120,
+  });
 
   ngOnInit(): void {
     this.rankings.load();
@@ -118,7 +128,19 @@ export default class SafetyEvaluationStatisticalPage implements OnInit {
 
   private ranking(bodyId: string | number | null, month: string | null) {
     return this.api.safe
-      .querySafetyEvaluation(Velmor.enterpriseId, TYPE, null, PlanStatus.Done, null, null, null, null, bodyId, month, true)
+      .querySafetyEvaluation(
+        Velmor.enterpriseId,
+        TYPE,
+        null,
+        PlanStatus.Done,
+        null,
+        null,
+        null,
+        null,
+        bodyId,
+        month,
+        true,
+      )
       .pipe(map(({ items }) => items ?? []));
   }
 }

@@ -5,14 +5,13 @@ const row = ([subCategoryId, libraryId, targetId]: string, shouldScore = 0, real
   ({ subCategoryId, subCategoryName: subCategoryId, libraryId, targetId, shouldScore, realScore }) as EvaluationScore;
 
 it('a check item stands whole under the subcategory in which it occurs first', () => {
-  const lines = scoreLines(['Aa1', 'Bb2', 'Ba3', 'Ac4', 'Ca5'].map((ids) => row(ids)), []);
-  expect(lines.map(({ row, subCategory, librarySpan }) => [row.targetId, subCategory?.span, librarySpan].join())).toEqual([
-    '1,4,3',
-    '3,,',
-    '5,,',
-    '4,,1',
-    '2,1,1',
-  ]);
+  const lines = scoreLines(
+    ['Aa1', 'Bb2', 'Ba3', 'Ac4', 'Ca5'].map((ids) => row(ids)),
+    [],
+  );
+  expect(
+    lines.map(({ row, subCategory, librarySpan }) => [row.targetId, subCategory?.span, librarySpan].join()),
+  ).toEqual(['1,4,3', '3,,', '5,,', '4,,1', '2,1,1']);
 });
 
 it.each([

@@ -31,7 +31,11 @@ export function scoreLines(rows: EvaluationScore[], problems: EvaluationProblem[
 export function scoreSums(rows: EvaluationScore[]) {
   const sum = (field: 'shouldScore' | 'realScore') => rows.reduce((total, row) => math.add(total, row[field]), 0);
   const [shouldScore, realScore] = [sum('shouldScore'), sum('realScore')];
-  return { shouldScore, realScore, total: shouldScore ? math.div(math.mul(realScore, 100), shouldScore).toFixed(2) : '0' };
+  return {
+    shouldScore,
+    realScore,
+    total: shouldScore ? math.div(math.mul(realScore, 100), shouldScore).toFixed(2) : '0',
+  };
 }
 
 function groupsOf<Row>(rows: Row[], keyOf: (row: Row) => string): Row[][] {

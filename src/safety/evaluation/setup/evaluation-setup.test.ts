@@ -16,8 +16,19 @@ it.each([
 });
 
 it('a pick keeps the leader, hides a stored member, drops a new one and brings a removed one back', () => {
-  const member = (userId: string, id: string | null, type = 1, isDeleted = false) => ({ id, userId, userName: userId, type, isDeleted });
-  const group = [member('leader', null, 2), member('stored', 'M1'), member('new', null), member('removed', 'M2', 1, true)];
+  const member = (userId: string, id: string | null, type = 1, isDeleted = false) => ({
+    id,
+    userId,
+    userName: userId,
+    type,
+    isDeleted,
+  });
+  const group = [
+    member('leader', null, 2),
+    member('stored', 'M1'),
+    member('new', null),
+    member('removed', 'M2', 1, true),
+  ];
   const chosen = ['removed', 'added', 'added'].map((name) => ({ accountNumber: name, name }));
   expect(withChosen(group, chosen)).toEqual([
     member('leader', null, 2),

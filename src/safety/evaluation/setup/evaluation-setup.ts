@@ -93,7 +93,8 @@ export function missingChoice(setup: EvaluationSetupRecord, month?: string): str
 
 /** Of a setup in which nothing is missing. */
 export function taskOf(setup: EvaluationSetupRecord, month: string, enterpriseId: string): EvaluationTaskRecord {
-  const { region, jg, engineeringType, jsdw, sgdw, xmjl, jldw, xmzj, members } = setup as Required<EvaluationSetupRecord>;
+  const { region, jg, engineeringType, jsdw, sgdw, xmjl, jldw, xmzj, members } =
+    setup as Required<EvaluationSetupRecord>;
   return {
     taskName: region.name + month,
     evaluationQuarter: month,

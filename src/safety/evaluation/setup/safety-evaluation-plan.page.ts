@@ -8,6 +8,7 @@ import { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
 import { MemberType, type EvaluationMember, type EvaluationTaskRecord } from '@app/api/v2/safety-evaluation.model';
+import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -66,7 +67,11 @@ export default class SafetyEvaluationPlanPage implements OnInit {
   private readonly packages = new LocalSafetyEvaluationPackages(this.api, Velmor.enterpriseId);
   private readonly info = new LocalSafetyEvaluationInfo(Velmor.enterpriseId);
   private readonly jdjg: SuperviseBody[] = Velmor.config.get('safetyEvaluation:superviseBodies') ?? [];
-  private readonly user = { accountNumber: String(Velmor.user?.id), name: Velmor.user?.displayName || Velmor.user?.name || '' };
+  private readonly profile = inject(AuthService).current();
+  private readonly user = {
+    accountNumber: String(this.profile?.id),
+    name: this.profile?.displayName || this.profile?.name || '',
+  };
 
   /** The engineering's units. The first of each role is proposed where none is chosen. */
   readonly units = loader(() =>
@@ -85,7 +90,7 @@ export default class SafetyEvaluationPlanPage implements OnInit {
     }
     const { accountNumber: userId, name: userName } = this.user;
     this.setup.jg = this.jdjg.find(({ identitys }) => identitys && identitys === Velmor.identity);
-    if (Velmor.user) this.setup.members = [{ id: null, userId, userName, type: MemberType.Leader }];
+    if (this.profile) this.setup.members = [{ id: null, userId, userName, type: MemberType.Leader }];
     this.info.last().subscribe({ next: (last) => last && this.take(last), error: Velmor.error() });
   }
 
@@ -111,7 +116,9 @@ export default class SafetyEvaluationPlanPage implements OnInit {
 
   selUnit(role: UnitRole): void {
     if (!this.setup.region) return toast('请选择工程');
-    this.pick(TITLES[role], this.units.value?.[role] ?? [], this.setup[role]).subscribe((unit) => (this.setup[role] = unit));
+    this.pick(TITLES[role], this.units.value?.[role] ?? [], this.setup[role]).subscribe(
+      (unit) => (this.setup[role] = unit),
+    );
   }
 
   selPerson(role: 'xmjl' | 'xmzj', unitRole: UnitRole): void {
@@ -138,9 +145,14 @@ export default class SafetyEvaluationPlanPage implements OnInit {
       .pipe(
         this.dialogs.loading(),
         map((answers) => this.people(answers.flat())),
-        concatMap((data) => openPicker(this.nav, 'SimpleSelectPage', { title: '检查组成员', data, muti: true, selectIds })),
+        concatMap((data) =>
+          openPicker(this.nav, 'SimpleSelectPage', { title: '检查组成员', data, muti: true, selectIds }),
+        ),
       )
-      .subscribe({ next: (chosen) => (this.setup.members = withChosen(this.setup.members, chosen)), error: notLoaded() });
+      .subscribe({
+        next: (chosen) => (this.setup.members = withChosen(this.setup.members, chosen)),
+        error: notLoaded(),
+      });
   }
 
   isLeader({ type }: EvaluationMember): boolean {
@@ -163,7 +175,9 @@ export default class SafetyEvaluationPlanPage implements OnInit {
     const { item } = this;
     const task = { ...item, ...taskOf(this.setup, this.month!, Velmor.enterpriseId) };
     this.sending
-      .run(() => (item ? this.change(item, task) : this.create(task)), { done: item ? '修改任务成功！' : '创建任务成功！' })
+      .run(() => (item ? this.change(item, task) : this.create(task)), {
+        done: item ? '修改任务成功！' : '创建任务成功！',
+      })
       .subscribe(() => this.nav.close());
   }
 
@@ -205,7 +219,10 @@ export default class SafetyEvaluationPlanPage implements OnInit {
     const { id } = this.setup.region!;
     const ask = (regionId: string, types: number) =>
       this.api.regions.partners(Velmor.user!.enterprise.id, regionId, '', types, 'members;teams');
-    return forkJoin([ask(id, PartnerType.Construction | PartnerType.Supervision), ask(projectOf(id), PartnerType.Developer)]);
+    return forkJoin([
+      ask(id, PartnerType.Construction | PartnerType.Supervision),
+      ask(projectOf(id), PartnerType.Developer),
+    ]);
   }
 
   private people(units: PartnerUnit[]): SelectableItem[] {

@@ -43,6 +43,9 @@ export default class LibraryProblemPointsPage {
 
   goToPoint(member: ScoringMember): void {
     const data = this.data.problem.filter(({ matterId }) => matterId === member.matterId);
-    this.nav.push(() => import('@app/media/documents/library-files.page'), { data, libName: this.data.lib_LibraryName });
+    this.nav.push(() => import('@app/media/documents/library-files.page'), {
+      data,
+      libName: this.data.lib_LibraryName,
+    });
   }
 }

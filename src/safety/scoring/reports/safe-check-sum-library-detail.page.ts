@@ -57,6 +57,12 @@ export default class SafeCheckSumLibraryDetailPage implements OnInit {
   }
 
   private get sheet() {
-    return [Velmor.enterpriseId, this.data.id, BatchType.SafetyScoring, this.data.status, this.item.categoryId] as const;
+    return [
+      Velmor.enterpriseId,
+      this.data.id,
+      BatchType.SafetyScoring,
+      this.data.status,
+      this.item.categoryId,
+    ] as const;
   }
 }

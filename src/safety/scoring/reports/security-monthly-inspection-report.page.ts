@@ -41,7 +41,12 @@ export default class SecurityMonthlyInspectionReportPage implements OnInit {
 
   readonly report = pagedReport((skip, limit) => this.request(skip, limit), 30);
   readonly columns: ReportColumns<SpecialTaskGroup> = [
-    { title: '任务名称', text: (row) => textTail(row.taskName, 17), width: 130, tap: (row) => this.goScoreTotalReport(row) },
+    {
+      title: '任务名称',
+      text: (row) => textTail(row.taskName, 17),
+      width: 130,
+      tap: (row) => this.goScoreTotalReport(row),
+    },
     { title: '检查月份', text: (row) => row.missionTime },
     { title: '状态', text: (row) => (row.status === PlanStatus.Open ? '未完成' : '已完成') },
   ];

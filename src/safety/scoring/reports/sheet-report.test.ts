@@ -1,8 +1,20 @@
 import type { ScoringItem } from '@app/api/v2/safety-scoring.model';
 import { sheetReport } from './sheet-report';
 
-const row = (flags: number, lib_Weights: number, deductScore: number | null, score: number | null, ...names: string[]) =>
-  ({ flags, lib_Weights, deductScore, score, members: names.map((creatorUserName) => ({ creatorUserName })) }) as ScoringItem;
+const row = (
+  flags: number,
+  lib_Weights: number,
+  deductScore: number | null,
+  score: number | null,
+  ...names: string[]
+) =>
+  ({
+    flags,
+    lib_Weights,
+    deductScore,
+    score,
+    members: names.map((creatorUserName) => ({ creatorUserName })),
+  }) as ScoringItem;
 
 it('a sheet sums only what is scored, takes 0 for a score, and names everybody once', () => {
   const { tables, members } = sheetReport([

@@ -117,7 +117,12 @@ export default class CheckLibraryDetailComponent implements OnInit {
 
   goto(item: SheetProblem, library: SheetItem): void {
     const { batch, matter } = this.sheet;
-    this.nav.push(() => import('./check-item-points.page'), { local: this.local, data: { batch, matter }, item, library });
+    this.nav.push(() => import('./check-item-points.page'), {
+      local: this.local,
+      data: { batch, matter },
+      item,
+      library,
+    });
   }
 
   tips(): void {

@@ -61,7 +61,10 @@ export default class CheckLibraryListComponent implements OnInit {
     const check = matters.find(({ bid }) => bid === this.navData.id);
     return forkJoin([libraries.categories.findAll(), libraries.findAll(), check]).pipe(
       map(([categories, items, matter]) =>
-        categories.map((one) => ({ ...one, count: matter && categoryScore(one.children ?? [], items, matter.libraries) })),
+        categories.map((one) => ({
+          ...one,
+          count: matter && categoryScore(one.children ?? [], items, matter.libraries),
+        })),
       ),
     );
   }, []);

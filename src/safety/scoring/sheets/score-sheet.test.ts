@@ -87,7 +87,13 @@ it.each([
   [{ A00001: undefined, B00001: '0.5' }, '7.25'],
   [{ A00001: '1', B00009: '1', C00001: '1' }, '4.50'],
 ])('a category with the deductions %o shows %s', (deductions, shown) => {
-  const items = Object.entries({ A00001: 10, A00002: 20, B00001: 5, C00001: 50 }).map(([id, weights]) => ({ id, weights }));
-  const values = Object.entries<string | undefined>(deductions).map(([libraryId, avgDescribe]) => ({ libraryId, avgDescribe }));
+  const items = Object.entries({ A00001: 10, A00002: 20, B00001: 5, C00001: 50 }).map(([id, weights]) => ({
+    id,
+    weights,
+  }));
+  const values = Object.entries<string | undefined>(deductions).map(([libraryId, avgDescribe]) => ({
+    libraryId,
+    avgDescribe,
+  }));
   expect(categoryScore([{ id: 'A' }, { id: 'B' }], items, values)).toBe(shown);
 });

@@ -97,7 +97,10 @@ export class ScoreSheet {
 
   addProblem(item: SheetItem, name: string): void {
     if (!item.targets.some(({ id }) => id === name)) item.targets.push(ownProblem(item, name));
-    this.tick(item, item.targets.find(({ id }) => id === name)!);
+    this.tick(
+      item,
+      item.targets.find(({ id }) => id === name)!,
+    );
   }
 
   hasRecords(item: SheetItem, problem: SheetProblem): boolean {
