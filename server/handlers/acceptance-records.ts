@@ -81,7 +81,7 @@ function acceptanceTarget(site: Site, matter: Matter, value: TargetValueRecord):
     tag_MeasurementsNumber: target.measurementsNumber,
     maxOffsetValue: offset,
     offset,
-    values: value.values.map((point) => ({ ...point, values: point.values.join(',') })),
+    values: value.values.map((point) => ({ ...point, values: String(point.values) })),
   };
 }
 
@@ -141,7 +141,7 @@ export default answers({
           .flatMap((value) =>
             value.values.map((point) => ({
               ...point,
-              values: point.values.join(','),
+              values: String(point.values),
               limitValue: point.limitValue ?? undefined,
               roleType: matter.roleType,
               formula: targetOf(site, value).formula ?? 1,

@@ -77,7 +77,7 @@ function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResu
           const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
           const raised: RectifyRecord = {
             status: RectifyAction.Raise,
-            values: point.values.join(','),
+            values: String(point.values),
             groupId: point.groupId,
             remark: point.description ?? '',
             creationTime: checkedDate,
@@ -102,7 +102,7 @@ function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResu
             libraryName: library?.name,
             lib_CategoryId: library?.categoryId,
             lib_CategoryName: categoryName(site.get(categories).all(), library?.categoryId),
-            values: point.values.join(','),
+            values: String(point.values),
             problemLevel: point.problemLevel ?? 1,
             creationTime: checkedDate,
             rectificationTimeLimit: dayjs(checkedDate).add(timeLimit, 'day').format('YYYY-MM-DDTHH:mm:ss'),

@@ -1,4 +1,4 @@
-import { firstValueFrom } from 'rxjs';
+import { lastValueFrom } from 'rxjs';
 import { SupplyType } from '../../src/api/v2/material.model';
 import { Velmor } from '../../src/core/velmor';
 import type { LocalMaterial } from '../../src/material/store/local-material';
@@ -15,7 +15,7 @@ export const materials: Store<LocalMaterial> = {
     const delivery = materialBatches().find('delivery-1')!;
     const { regionName, approachDate, batchNumber, materialAcceptance } = delivery;
     const head = { id, enterpriseId, regionId, regionName, approachDate, batchNumber };
-    await firstValueFrom(local.confirm({ ...head, supplyType: SupplyType.Developer, materialAcceptance }));
+    await lastValueFrom(local.confirm({ ...head, supplyType: SupplyType.Developer, materialAcceptance }));
     return { id, table: local.localRecord_up, group: optionGroup(id, 1) };
   },
   authors: (site, id) =>

@@ -8,6 +8,7 @@ import { LocalBiz524288Packages } from '../../src/core/local/modules/local-biz52
 import { LocalBizTypePackages } from '../../src/core/local/modules/local-biz-type-packages';
 import { LocalDailyCheckPackages } from '../../src/core/local/modules/local-daily-check-packages';
 import { LocalBiz512MeasurePackages } from '../../src/measure/packages/local-biz512-measure-packages';
+import { LocalSixPercentPackages } from '../../src/safety/six-percent/local-six-percent-packages';
 import { actions } from './actions';
 import { checks } from './checks';
 import { dangerousUpdates, dismantling } from './dangerous';
@@ -16,6 +17,7 @@ import { materials } from './materials';
 import { education } from './morning-meetings';
 import { rectification } from './rectification';
 import { presetPoints } from './preset-points';
+import { specialCheck } from './special-check';
 import type { Store } from './store.model';
 
 /** One line for each store. Git merges this file by keeping both sides' lines, so an entry stays on one line. */
@@ -41,4 +43,6 @@ export const stores: Record<string, Store> = {
   'rectification: assignments': rectification('assignment'),
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
+  'six-100% check': checks(LocalSixPercentPackages),
+  'special check': specialCheck,
 };

@@ -16,6 +16,7 @@ import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { firstInspections } from './inspections';
+import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
@@ -59,6 +60,7 @@ function firstChecks(site: Site): Check[] {
     ),
     ...site.get(acceptedFloors),
     ...site.get(firstInspections),
+    ...site.get(itemChecks),
   ];
 }
 

@@ -10,6 +10,7 @@ import {
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
 import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
+import { dustChecks, specialChecks } from './checks/dust-and-special';
 import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
@@ -28,6 +29,8 @@ export type TargetPlan = Partial<LibraryTarget> & { name: string };
 const checksByType: Record<number, Checks[]> = {
   ...siteSafetyChecks,
   [BatchType.Measurement]: measurementChecks,
+  [BatchType.SixPercentCheck]: dustChecks,
+  [BatchType.SpecialCheck]: specialChecks,
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,

@@ -1,5 +1,6 @@
 import type { GalleryEntry } from '@app/gallery/gallery-entry';
+import { entryEntries } from './packages/entry.gallery';
 
-const entries: GalleryEntry[] = [];
+const entries: GalleryEntry[] = [...entryEntries];
 
 export default entries;

@@ -9,8 +9,12 @@ import '@app/gallery/offline/sample-entry-pages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { educationEntries } from './education/education.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
+import sixPercent from './six-percent/six-percent.gallery';
+import specialCheck from './special-check/special-check.gallery';
 
 export default [
+  ...sixPercent,
+  ...specialCheck,
   ...educationEntries,
   ...threeLevelEntries,
   entry({

@@ -1,4 +1,13 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import {
+  Component,
+  ElementRef,
+  EventEmitter,
+  Input,
+  Output,
+  inject,
+  type AfterViewInit,
+  type OnDestroy,
+} from '@angular/core';
 import { CloseOnBack } from './close-on-back.directive';
 
 /**
@@ -30,7 +39,7 @@ import { CloseOnBack } from './close-on-back.directive';
   `,
   host: { '[attr.title]': 'null' },
 })
-export class BottomSheet {
+export class BottomSheet implements AfterViewInit, OnDestroy {
   @Input() title = '';
   @Input() cancelText = '取消';
   @Input() confirmText = '确定';
@@ -38,4 +47,21 @@ export class BottomSheet {
   @Input() hasBar = true;
   @Output() readonly dismiss = new EventEmitter<void>();
   @Output() readonly confirm = new EventEmitter<void>();
+
+  private readonly element: HTMLElement = inject(ElementRef).nativeElement;
+  private content?: HTMLElement | null;
+
+  /**
+   * A sheet that rises from inside the content covers the page's header and footer too. A rule with :has() would have
+   * the browser search every page's content after each change in it.
+   */
+  ngAfterViewInit(): void {
+    this.content = this.element.closest('ion-content');
+    this.content?.style.setProperty('z-index', '11');
+  }
+
+  ngOnDestroy(): void {
+    const sheets = [...(this.content?.querySelectorAll('bottom-sheet') ?? [])];
+    if (sheets.every((sheet) => sheet === this.element)) this.content?.style.removeProperty('z-index');
+  }
 }

@@ -129,6 +129,7 @@ export interface LibraryValueRecord extends Responsibility {
   targets: TargetValueRecord[];
   libraryExtends?: LibraryExtendForm[];
   bid?: string;
+  regionName?: string;
   regionType?: number;
   partnerId?: string | null;
   result?: string;

@@ -5,7 +5,7 @@ import type { Page } from './page.model';
 import type { Region } from './region.model';
 import type { EvaluationDetail, EvaluationProblem, EvaluationScore, EvaluationStatistics, EvaluationTaskRecord } from './safety-evaluation.model';
 import type { MorningMeetingRecord, PatrolRecord, PicketTeam, SafetyDevice, SafetyDeviceHistory } from './safety-patrol.model';
-import type { SpecialCheckDetail, SpecialCheckGroup, SpecialExaminationReport, SpecialTaskGroup } from './special-check.model';
+import type { SpecialCheckDetail, SpecialCheckGroup, SpecialCheckRecord, SpecialExaminationReport, SpecialTaskGroup } from './special-check.model';
 
 export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId}/safe', {
   post: 'POST /devices + body | 创建设备信息',
@@ -102,6 +102,7 @@ export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId
   meetingGet: MorningMeetingRecord;
   meetingExport: FileRecord;
   querySpecialTaskApp: SpecialCheckGroup[];
+  professionalCheckReport: Page<SpecialCheckRecord>;
   professionalCheckReportDetail: SpecialCheckDetail;
   exportProfessionalCheckReportDetail: FileRecord;
   specialExaminationReport: SpecialExaminationReport;

@@ -1,6 +1,23 @@
 /** The state of a plan of checks. */
 export const PlanStatus = { Open: 1, Done: 2 } as const;
 
+/** The `shipState` of a task that the supervisor has returned. */
+export const RETURNED = 3;
+
+/** The result of a special check that did not concern the project; the others are `InspectionResult`s. */
+export const NOT_INVOLVED = 8;
+
+/** How a target of a special check is answered. Without `flags` it passes or has a problem. */
+export const SpecialCheckTargetFlags = {
+  PassProblem: 1,
+  YesNo: 2,
+  Text: 4,
+  Number: 8,
+  Date: 16,
+  SingleChoice: 32,
+  MultipleChoice: 64,
+} as const;
+
 /** A special check with its tasks, one for each project. */
 export interface SpecialCheckGroup {
   id: string;
@@ -17,9 +34,29 @@ export interface SpecialCheckTask {
   taskName: string;
   startTime: string;
   restDay: number;
-  /** 3 when the supervisor returned it. */
   shipState: number;
+  /** Why it was returned. */
+  remark?: string;
   property?: string;
+}
+
+/** An uploaded special check. */
+export interface SpecialCheckRecord {
+  /** Of its batch. */
+  id: string;
+  matterId: string;
+  regionId: string;
+  region: string;
+  name: string;
+  checkedUnit?: string;
+  checkedUser?: string;
+  checkedDate?: string;
+  /** The gravest `InspectionResult` of its items, or `NOT_INVOLVED`. */
+  targetResultMax: number;
+  /** 1 passed, 2 failed. */
+  passStatus: number;
+  /** `ClosingState` */
+  resultStatus?: number;
 }
 
 export interface SpecialCheckDetail {

@@ -27,7 +27,10 @@ export const packageLists: Record<string, Opening | undefined> = {
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
   secMonth: undefined,
-  seczx: undefined,
+  seczx: (...site) =>
+    import('@app/safety/special-check/local-special-check-packages').then(
+      (m) => new m.LocalSpecialCheckPackages(...site),
+    ),
   brc: (...site) =>
     import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
   bOffline: (...site) =>
@@ -51,7 +54,8 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/safety/education/local-morning-conference-packages').then(
       (m) => new m.LocalMorningConferencePackages(...site),
     ),
-  sixPercent: undefined,
+  sixPercent: (...site) =>
+    import('@app/safety/six-percent/local-six-percent-packages').then((m) => new m.LocalSixPercentPackages(...site)),
   safetyEvaluation: undefined,
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),

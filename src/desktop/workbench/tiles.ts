@@ -61,7 +61,12 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/three-level/three-level-inspection-center.component'),
     marks: threeLevels,
   },
-  { title: '六个100%', icon: 'qv-jhfk', marks: ['sixPercent'] },
+  {
+    title: '六个100%',
+    icon: 'qv-jhfk',
+    page: () => import('@app/safety/six-percent/six-percent-inspection-list.page'),
+    marks: ['sixPercent'],
+  },
   { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
   { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
   {
@@ -78,7 +83,12 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/education/morning-conference-region-list.page'),
     marks: ['edu'],
   },
-  { title: '专项检查', icon: 'qv-handlens-c', marks: ['seczx'] },
+  {
+    title: '专项检查',
+    icon: 'qv-handlens-c',
+    page: () => import('@app/safety/special-check/special-task-list.page'),
+    marks: ['seczx'],
+  },
   withParams({
     title: '安全纠察',
     icon: 'qv-picket',

@@ -1,9 +1,9 @@
-import { concatMap, defer, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import { concat, concatMap, defer, firstValueFrom, forkJoin, ignoreElements, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
 import { EnterpriseType } from '@app/api/v2/enterprise.model';
 import type { FileRecord } from '@app/api/v2/file.model';
-import type { Material, MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import type { Material, MaterialAcceptanceRecord, MaterialCategory } from '@app/api/v2/material.model';
 import { PartnerType } from '@app/api/v2/partner.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
@@ -152,12 +152,23 @@ export class LocalMaterial extends LocalBizModule {
     return forkJoin(tables.map((table) => table.find(test))).pipe(map((found) => found.some(Boolean)));
   }
 
+  materialOf(id: string): Observable<Material | undefined> {
+    if (isCustom(id)) return this.localCustomMaterial.get(id);
+    return this.remoteResults.findAll().pipe(map((categories) => materialIn(categories, id)));
+  }
+
+  /** The brands that the contract allows, joined by ",". */
+  contractBrandsOf({ id }: Material): Observable<string> {
+    return this.localContractBrand
+      .find(({ materialId }) => materialId === id)
+      .pipe(map((entry) => entry?.agreementBrand ?? ''));
+  }
+
   /** Keeps the brands or models that were typed in for a material, to offer them again. */
   amend(material: Material, change: Pick<Material, 'brand' | 'model'>): Observable<unknown> {
     if (isCustom(material.id)) return this.localCustomMaterial.patch(material, { id: material.id, ...change });
     return this.remoteResults.local.edit((categories) => {
-      const materials = categories.flatMap(({ children }) => children ?? []).flatMap((one) => one.material ?? []);
-      for (const stored of materials) if (stored.id === material.id) Object.assign(stored, change);
+      Object.assign(materialIn(categories, material.id) ?? {}, change);
       return categories;
     });
   }
@@ -196,8 +207,16 @@ export class LocalMaterial extends LocalBizModule {
   }
 }
 
+function materialIn(catalogue: MaterialCategory[], materialId: string): Material | undefined {
+  return catalogue
+    .flatMap(({ children }) => children ?? [])
+    .flatMap(({ material }) => material ?? [])
+    .find(({ id }) => id === materialId);
+}
+
 type Records = LocalTable<MaterialAcceptanceRecord>;
 
+/** Yields once the record is safe, and completes when it has left the other table. */
 function move(record: MaterialAcceptanceRecord, from: Records, to: Records): Observable<unknown> {
-  return to.addOrUpdate(record).pipe(concatMap(() => from.delete(record.id)));
+  return concat(to.addOrUpdate(record), from.delete(record.id).pipe(ignoreElements()));
 }

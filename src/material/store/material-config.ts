@@ -64,6 +64,9 @@ export interface MaterialRole {
   acceptor: RoleFields;
 }
 
+/** Camera and album, where the configuration names no others. */
+export const PHOTO_SOURCES = 3;
+
 export const NO_ROLE = '未配置当前单位类型的材料验收，请联系管理员';
 
 export function materialConfig(): MaterialConfig {

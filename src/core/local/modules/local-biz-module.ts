@@ -82,7 +82,7 @@ export abstract class LocalBizModule {
       observe: defer(() => table.uploadFile(file, this.filesAddress())),
     });
     return [
-      { observe: this.waitingFiles(), callback: (files, queue) => queue.insertInOrder(files.map(upload)) },
+      { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files.map(upload)) },
       ...this.records.flatMap((rows) => rows.uploads()),
     ];
   }
@@ -188,6 +188,11 @@ export abstract class LocalBizModule {
   /** Where the files go, such as the `uploadAddress()` of a document server; the app's file server when left out. */
   protected filesAddress(): string | undefined {
     return undefined;
+  }
+
+  /** Gives the files their place in an upload. */
+  protected queueFiles(queue: TaskQueue, uploads: Task[]): void {
+    queue.insertInOrder(uploads);
   }
 
   /** Whether a file is one of the records with these keys. */

@@ -25,9 +25,9 @@ import { closingLabel, conclusionLabel } from './six-percent-labels';
 })
 export default class SixPercentReportListComponent extends RecordTablePage<SixPercentInspection, ClosedStateResult> {
   readonly columns: ReportColumns<SixPercentInspection> = [
-    { title: '项目/工程', text: (row) => row.regionName, width: 96, tap: (row) => this.goto(row.result) },
-    { title: '检查时间', text: (row) => row.checkedTime, width: 100 },
-    { title: '检查人', text: (row) => row.checkUserName, width: 72 },
+    { title: '项目/工程', text: (row) => row.regionName, width: 84, tap: (row) => this.goto(row.result) },
+    { title: '检查时间', text: (row) => row.checkedTime, width: 98 },
+    { title: '检查人', text: (row) => row.checkUserName, width: 64 },
     {
       title: '检查结论',
       text: (row) => conclusionLabel(row.passStatus),

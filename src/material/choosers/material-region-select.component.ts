@@ -1,0 +1,63 @@
+import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
+import { map, of } from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import type { SelectCtrl } from '@app/widgets/tree/select-ctrl';
+import { SelectNewTreeComponent } from '@app/widgets/tree/select-new-tree.component';
+import type { LocalMaterial } from '../store/local-material';
+import { askText } from './ask-text';
+import { ChooserSheet } from './chooser-sheet.component';
+import { chosenPlaces, placeTree, type Place } from './usage-places';
+
+/** Chooses where a material is used, or lets the user type it. Its marks stay from one opening to the next. */
+@Component({
+  selector: 'material-region-select',
+  imports: [ChooserSheet, LoadState, SelectNewTreeComponent],
+  template: `
+    @if (showArea) {
+      <chooser-sheet heading="使用部位" (typeIn)="regionCustom()" (dismiss)="showArea = false">
+        <button barButton (click)="ok()">确定</button>
+        <load-state [of]="regions" empty="暂无部位，可手动录入" />
+        <select-new-tree [nodes]="regions.value" [ctrl]="ctrl" />
+      </chooser-sheet>
+    }
+  `,
+  styles: `
+    button {
+      color: var(--primary);
+      font-weight: 600;
+    }
+  `,
+})
+export class MaterialRegionSelectComponent implements OnInit {
+  @Input({ required: true }) local!: LocalMaterial;
+  @Output() readonly selected = new EventEmitter<string[]>();
+
+  showArea = false;
+  readonly regions = loader(() => this.local.localRegion.findAll().pipe(map(placeTree)), []);
+
+  protected readonly ctrl: SelectCtrl<Place> = {
+    canSelect: () => true,
+    isMultiple: () => true,
+    getChildren: ({ selected, children }) => of(selected ? children : []),
+  };
+  private readonly dialogs = inject(Dialogs);
+
+  ngOnInit(): void {
+    this.regions.load();
+  }
+
+  ok(): void {
+    this.answer(chosenPlaces(this.regions.value));
+  }
+
+  regionCustom(): void {
+    askText(this.dialogs, '自定义使用部位', '请输入使用部位').subscribe((name) => this.answer([name]));
+  }
+
+  private answer(names: string[]): void {
+    this.showArea = false;
+    this.selected.emit(names);
+  }
+}

@@ -1,0 +1,223 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { IonItem } from '@ionic/angular/ion-item';
+import { IonItemOption } from '@ionic/angular/ion-item-option';
+import { IonItemOptions } from '@ionic/angular/ion-item-options';
+import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
+import { forkJoin, map, of, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import { stageOf } from '@app/api/region-ids';
+import { SupplyType, type DeliveryNoteLine } from '@app/api/v2/material.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { CodeScanner } from '@app/widgets/code-scanner.service';
+import type { Notice } from '@app/widgets/dialog/notice.page';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
+import { PackageProgress } from '@app/widgets/offline/package-progress.component';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { openPicker } from '@app/widgets/picker/open-picker';
+import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
+import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
+import { failureText, sender } from '@app/widgets/sender';
+import { askText } from '../choosers/ask-text';
+import type { LocalMaterial } from '../store/local-material';
+import { LocalMaterialPackages } from '../store/local-material-packages';
+import { materialConfig, materialRole, NO_ROLE, NoteEntry, supplyTypes } from '../store/material-config';
+import { noteByCode, noteByNumber } from './delivery-notes';
+import { dayGroups, isEntered, statusLabel, type DayGroup, type ListedRecord } from './listed-records';
+import MaterialRegionListPage from './material-region-list.page';
+
+const LEGEND: Notice[] = [
+  { name: '未上传', content: '材料验收数据目前仍在手机本地，待上传', class: 'no-up' },
+  { name: '待送检', content: '送检的材料，未上传取样照片，需要上传取样照片后，状态调整为“送检中”', class: 'inspected' },
+  { name: '送检中', content: '材料送检，待送检结果出来后，需要完善送检报告信息', class: 'inspected' },
+  {
+    name: '不合格待处理',
+    content: '材料验收结果为不合格，待不合格处理结果确认后，需要完善处理结果记录',
+    class: 'unqualified',
+  },
+];
+
+const wizard = () => import('../wizard/material-info.page');
+
+/** The deliveries of one region, day by day: those recorded on the phone, and those that wait for the user's party. */
+@Component({
+  selector: 'material-acceptance-list',
+  imports: [
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    IonItem,
+    IonItemOption,
+    IonItemOptions,
+    IonItemSliding,
+    LoadState,
+    PackageProgress,
+    PageHeader,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
+  templateUrl: './material-acceptance-list.page.html',
+  styleUrl: './material-acceptance-list.page.css',
+})
+export default class MaterialAcceptanceListPage implements OnInit {
+  region!: OpenedRegion;
+
+  local!: LocalMaterial;
+  title = '';
+  search = '';
+  /** Only what waits for its upload is listed. */
+  isPending = false;
+  hasLocal = false;
+  /** Those of all days. */
+  records: ListedRecord[] = [];
+  readonly role = materialRole(materialConfig());
+  readonly data = loader(() => this.read(), []);
+
+  protected readonly statusLabel = statusLabel;
+  protected readonly supplyTypes = supplyTypes;
+  private readonly locals = new LocalMaterialPackages(inject(Api), Velmor.enterpriseId);
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly scanner = inject(CodeScanner);
+  private readonly transfers = inject(PackageTransfers);
+  private readonly asking = sender();
+
+  constructor() {
+    this.transfers.ended.pipe(takeUntilDestroyed()).subscribe(() => this.data.reload());
+  }
+
+  ngOnInit(): void {
+    this.open(this.region, false);
+  }
+
+  ionViewWillEnter(): void {
+    this.data.reload();
+  }
+
+  get progress(): string | undefined {
+    return this.transfers.progress(this.locals, this.region.id);
+  }
+
+  get emptyText(): string {
+    if (!this.role) return NO_ROLE;
+    return this.search ? '未找到相关材料' : '暂无待处理的材料验收';
+  }
+
+  getBrandlNames({ materialAcceptance }: ListedRecord): string {
+    return materialAcceptance.flatMap(({ brandName }) => brandName || []).join(',');
+  }
+
+  reflash(): void {
+    this.dialogs
+      .confirm('是否刷新离线包？', { ok: '刷新' })
+      .subscribe(() => this.transfers.refresh(this.locals, this.region));
+  }
+
+  upload(): void {
+    if (!this.hasLocal) return toast('未找到要上传的数据');
+    this.dialogs
+      .confirm('是否上传数据？', { ok: '上传' })
+      .subscribe(() => this.transfers.upload(this.locals, this.region.parent, this.region));
+  }
+
+  /** Chooses another region. */
+  change(): void {
+    this.nav
+      .modal<MaterialRegionListPage, OpenedRegion | { region: OpenedRegion; isPending: true }>(
+        MaterialRegionListPage,
+        { isPop: true },
+        { backdropDismiss: true },
+      )
+      .subscribe({
+        next: (answer) => ('isPending' in answer ? this.open(answer.region, true) : this.open(answer, false)),
+        // Records can be deleted there.
+        complete: () => this.data.reload(),
+      });
+  }
+
+  /** Explains the labels. */
+  purchaseStandard(): void {
+    const data = LEGEND.map((entry) => ({ ...entry, name: `${entry.name}：` }));
+    openPicker(this.nav, 'DataPopupPage', { heading: '说明', data });
+  }
+
+  add(): void {
+    const entries = this.local.config.isQrCode ?? 0;
+    const choices = [
+      ...(entries & NoteEntry.Typed ? [{ text: '甲供(供应链)手录', value: () => this.typeNote() }] : []),
+      ...(entries & NoteEntry.Scanned ? [{ text: '甲供(供应链)扫码', value: () => this.scanNote() }] : []),
+      ...[SupplyType.Developer, SupplyType.ContractorByDeveloper, SupplyType.Contractor].map((type) => ({
+        text: supplyTypes[type],
+        value: () => this.enter(type),
+      })),
+    ];
+    this.dialogs.choose(choices, '供货方式选择').subscribe((begin) => begin());
+  }
+
+  goto(item: ListedRecord): void {
+    // The end of an upload would take the record's photos away from under the form.
+    if (this.progress && item.localType === 'up') return toast('正在同步数据，请稍候');
+    this.nav.push(wizard, { item, local: this.local, isAdd: isEntered(item) });
+  }
+
+  delete({ id }: ListedRecord): void {
+    this.local.discard(id).subscribe({
+      next: () => this.data.reload(),
+      error: Velmor.error(() => toast('删除失败')),
+    });
+  }
+
+  private open(region: OpenedRegion, isPending: boolean): void {
+    this.region = region;
+    this.isPending = isPending;
+    this.title = (region.parent?.name ?? '') + region.name;
+    this.local = this.locals.getItem(stageOf(region.id));
+    this.data.load();
+  }
+
+  private read(): Observable<DayGroup[]> {
+    const { local, role, isPending } = this;
+    return forkJoin({
+      up: local.localRecord_up.findAll(),
+      dow: isPending ? of([]) : local.localRecord_down.findAll(),
+      staging: isPending ? of([]) : local.localRecord_staging.findAll(),
+      hasLocal: local.hasOffline(),
+    }).pipe(
+      map(({ hasLocal, ...tables }) => {
+        const groups = role ? dayGroups(tables, role.acceptor) : [];
+        this.hasLocal = hasLocal;
+        this.records = groups.flatMap(({ batchs }) => batchs);
+        return groups;
+      }),
+    );
+  }
+
+  private typeNote(): void {
+    askText(this.dialogs, '送货单编号').subscribe((number) => this.enterNote(() => noteByNumber(this.local, number)));
+  }
+
+  private scanNote(): void {
+    this.scanner.scan().subscribe((code) => this.enterNote(() => noteByCode(this.local, code)));
+  }
+
+  private enterNote(find: () => Promise<DeliveryNoteLine[]>): void {
+    this.asking
+      .run(find, { failed: (failure) => failureText(failure, '送货单查询失败，请检查网络连接') })
+      .subscribe((lines) => this.enter(SupplyType.Developer, lines));
+  }
+
+  private enter(supplyType: number, sourceData?: DeliveryNoteLine[]): void {
+    this.nav.push(wizard, { supplyType, sourceData, local: this.local, region: this.region, isAdd: true });
+  }
+}

@@ -1,0 +1,67 @@
+import { Component, Input } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { LineState, MaterialResult, type ApproachDetail } from '@app/api/v2/material.model';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import type { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
+import { handlings } from '../store/result-rules';
+import { QuantityField } from '../wizard/quantity-field.component';
+import { lineSections, type LineSections, type ResultMode } from './line-sections';
+import { ResultChips } from './result-chips.component';
+import { ResultLines } from './result-lines';
+import { ResultRows } from './result-rows.component';
+
+const RESULTS: Record<number, string | undefined> = {
+  ...handlings,
+  [MaterialResult.Pass]: '合格',
+  [MaterialResult.Fail]: '不合格',
+  [MaterialResult.TestPending]: '待送检',
+  [MaterialResult.Testing]: '送检中',
+  [MaterialResult.Reported]: '送检中',
+};
+
+/** The wizard's last step. Photos that can only be viewed have left the phone with an upload: they come from the server. */
+@Component({
+  selector: 'acceptance-result',
+  imports: [FormsModule, QuantityField, RemarkImagesCameraComponent, ResultChips, ResultRows],
+  templateUrl: './acceptance-result.component.html',
+  styles: `
+    .stacked > images-camera {
+      flex: none;
+    }
+    images-camera + images-camera {
+      margin-top: 8px;
+    }
+  `,
+})
+export class AcceptanceResultComponent extends ResultLines {
+  @Input({ required: true }) materialKeyboardView!: NumberKeypadComponent;
+
+  protected readonly handleds = handlings;
+  protected readonly LineState = LineState;
+
+  get mode(): ResultMode {
+    return this.isAdd ? 'entry' : this.role!.accepts ? 'review' : 'view';
+  }
+
+  /** Whose photos of sample and report are shown. */
+  get testerType(): number {
+    return this.mode === 'view' ? EnterpriseType.Construction : this.role!.type;
+  }
+
+  sectionsOf(line: ApproachDetail): LineSections {
+    return lineSections(this.mode, line, this.resultOf(line));
+  }
+
+  acceptorsResult(line: ApproachDetail): string {
+    const result = Number(line[this.role!.acceptor.status]);
+    const quantity = handlings[result] && this.mode === 'view' ? line.receiveNumber : '';
+    return `${RESULTS[result] ?? ''} ${quantity ?? ''}`;
+  }
+
+  /** A viewer who taps his handling again goes back to what the acceptor has found. */
+  handle(line: ApproachDetail, handling: number): void {
+    const isTakenBack = this.mode === 'view' && handling === this.resultOf(line);
+    this.setResult(line, isTakenBack ? Number(line[this.role!.acceptor.status]) : handling);
+  }
+}

@@ -1,0 +1,20 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import type { MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import { PageHeader } from '@app/widgets/page-header.component';
+import type { LocalMaterial } from '../store/local-material';
+import { AcceptanceResultEditComponent } from './acceptance-result-edit.component';
+
+/** Shows the editing of results in the gallery. */
+@Component({
+  selector: 'result-edit-sample',
+  imports: [AcceptanceResultEditComponent, IonContent, PageHeader],
+  template: `
+    <page-header title="验收结果" />
+    <ion-content><acceptance-result-edit [data]="data" [local]="local" [isAdd]="true" /></ion-content>
+  `,
+})
+export default class ResultEditSamplePage {
+  data!: MaterialAcceptanceRecord;
+  local!: LocalMaterial;
+}

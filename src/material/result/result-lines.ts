@@ -1,0 +1,99 @@
+import { Directive, Input, type OnInit } from '@angular/core';
+import {
+  CheckType,
+  LineState,
+  MaterialResult,
+  type ApproachDetail,
+  type MaterialAcceptanceRecord,
+  type MaterialAcceptanceRow,
+} from '@app/api/v2/material.model';
+import type { LocalMaterial } from '../store/local-material';
+import { materialRole, PHOTO_SOURCES, type MaterialRole } from '../store/material-config';
+import { lineGroup, type LinePhotos } from '../store/photo-groups';
+import { photoNote } from '../store/photo-note';
+
+const { Pass, Fail, TestPending, Testing, Reported } = MaterialResult;
+
+/** What a check can find. */
+export interface Verdict {
+  text: string;
+  state: number;
+  result: number;
+}
+
+const VERDICTS: Verdict[] = [
+  { text: '合格', state: LineState.Passed, result: Pass },
+  { text: '不合格', state: LineState.Failed, result: Fail },
+];
+
+/** The results of a record's lines as the user's role records them, in place. It checks nothing and saves nothing. */
+@Directive()
+export abstract class ResultLines implements OnInit {
+  @Input({ required: true }) data!: MaterialAcceptanceRecord;
+  /** The record was entered on this phone. */
+  @Input({ required: true }) isAdd!: boolean;
+  @Input({ required: true }) local!: LocalMaterial;
+
+  /** None for a user whom the configuration gives no part. */
+  role?: MaterialRole;
+  remark = '';
+  sourceType = PHOTO_SOURCES;
+
+  readonly firstVerdicts = [...VERDICTS, { text: '送检', state: LineState.Tested, result: TestPending }];
+  readonly testVerdicts = VERDICTS;
+
+  protected readonly CheckType = CheckType;
+  protected readonly timeLabel?: string;
+
+  ngOnInit(): void {
+    const { config } = this.local;
+    this.role = materialRole(config);
+    this.remark = photoNote(this.data.regionName, this.timeLabel);
+    this.sourceType = config.sourceType || PHOTO_SOURCES;
+    if (!this.role) return;
+    const { accepts, own, acceptor } = this.role;
+    for (const line of this.data.materialAcceptance.flatMap(({ approachDetails }) => approachDetails)) {
+      // Another party begins with what the acceptor has found.
+      if (!accepts) {
+        line[own.status] ||= line[acceptor.status];
+        line[own.remark] ||= line[acceptor.remark];
+      }
+      // The delivered quantity may have been lowered since.
+      if (line.number && Number(line.receiveNumber) > Number(line.number)) line.receiveNumber = String(line.number);
+    }
+  }
+
+  resultOf(line: ApproachDetail): number {
+    return Number(line[this.role!.own.status]);
+  }
+
+  setResult(line: ApproachDetail, result: number): void {
+    line[this.role!.own.status] = result;
+  }
+
+  /** The same verdict again leaves what has followed from it. */
+  choseType(line: ApproachDetail, checkType: number, { state, result }: Verdict): void {
+    if (line.checkType === checkType && line.state === state && this.resultOf(line)) return;
+    Object.assign(line, { checkType, state });
+    this.setResult(line, result);
+  }
+
+  /** Told the photos of the sample. */
+  handleImg(images: unknown[], line: ApproachDetail): void {
+    this.follow(line, images, TestPending, Testing);
+  }
+
+  /** Told the photos of the test report. */
+  inspection(images: unknown[], line: ApproachDetail): void {
+    this.follow(line, images, Testing, Reported);
+  }
+
+  group(kind: LinePhotos, row: MaterialAcceptanceRow, line: ApproachDetail, role: number | '' = this.role!.type) {
+    return lineGroup(kind, this.data.id, row.id, line.id, role);
+  }
+
+  /** A widget may tell of its photos after the user has given a verdict. */
+  private follow(line: ApproachDetail, images: unknown[], without: number, withPhotos: number): void {
+    if ([without, withPhotos].includes(this.resultOf(line))) this.setResult(line, images.length ? withPhotos : without);
+  }
+}

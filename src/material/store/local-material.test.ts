@@ -1,0 +1,64 @@
+import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import { AppConfig } from '@app/core/app-config';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { VisitPhotos } from '../wizard/visit-photos';
+import { LocalMaterial } from './local-material';
+
+const record = (id: string) => ({ id }) as MaterialAcceptanceRecord;
+const photo = (id: string) => ({ id, uniqueId: id, name: id, group: `${id.split(' ')[0]}-options-1` });
+
+let count = 0;
+let local: LocalMaterial;
+let sent: string[];
+
+const photos = async () => (await firstValueFrom(local.files.findAll())).map(({ id }) => id);
+
+beforeEach(() => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  sent = [];
+  const material = {
+    materialAcceptanceBatchUpload: (_: string, rows: { id: string }[]) =>
+      of(sent.push(`records ${rows.map(({ id }) => id)}`)),
+    queryMaterialAcceptanceBatch: () => (sent.push('download'), of([record('down')])),
+  };
+  local = new LocalMaterial({ material } as unknown as Api, 'STUVK', `region${count++}`);
+  vi.spyOn(local.files, 'uploadFile').mockImplementation(({ id }) => {
+    sent.push(id);
+    return of({ responseCode: 200, response: '{}' });
+  });
+});
+
+it('sends the records, downloads, and only then sends the photos of those records', async () => {
+  await lastValueFrom(local.confirm(record('up')));
+  await lastValueFrom(local.stage(record('aside')));
+  await firstValueFrom(local.localRecord_down.set([record('down')]));
+  await firstValueFrom(local.files.set(['aside photo', 'up photo', 'down photo'].map(photo)));
+
+  await new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  expect(sent).toEqual(['records up', 'download', 'up photo']);
+
+  await local.clearBatchs();
+  expect(await photos()).toEqual(['aside photo']);
+  await local.clear();
+  expect([await photos(), await firstValueFrom(local.hasOfflineAndStash())]).toEqual([[], false]);
+});
+
+it('keeps a record where it is when the next table cannot take it', async () => {
+  await lastValueFrom(local.stage(record('a')));
+  vi.spyOn(local.localRecord_up, 'addOrUpdate').mockReturnValue(throwError(() => 'full'));
+  await expect(lastValueFrom(local.confirm(record('a')))).rejects.toBe('full');
+  expect(await firstValueFrom(local.localRecord_staging.get('a'))).toBeDefined();
+});
+
+it('drops only the photos that an abandoned visit has added to its own record', async () => {
+  await firstValueFrom(local.files.set([photo('a before')]));
+  const visit = new VisitPhotos(local.files, 'a');
+  await visit.added();
+  await firstValueFrom(local.files.append(['a new', 'b new'].map(photo)));
+  await visit.dropAdded();
+  expect(await photos()).toEqual(['a before', 'b new']);
+});

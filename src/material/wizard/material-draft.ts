@@ -1,0 +1,194 @@
+import dayjs from 'dayjs';
+import {
+  SupplyType,
+  type ApproachDetail,
+  type DeliveryNoteLine,
+  type Material,
+  type MaterialAcceptanceRecord,
+  type MaterialAcceptanceRow,
+} from '@app/api/v2/material.model';
+import { copyRecord } from '@app/core/local/copy-record';
+import { Velmor } from '@app/core/velmor';
+import { DAY } from '@app/widgets/dates/date-range';
+import type { MaterialRole } from '../store/material-config';
+import { joinNames, namesOf } from '../store/name-lists';
+import { getSate, getStatus, handlings } from '../store/result-rules';
+
+const TIME = 'YYYY-MM-DDTHH:mm:ss';
+
+export const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord): ApproachDetail[] =>
+  materialAcceptance.flatMap(({ approachDetails }) => approachDetails);
+
+/**
+ * The record that the wizard works on, with what is chosen once for all its rows. Every step edits this one object, so
+ * nothing is lost when a step goes.
+ */
+export class MaterialDraft {
+  /** The chosen material. That of a delivery note is only a name. */
+  material?: Material;
+  unit: string;
+  /** Joined by ",", like the places. */
+  contractBrand: string;
+  places: string;
+
+  private constructor(
+    readonly data: MaterialAcceptanceRecord,
+    readonly role: MaterialRole,
+    /** Only a record that was never saved and has no delivery note may get another material. */
+    readonly canChangeMaterial: boolean,
+  ) {
+    const { rows } = this;
+    this.unit = joinNames(rows.map(({ unit }) => unit));
+    this.contractBrand = joinNames(rows.map(({ contractClaim }) => contractClaim));
+    this.places = rows[0]?.userBuilding ?? '';
+    // As far as the rows tell of it: the catalogue may no longer have it.
+    const name = joinNames(rows.map(({ materialName }) => materialName));
+    if (rows.length) this.material = { id: rows[0].materialId, name, unit: this.unit };
+  }
+
+  /** Works on a copy. */
+  static of(record: MaterialAcceptanceRecord, role: MaterialRole): MaterialDraft {
+    return new MaterialDraft(copyRecord(record), role, false);
+  }
+
+  static begin(
+    head: Pick<MaterialAcceptanceRecord, 'supplyType' | 'regionId' | 'regionName'>,
+    role: MaterialRole,
+    note: DeliveryNoteLine[] = [],
+  ): MaterialDraft {
+    const now = dayjs();
+    const record: MaterialAcceptanceRecord = {
+      ...head,
+      id: Velmor.uuid(),
+      enterpriseId: Velmor.enterpriseId,
+      approachDate: now.format(DAY),
+      batchNumber: now.format('YYYYMMDDHHmm'),
+      materialAcceptance: [],
+      [role.own.id]: String(Velmor.user!.id),
+      [role.own.name]: Velmor.user!.name,
+      [role.own.date]: now.format(TIME),
+    };
+    if (note.length) takeNote(record, note);
+    return new MaterialDraft(record, role, !note.length);
+  }
+
+  get rows(): MaterialAcceptanceRow[] {
+    return this.data.materialAcceptance;
+  }
+
+  get brands(): string {
+    return joinNames(this.rows.map(({ brandName }) => brandName));
+  }
+
+  /** Another material takes the rows with it. */
+  chooseMaterial(material: Material, contractBrand = ''): void {
+    const isSame = material.id === this.material?.id;
+    this.material = material;
+    if (isSame) return;
+    this.data.materialAcceptance = [];
+    this.unit = namesOf(material.unit).length === 1 ? material.unit : '';
+    this.contractBrand = contractBrand;
+  }
+
+  chooseUnit(unit: string): void {
+    this.unit = unit;
+    for (const row of this.rows) row.unit = unit;
+  }
+
+  chooseContractBrands(names: string[]): void {
+    this.contractBrand = joinNames(names);
+    for (const row of this.rows) row.contractClaim = this.contractBrand;
+  }
+
+  choosePlaces(names: string[]): void {
+    this.places = names.join(',');
+    for (const row of this.rows) row.userBuilding = this.places;
+  }
+
+  chooseSupplyType(supplyType: number): void {
+    this.data.supplyType = supplyType;
+    if (supplyType === SupplyType.Developer) this.data.unitId = this.data.unitName = null;
+  }
+
+  /** A row for each brand; one that is there already keeps its lines. */
+  chooseBrands(names: string[]): void {
+    const { id: materialId, name: materialName } = this.material!;
+    const { data, unit, places: userBuilding, contractBrand: contractClaim } = this;
+    data.materialAcceptance = names.map(
+      (brandName) =>
+        this.rows.find((row) => row.brandName === brandName) ??
+        newRow(data, { materialId, materialName, brandName, unit, userBuilding, contractClaim }),
+    );
+  }
+
+  /** False when another row has that brand. */
+  changeBrand(row: MaterialAcceptanceRow, brandName: string): boolean {
+    if (this.rows.some((other) => other !== row && other.brandName === brandName)) return false;
+    row.brandName = brandName;
+    this.material!.brand = joinNames([this.material!.brand, brandName]);
+    return true;
+  }
+
+  deleteBrand(row: MaterialAcceptanceRow): void {
+    this.data.materialAcceptance = this.rows.filter(({ id }) => id !== row.id);
+  }
+
+  addModels(row: MaterialAcceptanceRow, names: string[]): void {
+    for (const modelName of names)
+      if (!row.approachDetails.some((line) => line.modelName === modelName))
+        row.approachDetails.push(newLine(row, { modelName }));
+  }
+
+  deleteModel(row: MaterialAcceptanceRow, line: ApproachDetail): void {
+    row.approachDetails = row.approachDetails.filter(({ id }) => id !== line.id);
+  }
+
+  /** The record as it is handed in: with the acceptor's lines summed up in their rows, or with the time of the review. */
+  finished(): MaterialAcceptanceRecord {
+    const { accepts, own } = this.role;
+    const record = copyRecord(this.data);
+    if (!accepts) return { ...record, [own.date]: dayjs().format(TIME) };
+    for (const row of record.materialAcceptance) {
+      // Where every role accepts, the lines may hold only another role's results.
+      const judged = row.approachDetails.filter((line) => line[own.status]);
+      for (const line of judged) if (!handlings[line[own.status]!]) delete line.receiveNumber;
+      row.status = getStatus(row.approachDetails, own.status) ?? row.status;
+      row.state = getSate(row.approachDetails);
+    }
+    return record;
+  }
+}
+
+/** A row for each material and brand of a delivery note, material after material. */
+function takeNote(record: MaterialAcceptanceRecord, note: DeliveryNoteLine[]): void {
+  const [{ invoiceId, deliveryNumber, unitId, unitName }] = note;
+  Object.assign(record, { sourceId: invoiceId, extend1: deliveryNumber, unitId, unitName });
+  for (const ofMaterial of groupsBy(note, 'materialName')) {
+    const [{ materialId, materialName, unit }] = ofMaterial;
+    for (const ofBrand of groupsBy(ofMaterial, 'brandName')) {
+      const row = newRow(record, { materialId, materialName, unit, brandName: ofBrand[0].brandName });
+      row.approachDetails = ofBrand.map(({ modelName, materialId, sourceId, number }) =>
+        newLine(row, { modelName, materialId, sourceId, number, actualNum: number }),
+      );
+      record.materialAcceptance.push(row);
+    }
+  }
+}
+
+function groupsBy(lines: DeliveryNoteLine[], field: keyof DeliveryNoteLine): DeliveryNoteLine[][] {
+  return [...new Set(lines.map((line) => line[field]))].map((value) => lines.filter((line) => line[field] === value));
+}
+
+function newRow(
+  { id: batchId, enterpriseId }: MaterialAcceptanceRecord,
+  fields: Omit<MaterialAcceptanceRow, 'id' | 'batchId' | 'enterpriseId' | 'approachDetails'>,
+): MaterialAcceptanceRow {
+  return { id: Velmor.uuid(), batchId, enterpriseId, approachDetails: [], ...fields };
+}
+
+function newLine(
+  { id: acceptanceId, enterpriseId, materialId }: MaterialAcceptanceRow,
+  fields: Partial<ApproachDetail> & { modelName: string },
+): ApproachDetail {
+  return { id: Velmor.uuid(), acceptanceId, enterpriseId, materialId, ...fields };
+}

@@ -1,0 +1,233 @@
+import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { concatMap, defer, of, tap, type Observable } from 'rxjs';
+import {
+  SupplyType,
+  type DeliveryNoteLine,
+  type Material,
+  type MaterialAcceptanceRecord,
+  type MaterialAcceptanceRow,
+} from '@app/api/v2/material.model';
+import { Dialogs } from '@app/core/dialogs';
+import { notSaved } from '@app/core/local/local-table';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '@app/widgets/empty-state.component';
+import { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
+import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { openPicker } from '@app/widgets/picker/open-picker';
+import { sender } from '@app/widgets/sender';
+import { MaterialBrandSelectComponent } from '../choosers/material-brand-select.component';
+import { MaterialRegionSelectComponent } from '../choosers/material-region-select.component';
+import { MaterialSelectComponent } from '../choosers/material-select.component';
+import { AcceptanceResultComponent } from '../result/acceptance-result.component';
+import type { LocalMaterial } from '../store/local-material';
+import { materialRole, NO_ROLE, type MaterialRole } from '../store/material-config';
+import { missingInEntry, missingInReview, stagingRefusal, Step, stepRefusal } from './draft-checks';
+import { MaterialBaseInfoComponent } from './material-base-info.component';
+import { MaterialDetailComponent } from './material-detail.component';
+import { MaterialDraft } from './material-draft';
+import { MaterialRemarkComponent } from './material-remark.component';
+import { MaterialSummary } from './material-summary.component';
+import { VisitPhotos } from './visit-photos';
+
+const TABS = [
+  { step: Step.Basics, name: '基本信息' },
+  { step: Step.Materials, name: '材料明细' },
+  { step: Step.Photos, name: '附件' },
+  { step: Step.Results, name: '验收结果' },
+];
+
+/** Records a delivery in four steps, or takes a downloaded one further. Both end in the phone's tables. */
+@Component({
+  selector: 'material-info',
+  imports: [
+    AcceptanceResultComponent,
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonFooter,
+    MaterialBaseInfoComponent,
+    MaterialBrandSelectComponent,
+    MaterialDetailComponent,
+    MaterialRegionSelectComponent,
+    MaterialRemarkComponent,
+    MaterialSelectComponent,
+    MaterialSummary,
+    NumberKeypadComponent,
+    PageHeader,
+  ],
+  templateUrl: './material-info.page.html',
+  styles: `
+    .nav-tabs button {
+      padding-inline: 2px;
+      font-size: 15px;
+    }
+    i {
+      width: 20px;
+      border-radius: 50%;
+      background: var(--grey);
+      color: #fff;
+      font-size: 14px;
+      font-style: normal;
+      line-height: 20px;
+    }
+    .active i {
+      background: var(--highlight);
+    }
+    .typing {
+      --padding-bottom: 200px;
+    }
+  `,
+  host: {
+    '(window:keyboardWillShow)': 'showFooter = false',
+    '(window:keyboardDidShow)': 'showFocused()',
+    '(window:keyboardWillHide)': 'showFooter = true',
+  },
+})
+export default class MaterialInfoComponent implements OnInit, OnDestroy {
+  local!: LocalMaterial;
+  /** The record is entered here; else it was downloaded. */
+  isAdd = false;
+  item?: MaterialAcceptanceRecord;
+  /** These three make a new record. */
+  region!: OpenedRegion;
+  supplyType: number = SupplyType.Developer;
+  sourceData?: DeliveryNoteLine[];
+
+  /** None for a user whom the configuration gives no part. */
+  draft?: MaterialDraft;
+  step: number = Step.Basics;
+  tabs = TABS;
+  showFooter = true;
+  isChoosingMaterial = false;
+  /** The row whose brand is being changed. */
+  brandRow?: MaterialAcceptanceRow;
+
+  protected readonly Step = Step;
+  protected readonly NO_ROLE = NO_ROLE;
+  @ViewChild(IonContent) private readonly content?: IonContent;
+  @ViewChild(NumberKeypadComponent) private readonly keypad?: NumberKeypadComponent;
+  private photos?: VisitPhotos;
+  private isSaved = false;
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly saving = sender();
+
+  ngOnInit(): void {
+    const role = materialRole(this.local.config);
+    if (!role) return;
+    const draft = (this.draft = this.item ? MaterialDraft.of(this.item, role) : this.begin(role));
+    this.photos = new VisitPhotos(this.local.files, draft.data.id);
+    this.isChoosingMaterial = draft.canChangeMaterial;
+    if (!this.isAdd) {
+      this.tabs = TABS.filter(({ step }) => step !== Step.Materials);
+      this.step = Step.Results;
+    } else if (draft.material && !draft.data.sourceId)
+      this.local
+        .materialOf(draft.material.id)
+        .subscribe({ next: (material) => material && draft.chooseMaterial(material), error: notLoaded() });
+  }
+
+  ngOnDestroy(): void {
+    if (!this.isSaved && !this.saving.isBusy) this.photos?.dropAdded().catch(notSaved());
+  }
+
+  /** A review closes unasked unless that costs photos. */
+  back(): void {
+    const { photos } = this;
+    if (!photos) return this.nav.close();
+    const ask = () => this.dialogs.confirm('确认退出录入信息？', { isDestructive: true });
+    (this.isAdd ? ask() : defer(() => photos.added()).pipe(concatMap(({ length }) => (length ? ask() : of(true)))))
+      .pipe(concatMap(() => photos.restoreDeleted()))
+      .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
+  }
+
+  pre(): void {
+    this.show(this.step - 1);
+  }
+
+  setStep(step: number): void {
+    const refusal = this.isAdd && stepRefusal(this.draft!, this.local.config, step);
+    if (refusal) toast(refusal);
+    else this.show(step);
+  }
+
+  takeMaterial(material: Material): void {
+    this.local.contractBrandsOf(material).subscribe({
+      next: (agreed) => {
+        this.draft!.chooseMaterial(material, agreed);
+        this.isChoosingMaterial = false;
+      },
+      error: notLoaded(),
+    });
+  }
+
+  takeBrand(row: MaterialAcceptanceRow, name: string): void {
+    if (this.draft!.changeBrand(row, name)) this.brandRow = undefined;
+    else toast(`已有品牌${name}`);
+  }
+
+  addModel(row: MaterialAcceptanceRow): void {
+    const params = { material: this.draft!.material, currentMaterial: row, local: this.local };
+    this.nav
+      .push(() => import('../choosers/material-model-select.page'), params)
+      .subscribe((names) => this.draft!.addModels(row, names));
+  }
+
+  staging(): void {
+    const refusal = stagingRefusal(this.draft!);
+    if (refusal) toast(refusal);
+    else this.save(this.local.stage(this.draft!.data), '暂存成功！');
+  }
+
+  confirm(): void {
+    const draft = this.draft!;
+    this.photos!.all().then((photos) => {
+      const groups = photos.map(({ group }) => group);
+      if (this.isWhole(missingInEntry(draft, this.local.config, groups)))
+        this.save(this.local.confirm(draft.finished()));
+    }, notLoaded());
+  }
+
+  /** Saves a review. */
+  sure(): void {
+    const draft = this.draft!;
+    if (this.isWhole(missingInReview(draft, this.local.config))) this.save(this.local.review(draft.finished()));
+  }
+
+  protected showFocused(): void {
+    document.activeElement?.scrollIntoView({ block: 'nearest' });
+  }
+
+  private begin(role: MaterialRole): MaterialDraft {
+    const { id, name, parent } = this.region;
+    const head = { supplyType: this.supplyType, regionId: id, regionName: (parent?.name ?? '') + name };
+    return MaterialDraft.begin(head, role, this.sourceData);
+  }
+
+  private show(step: number): void {
+    this.step = step;
+    this.keypad?.onKey('hide');
+    void this.content?.scrollToTop();
+  }
+
+  /** Tells the user what is missing. */
+  private isWhole(missing: string[]): boolean {
+    const data = missing.map((text, index) => ({ content: `${index + 1}.${text}` }));
+    if (data.length) openPicker(this.nav, 'DataPopupPage', { heading: '缺失项', data });
+    return !data.length;
+  }
+
+  /** The photos stay as soon as one table has the record, whatever becomes of the other. */
+  private save(writing: Observable<unknown>, done?: string): void {
+    this.saving
+      .run(() => writing.pipe(tap(() => (this.isSaved = true))), { done, failed: '未能保存到手机，请检查存储空间' })
+      .subscribe(() => this.nav.close());
+  }
+}

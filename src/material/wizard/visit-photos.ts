@@ -1,0 +1,39 @@
+import { firstValueFrom } from 'rxjs';
+import type { FileRecord } from '@app/api/v2/file.model';
+import type { LocalFiles } from '@app/core/local/local-files';
+
+/**
+ * The photos of a record during one visit of its form. They are stored and deleted at once, so a visit that ends without
+ * saving has to take that back.
+ */
+export class VisitPhotos {
+  private readonly atStart: Promise<{ ids: Set<string>; restore: () => Promise<void> }>;
+
+  constructor(
+    private readonly files: LocalFiles,
+    private readonly recordId: string,
+  ) {
+    this.atStart = this.all().then(async (photos) => ({
+      ids: new Set(photos.map(({ id }) => id)),
+      restore: await files.hold(photos),
+    }));
+  }
+
+  all(): Promise<FileRecord[]> {
+    return firstValueFrom(this.files.findAll(({ group }) => group?.startsWith(this.recordId)));
+  }
+
+  async added(): Promise<FileRecord[]> {
+    const { ids } = await this.atStart;
+    return (await this.all()).filter(({ id }) => !ids.has(id));
+  }
+
+  async dropAdded(): Promise<void> {
+    const added = new Set((await this.added()).map(({ id }) => id));
+    await firstValueFrom(this.files.removeAll(({ id }) => added.has(id)));
+  }
+
+  async restoreDeleted(): Promise<void> {
+    await (await this.atStart).restore();
+  }
+}

@@ -1,0 +1,119 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { forkJoin, map, type Observable } from 'rxjs';
+import { Api } from '@app/api/api';
+import { AuthService } from '@app/core/auth-service';
+import { Velmor } from '@app/core/velmor';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { PhotoSource } from '@app/media/camera/photo-source';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
+import { CheckEditing } from '../check-items/check-editing';
+import { ChoiceChips } from '../check-items/choice-chips.component';
+import { ItemProblemFields } from '../check-items/item-problem-fields.component';
+import type { OpenCheck } from '../check-items/local-safety-check';
+import { LocalSixPercent } from './local-six-percent';
+import { lacksOf, PassStatus, readItems, writeItems, type SixPercentCheckItem } from './six-percent-items';
+
+/** Records the dust-control check of a region: every item passes or fails, and has a photo. */
+@Component({
+  selector: 'six-percent-check',
+  imports: [
+    ChoiceChips,
+    DaysSelectComponent,
+    ImagesCameraComponent,
+    IonButton,
+    IonContent,
+    ItemProblemFields,
+    LoadState,
+    PageHeader,
+    SimpleSelectTreeComponent,
+  ],
+  template: `
+    <page-header title="扬尘治理月检" (back)="editing.leave()">
+      <ion-button [disabled]="!items.hasAnswer" (click)="save()">保存</ion-button>
+    </page-header>
+    <ion-content>
+      <div class="sub-title">{{ region.name }}</div>
+      @for (item of items.value; track item.id) {
+        <div class="card">
+          <div class="row">
+            <b class="text">{{ item.name }}</b>
+          </div>
+          <div class="field required">
+            <span>检查结论</span>
+            <choice-chips [choices]="conclusions" [(value)]="item.passStatus" />
+          </div>
+          <div class="field required">
+            <span>{{ item.passStatus === fail ? '问题照片' : '检查照片' }}</span>
+            <images-camera [group]="item.group" [local]="local" [sourceType]="sourceType" />
+          </div>
+          @if (item.passStatus === fail) {
+            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" [keepsChoices]="true" />
+          }
+          @if (lacks.get(item); as names) {
+            <p class="form-error">保存时缺少：{{ names }}</p>
+          }
+        </div>
+      }
+      <load-state [of]="items" empty="暂无检查项，请刷新离线包" />
+    </ion-content>
+    <simple-select-tree #tree />
+    <days-select #days />
+  `,
+})
+export default class SixPercentCheckPage implements OnInit {
+  /** The package's. */
+  region!: { id: string; name: string };
+  /** Handed on by the project list. */
+  type?: number;
+
+  local!: LocalSixPercent;
+  readonly items = loader(() => this.initData(), []);
+  readonly editing = new CheckEditing(() => this.local);
+  /** What kept each item from being saved the last time. */
+  lacks = new Map<SixPercentCheckItem, string>();
+
+  protected readonly fail = PassStatus.Fail;
+  protected readonly sourceType = PhotoSource.Camera | PhotoSource.Album;
+  protected readonly conclusions = [
+    { name: '合格', value: PassStatus.Pass },
+    { name: '不合格', value: PassStatus.Fail },
+  ];
+  private readonly api = inject(Api);
+  private readonly auth = inject(AuthService);
+  private check!: OpenCheck;
+
+  ngOnInit(): void {
+    this.local = new LocalSixPercent(this.api, Velmor.enterpriseId, this.region.id);
+    this.items.load();
+  }
+
+  save(): void {
+    const { local, check, items } = this;
+    this.editing.save(
+      (withPhotos) => {
+        this.lacks = new Map(items.value.map((item) => [item, lacksOf(item, withPhotos).join('、')]));
+        return [...this.lacks.values()].some(Boolean) ? '请录入完整检查信息' : undefined;
+      },
+      () => {
+        writeItems(local, items.value, check.matter);
+        return local.saveCheck(check);
+      },
+    );
+  }
+
+  private initData(): Observable<SixPercentCheckItem[]> {
+    const { local } = this;
+    return forkJoin([local.storedCheck(), local.libraries.findAll()]).pipe(
+      map(([stored, libraries]) => {
+        this.check = stored ?? local.newCheck(this.region, this.auth.getRoleType());
+        return readItems(local, libraries, this.check.matter);
+      }),
+    );
+  }
+}

@@ -1,0 +1,61 @@
+import type { MatterRecord } from '@app/api/v2/batch.model';
+import type { LibraryRecord } from '@app/api/v2/library.model';
+import { Velmor } from '@app/core/velmor';
+import type { ItemProblem } from '../check-items/item-problem.model';
+import type { LocalSixPercent } from './local-six-percent';
+
+export const PassStatus = { Pass: '1', Fail: '2' } as const;
+
+/** A library as the user answers it; its first target takes the answer. */
+export interface SixPercentCheckItem
+  extends ItemProblem, Pick<LibraryRecord, 'id' | 'name' | 'categoryId' | 'targets'> {
+  /** Of its photos. */
+  group: string;
+  /** `PassStatus` */
+  passStatus?: string;
+}
+
+/** With what the check holds of them. A library without a target has nothing that could be answered. */
+export function readItems(
+  local: LocalSixPercent,
+  libraries: LibraryRecord[],
+  matter: MatterRecord,
+): SixPercentCheckItem[] {
+  return libraries
+    .filter(({ targets }) => targets?.length)
+    .map(({ id, name, categoryId, targets }) => {
+      const item = { id, name, categoryId, targets };
+      const recorded = local.findItem(matter, id, targets[0].id);
+      if (!recorded) return { ...item, group: `six-percent-${targets[0].id}${Velmor.uuid()}` };
+      const problem = local.problemOf(recorded);
+      return {
+        ...item,
+        ...problem,
+        group: recorded.point.groupId,
+        passStatus: problem ? PassStatus.Fail : PassStatus.Pass,
+      };
+    });
+}
+
+/** What an item still needs, in the user's words. */
+export function lacksOf(item: SixPercentCheckItem, withPhotos: Set<string>): string[] {
+  const ofProblem = { 责任单位: item.company, 整改时限: item.timeLimit, 问题原位: item.region && item.value };
+  const needs = {
+    检查结论: item.passStatus,
+    照片: withPhotos.has(item.group),
+    ...(item.passStatus === PassStatus.Fail && ofProblem),
+  };
+  return Object.entries(needs).flatMap(([name, has]) => (has ? [] : name));
+}
+
+export function writeItems(local: LocalSixPercent, items: SixPercentCheckItem[], matter: MatterRecord): void {
+  for (const item of items) {
+    const checked = { library: item, targetId: item.targets[0].id, group: item.group };
+    local.forgetLibrary(matter, item.id);
+    if (item.passStatus === PassStatus.Pass) local.recordPassed(matter, checked);
+    else local.recordProblem(matter, checked, { ...item, description: negated(item.name) });
+  }
+}
+
+/** "出入车辆100%冲洗" becomes "出入车辆未100%冲洗". */
+const negated = (name: string) => (name.includes('100%') ? name.replace('100%', '未100%') : `未${name}`);
