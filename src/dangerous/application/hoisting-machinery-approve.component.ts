@@ -215,7 +215,10 @@ export default class HoistingMachineryApproveComponent implements OnInit {
           })),
         ),
       ),
-      tap((projects) => (this.regionId = projects.find(({ id }) => id === this.regionId?.id) ?? this.regionId ?? projects[0])),
+      tap(
+        (projects) =>
+          (this.regionId = projects.find(({ id }) => id === this.regionId?.id) ?? this.regionId ?? projects[0]),
+      ),
     );
   }
 
