@@ -104,7 +104,9 @@ test('steel is scanned, tested, refused in part, and reviewed by supervision', a
   await tap(other, '材料验收记录');
   const reported = other.locator('tbody tr', { hasText: '临江花园二期' }).filter({ hasText: /李明远\s*\d{4}-/ });
   await reported.getByRole('button').click();
-  await expect(other.locator('material-acceptance-detail tr', { hasText: 'Φ25' })).toContainText(/退场\s*JC-0501\s*强度不足\s*退场/);
+  await expect(other.locator('material-acceptance-detail tr', { hasText: 'Φ25' })).toContainText(
+    /退场\s*JC-0501\s*强度不足\s*退场/,
+  );
   expect(complaints).toEqual([]);
   await other.close();
 });
