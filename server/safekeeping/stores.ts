@@ -17,6 +17,7 @@ import { materials } from './materials';
 import { education } from './morning-meetings';
 import { chipBindings, hazardChecks } from './hazards';
 import { rectification } from './rectification';
+import { partAcceptance } from './part-acceptance';
 import { presetPoints } from './preset-points';
 import { specialCheck } from './special-check';
 import type { Store } from './store.model';
@@ -46,6 +47,7 @@ export const stores: Record<string, Store> = {
   'procedure acceptance': checks(LocalBiz16384Packages),
   'rectification: actions': rectification('action'),
   'rectification: assignments': rectification('assignment'),
+  'safety acceptance of parts': partAcceptance,
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
   'weekly inspection': checks(LocalBizTypePackages, BatchType.WeeklySafetyCheck),
