@@ -202,7 +202,7 @@ test('what was typed in is offered again, and a waiting record is found from ano
   await tap(page, '临江花园一期', '待上传');
   await packages.locator('upload-package').getByText('二期').click();
   await expect(shown(page, '仅显示待上传的记录')).toBeVisible();
-  await recordOf(page, '止水钢板').evaluate((row: HTMLIonItemSlidingElement) => row.open('end'));
+  await recordOf(page, '止水钢板').evaluate((row: any) => row.open('end'));
   await tap(page, '删除');
   await expect(shown(page, '暂无待处理的材料验收')).toBeVisible();
   await tap(page, '上传');

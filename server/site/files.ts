@@ -20,6 +20,7 @@ import { meetingGroups } from './morning-meetings';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
+import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 import { witnessGroups } from './witness-tests';
 
@@ -52,6 +53,7 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...site.get(firstAcceptances).map(({ group }) => record(group, 'problem-photo', group)),
     ...meetingGroups(site).flatMap((group) =>
       ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
     ),
