@@ -23,7 +23,7 @@ import { problemId } from '../site/problems';
 import { regions } from '../site/regions';
 import { Table } from '../table';
 
-const CLOSED = 128;
+export const CLOSED = 128;
 
 const statusAfter: Record<number, number> = {
   [RectifyAction.Submit]: RectifyStatus.Submitted,
@@ -62,7 +62,7 @@ function categoryName(all: LibraryCategory[], id = ''): string | undefined {
 }
 
 /** A check's failed points are its problems; its passed ones have results of the same shape. */
-function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
+export function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
   const creator = site.get(people).find(creatorUserId);
   const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);

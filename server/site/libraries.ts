@@ -9,9 +9,11 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { hazardChecks } from './checks/hazards';
 import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
 import { dustChecks, specialChecks } from './checks/dust-and-special';
-import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
+import { equipmentChecks } from './checks/equipment';
+import { qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
 import { documentLibrary } from './document-library';
@@ -34,6 +36,7 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
+  [BatchType.HazardSource]: hazardChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
   [LibraryType.Document]: documentLibrary,
   [LibraryType.MatterForm]: hoistingMatters,
@@ -57,7 +60,10 @@ export const libraries = () =>
   new Table<Library>(businesses().flatMap(([type, checks, root]) => librariesOf(checks, root, type)));
 
 const businesses = () =>
-  Object.entries(checksByType).map(([type, checks]) => [Number(type), checks, type.padStart(10, '0')] as const);
+  Object.entries(checksByType).map(([type, checks]) => [Number(type), checks, rootOf(type)] as const);
+
+/** The app knows the category of the hazard sources by its id. */
+const rootOf = (type: string) => (Number(type) === BatchType.HazardSource ? `MIRNA${type}` : type.padStart(10, '0'));
 
 /** The ids of what lies below a category or library are its own and five characters more. */
 const childId = (parentId: string, index: number) => parentId + String(index + 1).padStart(5, '0');

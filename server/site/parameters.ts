@@ -51,7 +51,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   mod_16384_target_photo: true,
 
   'business:type': problemTypes,
-  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
+  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0) | BatchType.HazardSource,
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,

@@ -25,6 +25,11 @@ const reports: Report[] = [
     icon: 'qv-list',
     page: () => import('@app/acceptance/batch-lists/acceptance-batch-list.page'),
   },
+  {
+    name: '材料验收记录',
+    icon: 'qv-material-c',
+    page: () => import('@app/material/report/material-acceptance-record-report.page'),
+  },
 ];
 
 /** Charts of one building. */
