@@ -19,6 +19,7 @@ import { evaluation } from './evaluation';
 import { scoring } from './scoring';
 import { chipBindings, hazardChecks } from './hazards';
 import { rectification } from './rectification';
+import { partAcceptance } from './part-acceptance';
 import { presetPoints } from './preset-points';
 import { specialCheck } from './special-check';
 import type { Store } from './store.model';
@@ -29,10 +30,12 @@ export const stores: Record<string, Store> = {
   'actions one by one': actions('one by one'),
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
+  'contractor monthly inspection': checks(LocalBizTypePackages, BatchType.ContractorMonthlyCheck),
   'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
   'dangerous sub-projects': dangerousUpdates,
   'dismantled machines': dismantling,
+  'developer monthly inspection': checks(LocalBizTypePackages, BatchType.DeveloperMonthlyCheck),
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
@@ -48,8 +51,10 @@ export const stores: Record<string, Store> = {
   'procedure acceptance': checks(LocalBiz16384Packages),
   'rectification: actions': rectification('action'),
   'rectification: assignments': rectification('assignment'),
+  'safety acceptance of parts': partAcceptance,
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
+  'weekly inspection': checks(LocalBizTypePackages, BatchType.WeeklySafetyCheck),
   'six-100% check': checks(LocalSixPercentPackages),
   'special check': specialCheck,
 };

@@ -21,6 +21,7 @@ import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
+import { firstAcceptances } from './safety-acceptances';
 import { regions, type Region } from './regions';
 
 /** A role's check of a batch, with the user who uploaded it. */
@@ -60,6 +61,7 @@ function firstChecks(site: Site): Check[] {
       (floor.children as Region[]).map((room) => check(room, ofType(BatchType.Measurement)[0], level * 7 - 20)),
     ),
     ...site.get(acceptedFloors),
+    ...site.get(firstAcceptances),
     ...site.get(firstPatrols),
     ...site.get(firstInspections),
     ...site.get(itemChecks),

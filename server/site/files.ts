@@ -22,6 +22,7 @@ import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
 import { SCORING_PHOTOS } from './scoring';
+import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 import { witnessGroups } from './witness-tests';
 
@@ -54,6 +55,7 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...site.get(firstAcceptances).map(({ group }) => record(group, 'problem-photo', group)),
     ...meetingGroups(site).flatMap((group) =>
       ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
     ),

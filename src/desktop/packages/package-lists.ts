@@ -24,6 +24,10 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/core/local/modules/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
   points: (...site) =>
     import('@app/measure/packages/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
+  sec: (...site) =>
+    import('@app/safety/part-acceptance/local-security-acceptance-packages').then(
+      (m) => new m.LocalSecurityAcceptancePackages(...site),
+    ),
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
   secMonth: (...site) =>

@@ -69,7 +69,13 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/six-percent/six-percent-inspection-list.page'),
     marks: ['sixPercent'],
   },
-  { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
+  {
+    title: '安全验收',
+    icon: 'qv-helmet-c',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/safety/equipment/dangerous-new-device-offline.page'),
+    marks: ['securityPag', 'sec'],
+  },
   {
     title: '检查评分',
     icon: 'qv-evaluation-c',
