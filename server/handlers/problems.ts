@@ -15,6 +15,7 @@ import { answers } from '../handlers';
 import { Refusal } from '../refusal';
 import type { Site } from '../site';
 import { matters, rectifications, type Matter } from '../site/batches';
+import { evaluationProblems } from '../site/evaluations';
 import { files } from '../site/files';
 import { categories, libraries } from '../site/libraries';
 import { teamsOf, unitsOf } from '../site/organisation';
@@ -160,7 +161,8 @@ export default answers({
 
   /** A batch's target values know a problem by the id of its point. */
   'batchs.batchResultsGet': ({ id }, { site }) => {
-    const problem = allProblems(site).find((one) => one.id === id || one.pointId === id);
+    const evaluated = evaluationProblems(site).flatMap((matter) => problemsOf(site, matter));
+    const problem = [...allProblems(site), ...evaluated].find((one) => one.id === id || one.pointId === id);
     if (problem) return problem;
     const passed = allProblems(site, true).find(({ pointId }) => pointId === id);
     if (!passed) throw new Refusal(404, '问题不存在');

@@ -15,6 +15,8 @@ import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
+import { evaluation } from './evaluation';
+import { scoring } from './scoring';
 import { chipBindings, hazardChecks } from './hazards';
 import { rectification } from './rectification';
 import { partAcceptance } from './part-acceptance';
@@ -37,6 +39,8 @@ export const stores: Record<string, Store> = {
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
+  evaluation,
+  'monthly scoring': scoring,
   'hazards: bindings': chipBindings,
   'hazards: checks': hazardChecks,
   'monthly safety inspection': checks(LocalBiz512Packages),

@@ -11,6 +11,7 @@ import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { firstInspections } from './inspections';
+import { evaluationPhotoGroups } from './evaluations';
 import { firstPatrols } from './hazards';
 import { itemChecks } from './item-checks';
 import { categories, libraries } from './libraries';
@@ -20,6 +21,7 @@ import { meetingGroups } from './morning-meetings';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
+import { SCORING_PHOTOS } from './scoring';
 import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 import { witnessGroups } from './witness-tests';
@@ -68,6 +70,7 @@ export const files = (site: Site) =>
     ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),
     record(witnessGroups.report, 'test-report.pdf', witnessGroups.report),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
+    ...[SCORING_PHOTOS, ...evaluationPhotoGroups(site)].map((group) => record(group, 'problem-photo', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -16,11 +16,14 @@ import { equipmentChecks } from './checks/equipment';
 import { qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
+import { evaluationChecks, scoreSheets } from './checks/scoring';
 import { documentLibrary } from './document-library';
 
 /** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
 export interface Checks {
   name: string;
+  extend?: string;
+  weights?: number;
   children?: Checks[];
   libraries?: (Partial<Omit<LibraryRecord, 'targets'>> & { name: string; targets: TargetPlan[] })[];
 }
@@ -38,6 +41,8 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
   [BatchType.HazardSource]: hazardChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
+  [BatchType.SafetyScoring]: scoreSheets,
+  [BatchType.SafetyEvaluation]: evaluationChecks,
   [LibraryType.Document]: documentLibrary,
   [LibraryType.MatterForm]: hoistingMatters,
   [LibraryType.DangerousProject]: gradingChecks,
@@ -68,9 +73,9 @@ const rootOf = (type: string) => (Number(type) === BatchType.HazardSource ? `MIR
 /** The ids of what lies below a category or library are its own and five characters more. */
 const childId = (parentId: string, index: number) => parentId + String(index + 1).padStart(5, '0');
 
-function category({ name, children = [] }: Checks, id: string, parentId = ''): LibraryCategory {
+function category({ name, extend = '', weights, children = [] }: Checks, id: string, parentId = ''): LibraryCategory {
   const below = children.map((child, index) => category(child, childId(id, index), id));
-  return { id, parentId, name, state: IN_USE, extend: '', children: below };
+  return { id, parentId, name, state: IN_USE, extend, weights, children: below };
 }
 
 function librariesOf(checks: Checks[], parentId: string, type: number): Library[] {

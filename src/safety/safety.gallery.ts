@@ -7,10 +7,14 @@ import { equipmentReportEntries } from './equipment-report/equipment-report.gall
 import { partAcceptanceEntries } from './part-acceptance/part-acceptance.gallery';
 import { selfExamEntries } from './self-exam/self-exam.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
+import { evaluationEntries } from './evaluation/evaluation.gallery';
+import { scoringEntries } from './scoring/scoring.gallery';
 import sixPercent from './six-percent/six-percent.gallery';
 import specialCheck from './special-check/special-check.gallery';
 
 export default [
+  ...scoringEntries,
+  ...evaluationEntries,
   ...checkTasks,
   ...hazards,
   ...patrols,

@@ -30,7 +30,8 @@ export const packageLists: Record<string, Opening | undefined> = {
     ),
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
-  secMonth: undefined,
+  secMonth: (...site) =>
+    import('@app/safety/scoring/local-sec-month-packages').then((m) => new m.LocalSecMonthPackages(...site)),
   seczx: (...site) =>
     import('@app/safety/special-check/local-special-check-packages').then(
       (m) => new m.LocalSpecialCheckPackages(...site),
@@ -58,9 +59,12 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/safety/education/local-morning-conference-packages').then(
       (m) => new m.LocalMorningConferencePackages(...site),
     ),
+  safetyEvaluation: (...site) =>
+    import('@app/safety/evaluation/local-safety-evaluation-packages').then(
+      (m) => new m.LocalSafetyEvaluationPackages(...site),
+    ),
   sixPercent: (...site) =>
     import('@app/safety/six-percent/local-six-percent-packages').then((m) => new m.LocalSixPercentPackages(...site)),
-  safetyEvaluation: undefined,
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),
   danger: (...site) =>

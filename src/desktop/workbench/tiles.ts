@@ -76,14 +76,25 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/equipment/dangerous-new-device-offline.page'),
     marks: ['securityPag', 'sec'],
   },
-  { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
+  {
+    title: '检查评分',
+    icon: 'qv-evaluation-c',
+    isFor: hasAnyRole(BUILDERS | 1),
+    page: () => import('@app/safety/scoring/smi-task-list.component'),
+    marks: ['secMonth'],
+  },
   {
     title: '危大工程',
     icon: 'qv-wdgc',
     isFor: hasAnyRole(BUILDERS),
     page: () => import('@app/dangerous/projects/dangerous-region-list.page'),
   },
-  { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
+  {
+    title: '安全评价',
+    icon: 'qv-aqpj',
+    page: () => import('@app/safety/evaluation/safety-evaluation-plan-list.component'),
+    marks: ['safetyEvaluation'],
+  },
   {
     title: '班前教育',
     icon: 'qv-aqch',
