@@ -26,6 +26,28 @@ const reports: Report[] = [
     page: () => import('@app/acceptance/batch-lists/acceptance-batch-list.page'),
   },
   {
+    name: '设施设备验收记录表',
+    icon: 'qv-helmet-c',
+    page: () => import('@app/safety/equipment-report/equipment-acceptance-report.page'),
+  },
+  {
+    name: '安全验收记录表',
+    icon: 'qv-helmet-c',
+    page: () => import('@app/safety/equipment-report/equipment-acceptance-filter.page'),
+  },
+  {
+    name: '安全纠察记录表',
+    icon: 'qv-picket',
+    page: () => import('@app/safety/self-exam/self-exam.component'),
+    params: { type: 16, SelfExamTitle: '安全纠察' },
+  },
+  {
+    name: '安全巡查记录表',
+    icon: 'qv-patrol',
+    page: () => import('@app/safety/self-exam/self-exam.component'),
+    params: { type: 64, SelfExamTitle: '安全巡查' },
+  },
+  {
     name: '检查评分汇总表',
     icon: 'qv-evaluation-c',
     page: () => import('@app/safety/scoring/reports/security-monthly-inspection-report.page'),
