@@ -17,6 +17,7 @@ async function recordClip(page: Page): Promise<void> {
 test('a talk is recorded with its place and clip, changed offline, uploaded and read in the report', async ({
   page,
   context,
+  complaints,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
@@ -55,6 +56,7 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await page.getByRole('button', { name: '上传' }).click();
   await expect(page.getByText('上传完成')).toBeVisible();
   expect(clips).toBe(1);
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
 
   await page.goto('/?gallery=safety/education-report');
   await expect(shown(page, '雨季防滑防触电')).toBeVisible({ timeout: 30_000 });
@@ -64,4 +66,15 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await shot(page, 'detail');
   await tap(page, '查看位置');
   await expect(page.locator('nearest-location')).toBeVisible();
+});
+
+test('a talk that is deleted takes its photo along', async ({ page }) => {
+  await page.goto('/?gallery=safety/education-waiting');
+  await shown(page, '主讲人：孙立平').click({ timeout: 30_000 });
+  await tap(page, '删 除', '是');
+  await expect(page.getByText('当前无待上传记录')).toBeVisible();
+  await expect(page.locator('morning-conference-list')).toHaveCount(0);
+  await page.goto('/?gallery=safety/education-projects');
+  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByRole('button', { name: '上传' })).toHaveCount(0);
 });

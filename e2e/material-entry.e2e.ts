@@ -10,8 +10,8 @@ const shot = (page: Page, name: string) => page.screenshot({ path: `test-results
 /** The second stage of the first project, in which the sample site begins without deliveries. */
 async function openPackage(page: Page, user: string): Promise<void> {
   await openAs(page, user);
-  await page.goto('/?gallery=material/entry-packages&user=' + user);
-  await tap(page, '临江花园');
+  await tap(page, '材料验收', '入口');
+  await page.locator('package-screen').getByText('临江花园', { exact: true }).click();
   await page.locator('ion-item', { hasText: '二期' }).getByText('下载').click();
   await page.locator('button.region', { hasText: '二期' }).click();
   await expect(shown(page, '临江花园二期')).toBeVisible();
@@ -44,6 +44,7 @@ async function upload(page: Page): Promise<void> {
 }
 
 test('steel is scanned, tested, refused in part, and reviewed by supervision', async ({ page, browser, site }) => {
+  test.slow();
   await openPackage(page, 'shigong');
   await tap(page, '新增材料验收', '甲供(供应链)扫码');
   await answer(page, 'invoice:FH1001');
@@ -97,6 +98,15 @@ test('steel is scanned, tested, refused in part, and reviewed by supervision', a
   await tap(other, '确定');
   await upload(other);
   await expect(recordOf(other, '热轧带肋钢筋')).toHaveCount(0);
+
+  await other.reload();
+  await other.getByRole('tab', { name: '报表' }).click();
+  await tap(other, '材料验收记录');
+  const reported = other.locator('tbody tr', { hasText: '临江花园二期' }).filter({ hasText: /李明远\s*\d{4}-/ });
+  await reported.getByRole('button').click();
+  await expect(other.locator('material-acceptance-detail tr', { hasText: 'Φ25' })).toContainText(
+    /退场\s*JC-0501\s*强度不足\s*退场/,
+  );
   expect(complaints).toEqual([]);
   await other.close();
 });
@@ -154,4 +164,47 @@ test('a delivery is entered by hand without a network, put aside, and finished l
   await context.setOffline(false);
   await upload(page);
   await expect(recordOf(page, '东山')).toContainText('不合格待处理');
+});
+
+test('what was typed in is offered again, and a waiting record is found from another region and deleted', async ({
+  page,
+}) => {
+  await openPackage(page, 'shigong');
+  await tap(page, '新增材料验收', '甲供', '手动录入');
+  await answer(page, '止水钢板', '');
+  await answer(page, '止水钢板', '米');
+  await expect(page.locator('material-select')).toHaveCount(0);
+  await pickFirst(page, '监理验收人');
+  await tap(page, '进场品牌');
+  await page.locator('brand-select').getByText('手动录入', { exact: true }).click();
+  await answer(page, '固堤');
+  await expect(page.locator('ion-alert')).toHaveCount(0);
+  await tap(page, '确定', '下一步', '型号', '手动录入');
+  await answer(page, '300×3');
+  await tap(page, '选 择', '暂存');
+  await recordOf(page, '止水钢板').click();
+  await tap(page, /材料明细/, '型号', '300×3', '选 择');
+  await expect(page.locator('material-model-select')).toHaveCount(0);
+  await tap(page, '固堤', '手动录入');
+  await answer(page, '安澜');
+  await type(page, shown(page, '请输入数量'), '9');
+  await tap(page, /附件/);
+  await photograph(page, wizard(page), '材料照片');
+  await tap(page, '下一步', '合格', '确 认');
+  await expect(recordOf(page, '安澜')).toContainText('未上传');
+
+  const packages = page.locator('ion-modal');
+  await tap(page, '临江花园二期');
+  await packages.locator('.sub-title:text("未下载") + .list').getByText('临江花园').click();
+  await packages.locator('ion-item', { hasText: '一期' }).getByText('下载').click();
+  await packages.locator('button.region', { hasText: '一期' }).click();
+  await expect(recordOf(page, 'PPR给水管')).toContainText('不合格待处理');
+  await tap(page, '临江花园一期', '待上传');
+  await packages.locator('upload-package').getByText('二期').click();
+  await expect(shown(page, '仅显示待上传的记录')).toBeVisible();
+  await recordOf(page, '止水钢板').evaluate((row: any) => row.open('end'));
+  await tap(page, '删除');
+  await expect(shown(page, '暂无待处理的材料验收')).toBeVisible();
+  await tap(page, '上传');
+  await expect(shown(page, '未找到要上传的数据')).toBeVisible();
 });

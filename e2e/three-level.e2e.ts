@@ -40,6 +40,7 @@ async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
 test("a day's inspection is recorded without a network, and is still seen after its upload", async ({
   page,
   context,
+  complaints,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
@@ -85,6 +86,12 @@ test("a day's inspection is recorded without a network, and is still seen after 
     await shot(page, 'problems');
     await back(page, 'library-checked-points');
   }
+  await tap(page, '1、临边防护', /临边防护>/);
+  await expect(shown(page, '编辑问题')).toBeVisible();
+  await tap(page, '问题项', '防护栏杆高度不足', '确定', '保存');
+  await expect(page.locator('problem-entry-form')).toHaveCount(0);
+  await expect(page.locator('library-checked-points .row')).toHaveText([/防护栏杆高度不足/]);
+  await back(page, 'library-checked-points');
   await result(page, '安全带使用', '无问题').click();
   await answer(page, '是否删除这些问题', '删除');
   await expect(page.locator('three-level-category .selected')).toHaveText(['有问题', '无问题', '无问题']);
@@ -114,6 +121,7 @@ test("a day's inspection is recorded without a network, and is still seen after 
   ]);
   await tap(page, '一期');
   await expect(shown(page, '高处作业')).toHaveClass(/has-problem/);
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
 });
 
 for (const [user, title] of [
@@ -145,6 +153,7 @@ for (const [user, title] of [
 
     await tap(page, '一期');
     await expect(page.locator('photo-thumb')).toHaveCount(1);
+    await expect(page.getByLabel(/^移除/)).toHaveText([user === 'shigong' ? /陈志强/ : /周晓梅/]);
     await shot(page, 'running');
     await tap(page, '结 束');
     await answer(page, `是否结束施工${title}工作?`, '是');

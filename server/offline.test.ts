@@ -21,6 +21,7 @@ import { isAnythingRecorded } from '../src/core/local/recorded-tables';
 import { Tables } from '../src/core/local/tables';
 import { Velmor } from '../src/core/velmor';
 import { VelmorEvent } from '../src/core/velmor-event';
+import { LocalDangerousPackages } from '../src/dangerous/store/local-dangerous-packages';
 import { Http } from '../src/platform/http';
 import { createApp } from './app';
 import { actions } from './safekeeping/actions';
@@ -391,4 +392,33 @@ it('gives up a silent connection, later for a larger file, and names the form fi
   vi.stubGlobal('fetch', fetch);
   expect([early, ends]).toEqual([['table'], ['table', 'video']]);
   expect([...sent.keys()]).toEqual(['id', 'group', 'name', 'file']);
+});
+
+it('keeps the libraries and photos of dangerous sub-projects for the packages that stay', async () => {
+  const dangerous = new LocalDangerousPackages(api, 'STUVK');
+  const list = await lastValueFrom(dangerous.query());
+  const [first, second] = list[0].children;
+  for (const region of [first, second]) await finished<void>((ok, fail) => dangerous.download(list, region, ok, fail));
+  const { libraries, localDrawings } = dangerous.getItem(second.id);
+  const kept = async () => [
+    (await result(libraries.findAll())).length > 0,
+    (await result(localDrawings.files.findAll())).map((photo) => !!localDrawings.files.toLocal(photo)),
+  ];
+
+  await result(dangerous.clearItem(first.id));
+  expect(await kept()).toEqual([true, [true]]);
+  await result(dangerous.clearItem(second.id));
+  expect(await kept()).toEqual([false, []]);
+});
+
+it('does not bring an eliminated sub-project back with an update that still waits', async () => {
+  const region = { id: 'STUVK010010000100002', name: '二期' };
+  const dangerous = new LocalDangerousPackages(api, 'STUVK');
+  const local = await finished<ReturnType<typeof dangerous.getItem>>((ok, fail) => dangerous.reflash(region, ok, fail));
+  const [pit] = await result(local.localDangerousRecord.findAll());
+  await result(local.localDangerousRecordUp.addOrUpdate(pit));
+  await local.markEliminated(pit.id);
+  await upload(region, dangerous);
+  await finished((ok, fail) => dangerous.reflash(region, ok, fail));
+  expect(await result(local.localDangerousRecord.findAll())).toEqual([]);
 });

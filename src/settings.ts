@@ -39,6 +39,8 @@ export interface Settings {
   hazardPatrol: { tenant: string; project: string };
   /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
   stations: { tenant: string; enterprise: string }[];
+  /** Witness tests: under which enterprise every station converts the addresses of reports, and the libraries whose samples carry a QR code. */
+  witness: { reportEnterprise: string; taggedLibraries: string[] };
   /** A site whose code holds this letter closes its documents at the city. */
   citySiteLetter: string;
   /** The enterprise, on its document server, of the station that draws up the daily-supervision plans. */
@@ -112,6 +114,10 @@ export const settings: Settings = {
     { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
     { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
   ],
+  witness: {
+    reportEnterprise: 'QORVE01001',
+    taggedLibraries: ['QORVE01001000800001000020000E', 'QORVE01001000800001000020000F'],
+  },
   citySiteLetter: 'H',
   dailySupervisionEnterprise: 'PELTO01001',
   supervisionWebApp: '',

@@ -82,8 +82,12 @@ function reportRow(site: Site, checks: Matter[]) {
     groupId,
     region: regionName,
     regionName,
-    checkedDate: start,
-    checkedTime: start,
+    checkedDate: dayjs(start).format('YYYY-MM-DD'),
+    checkedTime: dayjs(start).format('YYYY-MM-DD HH:mm'),
+    checkerIds: checks.flatMap(({ attendUsers = [], creatorUserId }) => [
+      creatorUserId,
+      ...attendUsers.map(({ userId }) => String(userId)),
+    ]),
     endTime: localTime(last.checkedDate),
     creationTime: localTime(last.checkedDate),
     timeType: Number(last.options ?? 0),
@@ -115,12 +119,12 @@ export default answers({
           beginsWithOne(asked.RegionIds, row.regionId) &&
           (!LibraryCategoryIds ||
             row.matterLibrary.some(({ libraryId }) => beginsWithOne(LibraryCategoryIds, libraryId))) &&
-          (!CheckedUsers || CheckedUsers.split(',').some((name) => row.checkedUsers.includes(name))) &&
+          (!CheckedUsers || CheckedUsers.split(',').some((id) => row.checkerIds.includes(id))) &&
           (!['1', 'true'].includes(MySelf ?? '') || row.creatorUserId === String(user.id)) &&
           (!FromDate || !dayjs(row.checkedDate).isBefore(FromDate, 'day')) &&
           (!ToDate || !dayjs(row.checkedDate).isAfter(ToDate, 'day')),
       )
-      .sort((one, other) => other.checkedDate.localeCompare(one.checkedDate));
+      .sort((one, other) => other.checkedTime.localeCompare(one.checkedTime));
     const skip = Number(asked.Skip ?? 0);
     return { items: rows.slice(skip, skip + Number(asked.Limit ?? rows.length)), totalNum: rows.length };
   },

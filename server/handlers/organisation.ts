@@ -1,6 +1,7 @@
 import type { Enterprise } from '../../src/api/v2/enterprise.model';
 import { answers } from '../handlers';
 import { Refusal } from '../refusal';
+import { inspected } from '../site/check-tasks';
 import { DAILY_STATION, supervisionTeams } from '../site/daily-plans';
 import { enterpriseTree, teamsOf, unitsOf } from '../site/organisation';
 import { memberOf, people } from '../site/people';
@@ -34,7 +35,8 @@ export default answers({
   'enterprises.teams': ({ enterpriseId }) =>
     enterpriseId === DAILY_STATION ? supervisionTeams : teamsOf(enterpriseId),
 
-  'enterprises.getBindEngineeringSourceId': () => '',
+  'enterprises.getBindEngineeringSourceId': ({ enterpriseId }) =>
+    enterpriseId.startsWith('STUVK') ? Object.keys(inspected) : [],
 
   'enterprises.membersGet': ({ enterpriseId, id }, { site }) => {
     const person = site.get(people).find(id.split('-').at(-1));

@@ -15,6 +15,7 @@ import { answers } from '../handlers';
 import { Refusal } from '../refusal';
 import type { Site } from '../site';
 import { matters, rectifications, type Matter } from '../site/batches';
+import { evaluationProblems } from '../site/evaluations';
 import { files } from '../site/files';
 import { categories, libraries } from '../site/libraries';
 import { teamsOf, unitsOf } from '../site/organisation';
@@ -23,7 +24,7 @@ import { problemId } from '../site/problems';
 import { regions } from '../site/regions';
 import { Table } from '../table';
 
-const CLOSED = 128;
+export const CLOSED = 128;
 
 const statusAfter: Record<number, number> = {
   [RectifyAction.Submit]: RectifyStatus.Submitted,
@@ -62,7 +63,7 @@ function categoryName(all: LibraryCategory[], id = ''): string | undefined {
 }
 
 /** A check's failed points are its problems; its passed ones have results of the same shape. */
-function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
+export function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
   const creator = site.get(people).find(creatorUserId);
   const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
@@ -160,7 +161,8 @@ export default answers({
 
   /** A batch's target values know a problem by the id of its point. */
   'batchs.batchResultsGet': ({ id }, { site }) => {
-    const problem = allProblems(site).find((one) => one.id === id || one.pointId === id);
+    const evaluated = evaluationProblems(site).flatMap((matter) => problemsOf(site, matter));
+    const problem = [...allProblems(site), ...evaluated].find((one) => one.id === id || one.pointId === id);
     if (problem) return problem;
     const passed = allProblems(site, true).find(({ pointId }) => pointId === id);
     if (!passed) throw new Refusal(404, '问题不存在');

@@ -15,7 +15,11 @@ import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
 import { materials } from './materials';
 import { education } from './morning-meetings';
+import { evaluation } from './evaluation';
+import { scoring } from './scoring';
+import { chipBindings, hazardChecks } from './hazards';
 import { rectification } from './rectification';
+import { partAcceptance } from './part-acceptance';
 import { presetPoints } from './preset-points';
 import { specialCheck } from './special-check';
 import type { Store } from './store.model';
@@ -26,13 +30,19 @@ export const stores: Record<string, Store> = {
   'actions one by one': actions('one by one'),
   'actual measurement': checks(LocalBiz1MeasurePackages),
   'daily check': checks(LocalDailyCheckPackages),
+  'contractor monthly inspection': checks(LocalBizTypePackages, BatchType.ContractorMonthlyCheck),
   'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
   'dangerous sub-projects': dangerousUpdates,
   'dismantled machines': dismantling,
+  'developer monthly inspection': checks(LocalBizTypePackages, BatchType.DeveloperMonthlyCheck),
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
   materials,
+  evaluation,
+  'monthly scoring': scoring,
+  'hazards: bindings': chipBindings,
+  'hazards: checks': hazardChecks,
   'monthly safety inspection': checks(LocalBiz512Packages),
   patrol: checks(LocalBizTypePackages, BatchType.Patrol),
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
@@ -41,8 +51,10 @@ export const stores: Record<string, Store> = {
   'procedure acceptance': checks(LocalBiz16384Packages),
   'rectification: actions': rectification('action'),
   'rectification: assignments': rectification('assignment'),
+  'safety acceptance of parts': partAcceptance,
   'safety measurement': checks(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
+  'weekly inspection': checks(LocalBizTypePackages, BatchType.WeeklySafetyCheck),
   'six-100% check': checks(LocalSixPercentPackages),
   'special check': specialCheck,
 };

@@ -16,10 +16,12 @@ import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
 import { firstInspections } from './inspections';
+import { firstPatrols } from './hazards';
 import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { firstProblems } from './problems';
+import { firstAcceptances } from './safety-acceptances';
 import { regions, type Region } from './regions';
 
 /** A role's check of a batch, with the user who uploaded it. */
@@ -32,7 +34,7 @@ export interface Rectification extends PersonalResponsibility {
 }
 
 export const rectifications = (site: Site) =>
-  new Table<Rectification>(site.get(firstProblems).map(({ steps }) => steps));
+  new Table<Rectification>([...site.get(firstProblems), ...site.get(firstPatrols)].map(({ steps }) => steps));
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
 export const matters = (site: Site) => new Table<Matter>(site.get(firstChecks).flatMap((check) => check.matters));
@@ -59,6 +61,8 @@ function firstChecks(site: Site): Check[] {
       (floor.children as Region[]).map((room) => check(room, ofType(BatchType.Measurement)[0], level * 7 - 20)),
     ),
     ...site.get(acceptedFloors),
+    ...site.get(firstAcceptances),
+    ...site.get(firstPatrols),
     ...site.get(firstInspections),
     ...site.get(itemChecks),
   ];

@@ -5,11 +5,14 @@ import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
 import { acceptedFloors } from './accepted-floors';
+import { checkTaskPhotoGroups } from './check-tasks';
 import { dailyPhotoGroups } from './daily-plans';
 import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
 import { firstInspections } from './inspections';
+import { evaluationPhotoGroups } from './evaluations';
+import { firstPatrols } from './hazards';
 import { itemChecks } from './item-checks';
 import { categories, libraries } from './libraries';
 import { materialPhotoGroups } from './material-batches';
@@ -18,7 +21,10 @@ import { meetingGroups } from './morning-meetings';
 import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
+import { SCORING_PHOTOS } from './scoring';
+import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
+import { witnessGroups } from './witness-tests';
 
 /** What the site begins with: the drawings and documents beside this file. */
 const drawings: Record<string, string> = {
@@ -33,6 +39,7 @@ const documents: Record<string, string> = {
   'rectification-notice.pdf': '整改通知书',
   'safety-manual.pdf': '施工现场安全手册',
   'site.mp4': '施工现场',
+  'test-report.pdf': '检测报告',
 };
 
 export const files = (site: Site) =>
@@ -48,16 +55,22 @@ export const files = (site: Site) =>
     ),
     ...site.get(stationFileGroups).photos.map((group) => record(group, 'problem-photo', group)),
     ...site.get(stationFileGroups).replies.map((group) => record(group, 'rectification-notice.pdf', group)),
+    ...site.get(firstAcceptances).map(({ group }) => record(group, 'problem-photo', group)),
     ...meetingGroups(site).flatMap((group) =>
       ['problem-photo', 'site.mp4'].map((id) => record(`${group}-${id}`, id, group)),
     ),
+    ...checkTaskPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
+    ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
+    ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),
+    record(witnessGroups.report, 'test-report.pdf', witnessGroups.report),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
+    ...[SCORING_PHOTOS, ...evaluationPhotoGroups(site)].map((group) => record(group, 'problem-photo', group)),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -9,16 +9,21 @@ import {
 } from '../../src/api/v2/library.model';
 import { Table } from '../table';
 import { acceptanceChecks } from './checks/acceptance';
+import { hazardChecks } from './checks/hazards';
 import { gradingChecks, hoistingMatters, weeklyChecks } from './checks/dangerous';
 import { dustChecks, specialChecks } from './checks/dust-and-special';
-import { equipmentChecks, qualityProblems, safetyProblems } from './checks/inspection';
+import { equipmentChecks } from './checks/equipment';
+import { qualityProblems, safetyProblems } from './checks/inspection';
 import { measurementChecks } from './checks/measurement';
 import { siteSafetyChecks } from './checks/site-safety';
+import { evaluationChecks, scoreSheets } from './checks/scoring';
 import { documentLibrary } from './document-library';
 
 /** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
 export interface Checks {
   name: string;
+  extend?: string;
+  weights?: number;
   children?: Checks[];
   libraries?: (Partial<Omit<LibraryRecord, 'targets'>> & { name: string; targets: TargetPlan[] })[];
 }
@@ -34,7 +39,10 @@ const checksByType: Record<number, Checks[]> = {
   [BatchType.DailyInspection]: qualityProblems,
   [BatchType.SafetyInspection]: safetyProblems,
   [BatchType.ProcedureAcceptance]: acceptanceChecks,
+  [BatchType.HazardSource]: hazardChecks,
   [BatchType.SafetyAcceptance]: equipmentChecks,
+  [BatchType.SafetyScoring]: scoreSheets,
+  [BatchType.SafetyEvaluation]: evaluationChecks,
   [LibraryType.Document]: documentLibrary,
   [LibraryType.MatterForm]: hoistingMatters,
   [LibraryType.DangerousProject]: gradingChecks,
@@ -57,14 +65,17 @@ export const libraries = () =>
   new Table<Library>(businesses().flatMap(([type, checks, root]) => librariesOf(checks, root, type)));
 
 const businesses = () =>
-  Object.entries(checksByType).map(([type, checks]) => [Number(type), checks, type.padStart(10, '0')] as const);
+  Object.entries(checksByType).map(([type, checks]) => [Number(type), checks, rootOf(type)] as const);
+
+/** The app knows the category of the hazard sources by its id. */
+const rootOf = (type: string) => (Number(type) === BatchType.HazardSource ? `MIRNA${type}` : type.padStart(10, '0'));
 
 /** The ids of what lies below a category or library are its own and five characters more. */
 const childId = (parentId: string, index: number) => parentId + String(index + 1).padStart(5, '0');
 
-function category({ name, children = [] }: Checks, id: string, parentId = ''): LibraryCategory {
+function category({ name, extend = '', weights, children = [] }: Checks, id: string, parentId = ''): LibraryCategory {
   const below = children.map((child, index) => category(child, childId(id, index), id));
-  return { id, parentId, name, state: IN_USE, extend: '', children: below };
+  return { id, parentId, name, state: IN_USE, extend, weights, children: below };
 }
 
 function librariesOf(checks: Checks[], parentId: string, type: number): Library[] {

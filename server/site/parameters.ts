@@ -3,6 +3,7 @@ import { RegionType } from '../../src/api/v2/region.model';
 import type { Call } from '../call';
 import { materialConfig } from './material-config';
 import { hasInitialPassword } from './people';
+import { superviseBodies } from './supervise-bodies';
 
 const { Building, Floor, Room, Basement, Landscaping, Pile, Outdoor, Road, Anchor, FoundationPit, Municipal } =
   RegionType;
@@ -51,9 +52,10 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   ],
   sys_api_use_mode: 1,
   mod_16384_target_photo: true,
+  'safetyEvaluation:superviseBodies': superviseBodies,
 
   'business:type': problemTypes,
-  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
+  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0) | BatchType.HazardSource,
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,

@@ -1,6 +1,7 @@
 import { ProjectStatus, RegionType, type Region as RegionRecord } from '../../src/api/v2/region.model';
 import { Table } from '../table';
 import { sites } from './organisation';
+import { DISTRICT } from './supervise-bodies';
 
 export type Region = Required<Pick<RegionRecord, 'parentId' | 'fullName' | 'status' | 'orderNo'>> & RegionRecord;
 
@@ -54,7 +55,8 @@ function project(name: string, longitude: number, latitude: number, address: str
       planWorkNumber: 120,
       sectionList: '',
       routeList: '',
-      extends: 0,
+      id: `${DISTRICT}${Math.round(longitude * 1e4)}`,
+      extends: children.length ? 0 : 1,
     },
   };
 }

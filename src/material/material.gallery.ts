@@ -1,6 +1,6 @@
-import type { GalleryEntry } from '@app/gallery/gallery-entry';
 import { entryEntries } from './packages/entry.gallery';
+import report from './report/report.gallery';
+import review from './review/review.gallery';
+import witness from './witness/witness.gallery';
 
-const entries: GalleryEntry[] = [...entryEntries];
-
-export default entries;
+export default [...entryEntries, ...review, ...report, ...witness];

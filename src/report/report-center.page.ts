@@ -25,6 +25,26 @@ const reports: Report[] = [
     icon: 'qv-list',
     page: () => import('@app/acceptance/batch-lists/acceptance-batch-list.page'),
   },
+  {
+    name: '检查评分汇总表',
+    icon: 'qv-evaluation-c',
+    page: () => import('@app/safety/scoring/reports/security-monthly-inspection-report.page'),
+  },
+  {
+    name: '标准化评价记录表',
+    icon: 'qv-aqpj',
+    page: () => import('@app/safety/evaluation/reports/safety-evaluation-report.page'),
+  },
+  {
+    name: '标准化评价统计表',
+    icon: 'qv-contrast',
+    page: () => import('@app/safety/evaluation/reports/safety-evaluation-statistical.page'),
+  },
+  {
+    name: '材料验收记录',
+    icon: 'qv-material-c',
+    page: () => import('@app/material/report/material-acceptance-record-report.page'),
+  },
 ];
 
 /** Charts of one building. */

@@ -1,28 +1,29 @@
-import { inject } from '@angular/core';
-import { map } from 'rxjs';
-import { Api } from '@app/api/api';
-import { LocalBiz524288Packages } from '@app/core/local/modules/local-biz524288-packages';
-import { Velmor } from '@app/core/velmor';
-import { entry } from '@app/gallery/gallery-entry';
-import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
-import '@app/gallery/offline/sample-entry-pages';
-import { samplePackage } from '@app/gallery/offline/sample-package';
+import checkTasks from './check-task/check-task-entries';
+import hazards from './hazard/hazard-entries';
+import patrols from './patrol/patrol-entries';
 import { educationEntries } from './education/education.gallery';
+import { equipmentEntries } from './equipment/equipment.gallery';
+import { equipmentReportEntries } from './equipment-report/equipment-report.gallery';
+import { partAcceptanceEntries } from './part-acceptance/part-acceptance.gallery';
+import { selfExamEntries } from './self-exam/self-exam.gallery';
 import { threeLevelEntries } from './three-level/three-level.gallery';
+import { evaluationEntries } from './evaluation/evaluation.gallery';
+import { scoringEntries } from './scoring/scoring.gallery';
 import sixPercent from './six-percent/six-percent.gallery';
 import specialCheck from './special-check/special-check.gallery';
 
 export default [
+  ...scoringEntries,
+  ...evaluationEntries,
+  ...checkTasks,
+  ...hazards,
+  ...patrols,
   ...sixPercent,
   ...specialCheck,
   ...educationEntries,
   ...threeLevelEntries,
-  entry({
-    name: 'offline-records',
-    page: () => import('./packages/offline-records.page'),
-    params: () =>
-      samplePackage(new LocalBiz524288Packages(inject(Api), Velmor.enterpriseId), (local) =>
-        recordSampleBatch(local, 1),
-      ).pipe(map((region) => ({ region }))),
-  }),
+  ...equipmentEntries,
+  ...partAcceptanceEntries,
+  ...equipmentReportEntries,
+  ...selfExamEntries,
 ];

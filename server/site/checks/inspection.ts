@@ -44,17 +44,3 @@ export const safetyProblems: Checks[] = [
     ],
   },
 ];
-
-/** 安全验收 of equipment */
-export const equipmentChecks: Checks[] = [
-  {
-    name: '起重机械',
-    libraries: [
-      {
-        name: '塔式起重机安装验收',
-        targets: ['基础无积水', '附着装置牢固', '力矩限制器灵敏可靠'].map((name) => judged(name)),
-      },
-      { name: '施工升降机安装验收', targets: ['防坠安全器在有效期内', '层门联锁有效'].map((name) => judged(name)) },
-    ],
-  },
-];

@@ -111,7 +111,7 @@ export interface MatterRecord {
   bid?: string;
   batchTimes?: number;
   description?: string;
-  remark?: string;
+  remark?: string | null;
   tags?: string;
   flags?: number;
   options?: string | number;
@@ -260,6 +260,8 @@ export interface CoreBatchRecord
   s?: string;
   /** The batch as it was before the phone changed it. */
   bak?: CoreBatchRecord;
+  /** An acceptance of equipment was saved under it. */
+  checked?: boolean;
   title?: string;
 }
 

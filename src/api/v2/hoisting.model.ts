@@ -1,3 +1,4 @@
+import type { BatchRecord } from './batch.model';
 /** Whether a hoisting machine is taken down. */
 export const DemolitionState = { Standing: 1, Dismantled: 2 } as const;
 
@@ -12,6 +13,20 @@ export interface RegisteredMachine {
   /** The first value is the model. */
   details: { value: string }[];
 }
+
+/** The filing data of an accepted machine. The server keeps them in fields that it has for other businesses. */
+export interface MachineFiling {
+  /** 备案编号 */
+  projectLastUser?: string;
+  /** 起重机械名称 */
+  projectLastUserName?: string;
+  /** 型号规格 */
+  projectLastResult?: string | null;
+  /** 工地自编号 */
+  projectLastResultStatusDescription?: string;
+}
+
+export type EquipmentBatch = BatchRecord & MachineFiling;
 
 /** What is uploaded to confirm that a machine is taken down, or that it still stands. */
 export interface DismantleConfirmation {

@@ -61,12 +61,24 @@ export interface LibraryRecord {
   drawingTypesId?: string;
   /** The fields of its form as JSON text. */
   form?: string;
+  /** The same for an acceptance of equipment: a list of `CustomField`. */
+  customizeJSON?: string | null;
   type?: number;
   weights?: number;
   /** The photos that an inspection takes of it when it has no problem: 1 from camera or album, 4 from the camera. */
   photoStatus?: number;
   /** The professions that do its work, in one text. */
   professionId?: string;
+}
+
+export const CustomFieldType = { Text: 1, Date: 2, Choice: 4 } as const;
+
+export interface CustomField {
+  name: string;
+  /** `CustomFieldType` */
+  type: number;
+  value?: string;
+  option?: string[];
 }
 
 /** What a measured quantity is tested against. */

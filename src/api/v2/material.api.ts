@@ -1,5 +1,5 @@
 import { client } from '../client';
-import type { ContractBrand, ContractModel, DeliveryNoteLine, MaterialAcceptanceRecord, MaterialApprovalRecord, MaterialBatchDetail, MaterialCategory } from './material.model';
+import type { ContractBrand, ContractModel, DeliveryNoteLine, MaterialAcceptanceRecord, MaterialApprovalRecord, MaterialBatchDetail, MaterialCategory, MaterialReportRow } from './material.model';
 
 export class MaterialApi extends client('MaterialApi', '/api/v2/enterprise', {
   categorys: 'GET /{enterpriseId}/material/category?fields | 查询材料分类以及材料数据',
@@ -80,4 +80,5 @@ export class MaterialApi extends client('MaterialApi', '/api/v2/enterprise', {
   getMaterialAcceptanceBatch: MaterialAcceptanceRecord;
   getMaterialAcceptanceBatchDetails: MaterialBatchDetail[];
   queryMaterialBatchApprovalRecord: { items: MaterialApprovalRecord[] };
+  queryMaterialAcceptanceBatchReport: { items: MaterialReportRow[]; totalNum?: number };
 }>() {}

@@ -169,10 +169,15 @@ export interface MaterialBatchDetail extends RoleResults {
   materialName: string;
   brandName: string;
   modelName: string;
-  number: number;
-  checkType: number;
+  number?: string | number;
+  /** `CheckType` */
+  checkType?: number;
+  receiveNumber?: string;
   reportNumber?: string;
 }
+
+/** How far the review of a batch is, a power of two: lists ask for several at once. */
+export const ApprovalAction = { Submitted: 2, InReview: 4, Rejected: 8, Passed: 16 } as const;
 
 export interface MaterialApprovalRecord {
   /** The batch. */
@@ -181,6 +186,23 @@ export interface MaterialApprovalRecord {
   creationTime: string;
   creatorUserName: string;
   text: string;
-  /** 8 turned down. */
+  /** `ApprovalAction` */
   status: number;
+}
+
+export const BatchCompletion = { Open: 1, Done: 2 } as const;
+
+/** A batch as the report counts it. */
+export interface MaterialReportRow extends Pick<
+  MaterialAcceptanceRecord,
+  'id' | 'batchNumber' | 'regionName' | 'mainName' | 'superName' | 'superDate' | 'partyName' | 'partyDate'
+> {
+  creatorUserName: string;
+  /** Its lines: all, the passed ones, the failed ones, and those that are being tested. */
+  total: number;
+  hg: number;
+  bhg: number;
+  sjz: number;
+  /** `BatchCompletion` */
+  status?: number;
 }

@@ -72,6 +72,8 @@ export interface Region {
 
 /** What is kept about a project or an engineering part beyond its place in the tree. */
 export interface RegionExtension {
+  /** Begins with the code of its district. */
+  id?: string;
   status?: number;
   /** In degrees, the longitude first: "114.05,22.54". */
   latitudeAndLongitude?: string;

@@ -3,7 +3,7 @@ import type { FileRecord } from './file.model';
 import type { ImportantInstruction } from './instruction.model';
 import type { Page } from './page.model';
 import type { Region } from './region.model';
-import type { EvaluationDetail, EvaluationProblem, EvaluationScore, EvaluationStatistics, EvaluationTaskRecord } from './safety-evaluation.model';
+import type { EvaluationDetail, EvaluationOptionRecord, EvaluationProblem, EvaluationScore, EvaluationStatistics, EvaluationTaskRecord } from './safety-evaluation.model';
 import type { MorningMeetingRecord, PatrolRecord, PicketTeam, SafetyDevice, SafetyDeviceHistory } from './safety-patrol.model';
 import type { SpecialCheckDetail, SpecialCheckGroup, SpecialCheckRecord, SpecialExaminationReport, SpecialTaskGroup } from './special-check.model';
 
@@ -110,6 +110,8 @@ export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId
   querySpecialTaskGroups: SpecialTaskGroup[];
   postSafetyEvaluation: EvaluationTaskRecord;
   getEngineeringSafetyCount: number;
+  querySafetyEvaluationApp: EvaluationTaskRecord[] | Page<EvaluationTaskRecord>;
+  queryScoreConfig: EvaluationOptionRecord[];
   querySafetyEvaluation: Page<EvaluationTaskRecord>;
   querySafetyEvaluationStatistics: EvaluationStatistics[];
   querySafetyEvaluationRecordDetail: EvaluationDetail;

@@ -45,7 +45,15 @@ export interface PatrolRecord {
   closeStatus?: string;
   groupId: string;
   /** The problems that were found. */
-  details?: unknown[];
+  details?: PatrolProblem[];
+}
+
+export interface PatrolProblem {
+  /** Of its result. */
+  id: string;
+  targetName?: string;
+  accountabilityUnitName?: string;
+  liabilityName?: string;
 }
 
 /** A team of picket checks or patrols. */

@@ -1,3 +1,4 @@
+import type { MachineFiling } from './hoisting.model';
 import type { ToleranceRecord } from './library.model';
 
 /** What an inspection found, in all or at one item. */
@@ -8,7 +9,14 @@ export const ClosingState = { Open: 1, Closed: 2 } as const;
 
 export interface ThreeLevelInspection {
   region: string;
+  regionName?: string;
   checkedDate: string;
+  /** When it began, as it is shown, and when it ended. */
+  checkedTime?: string;
+  endTime?: string;
+  /** What the groups of its photos begin with. */
+  groupId?: string;
+  attachs?: { url: string }[];
   /** 1 in the morning. */
   timeType: number;
   teamName: string;
@@ -25,6 +33,13 @@ export interface InspectedCategory {
   id: string;
   batchId?: string;
   lib_CategoryId: string;
+  lib_CategoryName?: string;
+  lib_LibraryName?: string;
+  /** `ClosingState` of its problems. */
+  enterpriseType?: number;
+  /** The group of its photos, and the id of its problem. */
+  groupId?: string;
+  targetValueId?: string;
   /** `InspectionResult` */
   passStatus: number;
 }
@@ -83,8 +98,15 @@ export interface EquipmentAcceptance {
   details: EquipmentTarget[];
 }
 
-export interface EquipmentAcceptanceDetail {
+export interface EquipmentAcceptanceDetail extends MachineFiling {
   name: string;
+  regionName?: string;
+  accountabilityUnitName?: string;
+  teamName?: string;
+  checkedUser?: string;
+  checkedDate?: string;
+  /** The library's own form as it was filled in, as JSON text. */
+  remark?: string | null;
   details: EquipmentTarget[];
   values: { targetId: string; formula: number; values: string }[];
 }

@@ -1,3 +1,7 @@
+import type { TargetValuePoint } from './batch.model';
+import type { LibraryRecord, LibraryTarget } from './library.model';
+import type { Region } from './region.model';
+
 /** The scores of a month's scoring task, by category. */
 export interface ScoringDetail {
   details: CategoryScore[];
@@ -22,7 +26,7 @@ export interface ScoringSheet {
 }
 
 /** Kinds of items on a score sheet. */
-export const ScoringItemKind = { Guarantee: 1, General: 2 } as const;
+export const ScoringItemKind = { Guarantee: 1, General: 2, Other: 4 } as const;
 
 export interface ScoringItem {
   /** `ScoringItemKind` */
@@ -44,4 +48,14 @@ export interface ScoringMember {
   /** The points taken off. */
   avgDescribe: string | number;
   problemNum: number;
+}
+
+/** The `status` of a point that only says that its problem was ticked on the score sheet. */
+export const TICKED_ONLY = 1;
+
+/** A problem that was recorded in a scoring, with copies of its check item and problem item. */
+export interface ScoringPoint extends TargetValuePoint {
+  region?: Pick<Region, 'id' | 'name'>;
+  _library?: Omit<LibraryRecord, 'targets'>[];
+  _target?: LibraryTarget[];
 }

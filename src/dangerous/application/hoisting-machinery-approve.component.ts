@@ -167,7 +167,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
 
   private bodies(codes: Codes) {
     const { detailitem: listed, user } = this;
-    const project = this.regionInfo.value.find(({ id }) => id === this.regionId!.id) ?? this.regionId!;
+    const project = this.regionId!;
     const ids = listed ? { id: listed.bid, approvalId: listed.id } : this.newIds;
     const station = this.server.enterpriseId;
     return datamodel({ ...ids, name: this.sxname, form: this.form.value!, project, station, listed, user }, codes);
@@ -215,7 +215,10 @@ export default class HoistingMachineryApproveComponent implements OnInit {
           })),
         ),
       ),
-      tap(([first]) => (this.regionId ??= first)),
+      tap(
+        (projects) =>
+          (this.regionId = projects.find(({ id }) => id === this.regionId?.id) ?? this.regionId ?? projects[0]),
+      ),
     );
   }
 

@@ -24,9 +24,14 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/core/local/modules/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
   points: (...site) =>
     import('@app/measure/packages/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
+  sec: (...site) =>
+    import('@app/safety/part-acceptance/local-security-acceptance-packages').then(
+      (m) => new m.LocalSecurityAcceptancePackages(...site),
+    ),
   securityPag: (...site) =>
     import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
-  secMonth: undefined,
+  secMonth: (...site) =>
+    import('@app/safety/scoring/local-sec-month-packages').then((m) => new m.LocalSecMonthPackages(...site)),
   seczx: (...site) =>
     import('@app/safety/special-check/local-special-check-packages').then(
       (m) => new m.LocalSpecialCheckPackages(...site),
@@ -54,12 +59,16 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/safety/education/local-morning-conference-packages').then(
       (m) => new m.LocalMorningConferencePackages(...site),
     ),
+  safetyEvaluation: (...site) =>
+    import('@app/safety/evaluation/local-safety-evaluation-packages').then(
+      (m) => new m.LocalSafetyEvaluationPackages(...site),
+    ),
   sixPercent: (...site) =>
     import('@app/safety/six-percent/local-six-percent-packages').then((m) => new m.LocalSixPercentPackages(...site)),
-  safetyEvaluation: undefined,
   material: (...site) =>
     import('@app/material/store/local-material-packages').then((m) => new m.LocalMaterialPackages(...site)),
-  danger: undefined,
+  danger: (...site) =>
+    import('@app/safety/hazard/store/local-danger-packages').then((m) => new m.LocalDangerPackages(...site)),
 };
 
 export async function openPackageLists(api: Api, enterpriseId: string): Promise<GroupMember[]> {

@@ -8,6 +8,7 @@ const nobody: Viewer = {
   isPatrol: false,
   readsInstructions: false,
   patrolsHazards: false,
+  hasCheckTasks: false,
 };
 const { tenant } = settings.hazardPatrol;
 
@@ -33,6 +34,7 @@ describe('tilesFor', () => {
     [{ roleType: 4, isPicket: true, isPatrol: true, readsInstructions: true }, '安全纠察 安全巡查 公告通知 项目资料'],
     [{ roleType: 4, patrolsHazards: true }, '项目资料'],
     [{ roleType: 4, patrolsHazards: true, enterpriseId: tenant }, '项目资料 隐患巡查'],
+    [{ roleType: 4, hasCheckTasks: true }, '项目资料 检查任务'],
     [{ roleType: 1, enterpriseId: tenant }, '检查评分 形象进度上报'],
     [{ roleType: 16, enterpriseId: tenant }, `${builders} 巡检关闭`],
   ])('gives %j: %s', (viewer, titles) => expect(own(viewer)).toBe(titles));

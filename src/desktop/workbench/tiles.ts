@@ -12,6 +12,8 @@ export interface Viewer {
   isPatrol: boolean;
   readsInstructions: boolean;
   patrolsHazards: boolean;
+  /** The external inspection service knows engineerings of the user. */
+  hasCheckTasks: boolean;
 }
 
 type CheckedParams = { readonly isChecked: never };
@@ -67,15 +69,32 @@ export const tiles: Tile[] = [
     page: () => import('@app/safety/six-percent/six-percent-inspection-list.page'),
     marks: ['sixPercent'],
   },
-  { title: '安全验收', icon: 'qv-helmet-c', isFor: hasAnyRole(BUILDERS), marks: ['securityPag'] },
-  { title: '检查评分', icon: 'qv-evaluation-c', isFor: hasAnyRole(BUILDERS | 1), marks: ['secMonth'] },
+  {
+    title: '安全验收',
+    icon: 'qv-helmet-c',
+    isFor: hasAnyRole(BUILDERS),
+    page: () => import('@app/safety/equipment/dangerous-new-device-offline.page'),
+    marks: ['securityPag', 'sec'],
+  },
+  {
+    title: '检查评分',
+    icon: 'qv-evaluation-c',
+    isFor: hasAnyRole(BUILDERS | 1),
+    page: () => import('@app/safety/scoring/smi-task-list.component'),
+    marks: ['secMonth'],
+  },
   {
     title: '危大工程',
     icon: 'qv-wdgc',
     isFor: hasAnyRole(BUILDERS),
     page: () => import('@app/dangerous/projects/dangerous-region-list.page'),
   },
-  { title: '安全评价', icon: 'qv-aqpj', marks: ['safetyEvaluation'] },
+  {
+    title: '安全评价',
+    icon: 'qv-aqpj',
+    page: () => import('@app/safety/evaluation/safety-evaluation-plan-list.component'),
+    marks: ['safetyEvaluation'],
+  },
   {
     title: '班前教育',
     icon: 'qv-aqch',
@@ -135,7 +154,14 @@ export const tiles: Tile[] = [
     title: '隐患巡查',
     icon: 'qv-danger',
     isFor: (viewer) => hasHazardPatrol(viewer) && viewer.patrolsHazards,
+    page: () => import('@app/safety/hazard/devices/danger-region-list.page'),
     marks: ['danger'],
+  },
+  {
+    title: '检查任务',
+    icon: 'qv-assess-c',
+    isFor: ({ hasCheckTasks }) => hasCheckTasks,
+    page: () => import('@app/safety/check-task/check-task-list.page'),
   },
   { title: '记录仪视频', icon: 'qv-recorder', page: () => import('@app/media/video/safety-video-project.page') },
   {
@@ -176,8 +202,19 @@ export const tiles: Tile[] = [
     params: { batchType: BatchType.SafetyInspection },
     marks: ['b512'],
   }),
-  { title: '材料验收', icon: 'qv-material-c', marks: ['material'] },
-  { title: '材料检测', icon: 'qv-test', isFor: isCity },
+  {
+    title: '材料验收',
+    icon: 'qv-material-c',
+    page: () => import('@app/material/review/material-examine-list.component'),
+    marks: ['material'],
+  },
+  withParams({
+    title: '材料检测',
+    icon: 'qv-test',
+    isFor: isCity,
+    page: () => import('@app/widgets/project/project-tree.page'),
+    params: { next: () => import('@app/material/witness/witness-inspection.component') },
+  }),
   { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
   {
     title: '问题关闭',

@@ -61,6 +61,7 @@ export default class WorkbenchPage implements OnDestroy {
   private isPicket = false;
   private isPatrol = false;
   private readsInstructions = false;
+  private hasCheckTasks = false;
   /** Whose tiles are shown, and on which site. */
   private shown?: string;
   private questions = new Subscription();
@@ -94,7 +95,7 @@ export default class WorkbenchPage implements OnDestroy {
     this.enterpriseId = Velmor.enterpriseId;
     this.links = [];
     this.reworklist = 0;
-    this.isPicket = this.isPatrol = this.readsInstructions = false;
+    this.isPicket = this.isPatrol = this.readsInstructions = this.hasCheckTasks = false;
     void this.openPackages(this.enterpriseId);
     this.ask(user);
   }
@@ -123,10 +124,18 @@ export default class WorkbenchPage implements OnDestroy {
   }
 
   private get viewer(): Viewer {
-    const { enterpriseId, isPicket, isPatrol, readsInstructions } = this;
+    const { enterpriseId, isPicket, isPatrol, readsInstructions, hasCheckTasks } = this;
     const user = this.auth.current();
     const patrolsHazards = !!user && worksOn(user, [settings.hazardPatrol.project]);
-    return { roleType: this.auth.getRoleType(), enterpriseId, isPicket, isPatrol, readsInstructions, patrolsHazards };
+    return {
+      roleType: this.auth.getRoleType(),
+      enterpriseId,
+      isPicket,
+      isPatrol,
+      readsInstructions,
+      patrolsHazards,
+      hasCheckTasks,
+    };
   }
 
   private async openPackages(enterpriseId: string): Promise<void> {
@@ -152,6 +161,10 @@ export default class WorkbenchPage implements OnDestroy {
     this.initImportantInstruct(user);
     this.expect(this.teamOf(user, BatchType.PicketCheck), (isMember) => (this.isPicket = isMember));
     this.expect(this.teamOf(user, BatchType.Patrol), (isMember) => (this.isPatrol = isMember));
+    this.expect(
+      this.api.enterprises.getBindEngineeringSourceId(this.enterpriseId, 1),
+      (bound) => (this.hasCheckTasks = !!bound?.length),
+    );
     this.queryLink();
     this.getrework();
   }

@@ -60,6 +60,9 @@ interface Sample extends Model {
       align-items: center;
       padding-right: 8px;
     }
+    .sample ion-button {
+      flex: none;
+    }
     .chips {
       display: grid;
       grid-template-columns: repeat(3, 1fr);

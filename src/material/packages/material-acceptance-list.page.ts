@@ -32,7 +32,7 @@ import { askText } from '../choosers/ask-text';
 import type { LocalMaterial } from '../store/local-material';
 import { LocalMaterialPackages } from '../store/local-material-packages';
 import { materialConfig, materialRole, NO_ROLE, NoteEntry, supplyTypes } from '../store/material-config';
-import { noteByCode, noteByNumber } from './delivery-notes';
+import { noteByCode, noteByNumber, type FoundNote } from './delivery-notes';
 import { dayGroups, isEntered, statusLabel, type DayGroup, type ListedRecord } from './listed-records';
 import MaterialRegionListPage from './material-region-list.page';
 
@@ -211,10 +211,10 @@ export default class MaterialAcceptanceListPage implements OnInit {
     this.scanner.scan().subscribe((code) => this.enterNote(() => noteByCode(this.local, code)));
   }
 
-  private enterNote(find: () => Promise<DeliveryNoteLine[]>): void {
+  private enterNote(find: () => Promise<FoundNote>): void {
     this.asking
       .run(find, { failed: (failure) => failureText(failure, '送货单查询失败，请检查网络连接') })
-      .subscribe((lines) => this.enter(SupplyType.Developer, lines));
+      .subscribe((note) => (typeof note === 'string' ? toast(note) : this.enter(SupplyType.Developer, note)));
   }
 
   private enter(supplyType: number, sourceData?: DeliveryNoteLine[]): void {

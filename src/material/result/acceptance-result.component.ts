@@ -53,10 +53,10 @@ export class AcceptanceResultComponent extends ResultLines {
     return lineSections(this.mode, line, this.resultOf(line));
   }
 
-  acceptorsResult(line: ApproachDetail): string {
+  acceptorsResult(line: ApproachDetail, unit = ''): string {
     const result = Number(line[this.role!.acceptor.status]);
-    const quantity = handlings[result] && this.mode === 'view' ? line.receiveNumber : '';
-    return `${RESULTS[result] ?? ''} ${quantity ?? ''}`;
+    const hasQuantity = this.mode === 'view' && handlings[result] && line.receiveNumber;
+    return (RESULTS[result] ?? '') + (hasQuantity ? ` ${line.receiveNumber}${unit}` : '');
   }
 
   /** A viewer who taps his handling again goes back to what the acceptor has found. */

@@ -12,7 +12,6 @@ import { categoryStatus } from './inspection-results';
 
 new VelmorEvent();
 Velmor.config = new AppConfig();
-Velmor.user = { id: 7, name: '陈志强' } as typeof Velmor.user;
 
 const library = (id: string, categoryId = 'C') => ({ id, categoryId }) as LibraryRecord;
 
@@ -20,7 +19,7 @@ async function site(type: number, hasTeam = true) {
   const region = { id: Velmor.uuid(), name: '一期' };
   const local = new LocalBizType({} as Api, 'STUVK', region.id, type);
   if (hasTeam) await read(local.localPicketCheck.set([{ id: 'T', teamName: '一队', picketCheckTeamMemberList: [] }]));
-  const open = async () => (await Inspection.open(local, region, 2))!;
+  const open = async () => (await Inspection.open(local, region, { id: '7', name: '陈志强' }, 2))!;
   const photograph = async ({ data: { bathch, matter } }: Inspection, id: string, group = matter.groupId!) => {
     await read(local.files.addOrUpdate({ id, uniqueId: id, name: id, group }));
     await read(local.localLocationInfo.addOrUpdate({ id, pId: bathch.id, locationId: id } as any));
@@ -78,6 +77,19 @@ describe('an inspection', () => {
 describe('a picket check', () => {
   it('needs a team', async () => {
     expect(await (await site(BatchType.PicketCheck, false)).open()).toBeUndefined();
+  });
+
+  it('sends nothing before it has ended', async () => {
+    const { local, open, photograph } = await site(BatchType.Patrol);
+    const running = await open();
+    await running.save();
+    await photograph(running, 'own');
+    expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toEqual([false, []]);
+    await running.save(() => ({ matter: { checkedDate: '2026-03-10' } }));
+    expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toMatchObject([
+      true,
+      [{ teamId: 'T' }],
+    ]);
   });
 
   it('takes its own photos and positions to the other half-day, and leaves those of an ended one', async () => {

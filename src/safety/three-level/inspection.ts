@@ -19,8 +19,6 @@ interface Changes {
   matter?: Partial<InspectionMatter>;
 }
 
-export const currentChecker = (): Checker => ({ id: String(Velmor.user!.id), name: Velmor.user!.name });
-
 /**
  * The inspection of a region that is being recorded. Its changes take their turns, and show in `data` only once they
  * have been written. A new one is not on the phone before its first change.
@@ -34,7 +32,12 @@ export class Inspection {
   ) {}
 
   /** Goes on with this period's inspection or the picket check that runs, or makes one. No team, no picket check. */
-  static async open(local: LocalBizType, region: Place, roleType: number): Promise<Inspection | undefined> {
+  static async open(
+    local: LocalBizType,
+    region: Place,
+    user: Checker,
+    roleType: number,
+  ): Promise<Inspection | undefined> {
     const isPicket = isPicketCheck(local.batchType);
     const key = local._getBatchId(region.id);
     const matter = await firstValueFrom(
@@ -47,7 +50,7 @@ export class Inspection {
 
     const inspection = new Inspection(local, data);
     data.matter.groupId ??= photoGroup(local, data.bathch.id, data.matter.id);
-    if (!data.matter.attendUsers?.length) data.matter.attendUsers = inspection.attendees([currentChecker()]);
+    if (!data.matter.attendUsers?.length) data.matter.attendUsers = inspection.attendees([user]);
     // A change of the half-day may have been cut off.
     if (isPicket && matter) await inspection.gatherTraces();
     return inspection;

@@ -34,7 +34,7 @@ import { openPicker } from '@app/widgets/picker/open-picker';
 import type { ConstructionStage } from '@app/widgets/project/construction-stages';
 import { sender } from '@app/widgets/sender';
 import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
-import { currentChecker, Inspection, type Checker } from './inspection';
+import { Inspection, type Checker } from './inspection';
 import { categoryStatus } from './inspection-results';
 
 const TITLES: Record<number, string> = {
@@ -154,7 +154,7 @@ export default class ThreeLevelInspectionPage implements OnInit {
   }
 
   selectCheckMen(people: Checker[]): void {
-    this.inspection!.setCheckers(() => (people.length ? people : [currentChecker()])).catch(notSaved());
+    this.inspection!.setCheckers(() => (people.length ? people : [this.user])).catch(notSaved());
   }
 
   delItem({ userId }: AttendUser): void {
@@ -222,7 +222,12 @@ export default class ThreeLevelInspectionPage implements OnInit {
   /** The inspection is opened once and stays in memory; what other pages have added to it is read each time. */
   private async initData() {
     const { local } = this;
-    const inspection = (this.inspection ??= await Inspection.open(local, this.place, this.auth.getRoleType()));
+    const inspection = (this.inspection ??= await Inspection.open(
+      local,
+      this.place,
+      this.user,
+      this.auth.getRoleType(),
+    ));
     if (!inspection) {
       toast('没有纠察/巡查队伍信息！');
       this.nav.close();
@@ -243,6 +248,11 @@ export default class ThreeLevelInspectionPage implements OnInit {
     };
   }
 
+  private get user(): Checker {
+    const { id, name, userName } = this.auth.current()!;
+    return { id: String(id), name: name || userName };
+  }
+
   /** The region as records keep it. */
   private get place(): Region {
     const { id, name, parentId, regionType } = this.region;
@@ -260,7 +270,7 @@ export default class ThreeLevelInspectionPage implements OnInit {
           ...(team?.picketCheckTeamMemberList ?? []),
         ];
         const people = all.map(({ accountNumber, name }) => ({ id: String(accountNumber), name }));
-        const user = currentChecker();
+        const { user } = this;
         if (!people.some(({ id }) => id === user.id)) people.unshift(user);
         return [...new Map(people.map((person) => [person.id, person])).values()];
       }),

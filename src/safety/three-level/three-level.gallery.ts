@@ -20,7 +20,12 @@ const packagesOf = (type: number) => new LocalBizTypePackages(inject(Api), Velmo
 /** Today's inspection with a problem at the first item; the second has none, and the last doesn't apply. */
 async function sampleInspection(local: LocalBizType) {
   const region = { id: local.regionId, name: '一期' } as Region;
-  const inspection = (await Inspection.open(local, region, EnterpriseType.Construction))!;
+  const inspection = (await Inspection.open(
+    local,
+    region,
+    { id: '1001', name: '陈志强' },
+    EnterpriseType.Construction,
+  ))!;
   const libraries = await firstValueFrom(local.libraries.findAll());
   const [category] = await firstValueFrom(local.libraries.categories.findAll());
   const [building] = await firstValueFrom(local.regions.findAll());

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 
-export interface ScopeChoice {
-  id: string | number;
+export interface ScopeChoice<Id = string | number> {
+  id: Id;
   name: string;
   selected?: boolean;
 }
@@ -20,11 +20,11 @@ export interface ScopeChoice {
     }
   `,
 })
-export class ScopeScreenComponent {
-  @Input() data?: { title: string; list: ScopeChoice[] };
-  @Output() readonly selectComplelted = new EventEmitter<ScopeChoice>();
+export class ScopeScreenComponent<Id = string | number> {
+  @Input() data?: { title: string; list: ScopeChoice<Id>[] };
+  @Output() readonly selectComplelted = new EventEmitter<ScopeChoice<Id>>();
 
-  itemClick({ id }: ScopeChoice): void {
+  itemClick({ id }: ScopeChoice<Id>): void {
     for (const item of this.data!.list) {
       item.selected = item.id == id;
       if (item.selected) this.selectComplelted.emit(item);

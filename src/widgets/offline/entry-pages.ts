@@ -12,6 +12,7 @@ const named = {
   [BatchType.DailyInspection]: problemEntry,
   [BatchType.SafetyInspection]: problemEntry,
   [BatchType.ProcedureAcceptance]: () => import('@app/acceptance/entry/acceptance-batch-entry.page'),
+  [BatchType.SafetyAcceptance]: () => import('@app/safety/equipment/dangerous-new-device-check.page'),
 } satisfies Record<number, PageSource<any>>;
 
 /** A page that is named keeps its type, so `nav.push(entryPages[BatchType.Measurement], …)` checks its parameters. */

@@ -24,7 +24,7 @@ const TAB_CHANGE = 300;
 
 /**
  * The whole page on which a business manages its offline packages. The business's own page holds only this, its package
- * list and what it opens:
+ * list and what it opens; its content becomes buttons of the header:
  * `<package-screen [local]="local" [isPop]="isPop" (selected)="open($event)" />`
  */
 @Component({
@@ -32,6 +32,7 @@ const TAB_CHANGE = 300;
   imports: [IonContent, OfflinePackageComponent, PageHeader, PullRefresh, UploadPackageComponent],
   template: `
     <page-header [title]="title" (back)="back()">
+      <ng-content />
       @if (uploads) {
         <div class="nav-tabs" belowTitle>
           <button [class.active]="list === 'list'" (click)="list = 'list'">离线包</button>

@@ -52,15 +52,20 @@ export class PackageTransfers {
   }
 
   /** Sends what was recorded in a package, and removes from the phone what has arrived. */
-  async upload(packages: LocalPackages<any>, project: PackageProject | PackageRegion, region: PackageRegion) {
+  async upload(
+    packages: LocalPackages<any>,
+    project: PackageProject | PackageRegion,
+    region: PackageRegion,
+    { done = '上传完成', failed = '上传失败' } = {},
+  ) {
     let isDamaged = false;
-    const isSent = await this.run({ packages, region, isDownload: false }, '上传失败', async () => {
-      const module = await finished<LocalBizModule>((done, fail) => packages.upload(project, region, done, fail));
+    const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
+      const module = await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
       await module.clearBatchs('sent');
       isDamaged = await module.isDamaged();
     });
     if (isSent) {
-      toast(isDamaged ? '本机有记录已损坏，无法上传；其余记录已上传' : '上传完成');
+      toast(isDamaged ? '本机有记录已损坏，无法上传；其余记录已上传' : done);
       Velmor.events.emit('offline:refresh', {});
     }
     return isSent;

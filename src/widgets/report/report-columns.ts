@@ -8,6 +8,8 @@ export interface ReportColumn<Row> {
   /** In pixels. A table that is narrower than the screen stretches its columns. */
   width?: number;
   isLeftAligned?: boolean;
+  /** Over how many rows a cell reaches; 0 in the rows that a cell above covers. */
+  rowspan?: (row: Row) => number;
   /** Shows the cell in red. */
   warns?: (row: Row) => boolean;
   /** Makes the cell a link. */

@@ -20,6 +20,7 @@ export type RowShade = 'strong' | 'light' | 'total';
 interface Cell<Row> {
   column: PlacedColumn<Row>;
   text?: string | number | null;
+  rowspan: number;
   isWarning?: boolean;
   isLink: boolean;
 }
@@ -61,12 +62,15 @@ export class ReportTable<Row> implements OnChanges {
     this.lines = (this.rows ?? []).map((row, index) => ({
       row,
       shade: this.shade?.(row),
-      cells: this.layout.columns.map((column) => ({
-        column,
-        text: column.text?.(row, index),
-        isWarning: column.warns?.(row),
-        isLink: !!column.tap && (column.canTap?.(row) ?? true),
-      })),
+      cells: this.layout.columns
+        .map((column) => ({
+          column,
+          text: column.text?.(row, index),
+          rowspan: column.rowspan?.(row) ?? 1,
+          isWarning: column.warns?.(row),
+          isLink: !!column.tap && (column.canTap?.(row) ?? true),
+        }))
+        .filter(({ rowspan }) => rowspan),
     }));
   }
 

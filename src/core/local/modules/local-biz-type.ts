@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { concatMap, map, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type MatterRecord, type MatterRegion } from '@app/api/v2/batch.model';
@@ -12,6 +12,7 @@ import { Velmor } from '../../velmor';
 import type { LocalTable } from '../local-table';
 import type { Task } from '../task-queue';
 import type { InspectionMatter } from './inspection.model';
+import type { Holdings } from './local-biz-module';
 import { LocalMeasure } from './local-measure';
 import type { Place, Subject, Targets } from './measure-records';
 import type { PackageRegion } from './package.model';
@@ -83,8 +84,17 @@ export class LocalBizType extends LocalMeasure {
   ) {
     super(api, enterpriseId, regionId, type, `biz${type}`, type, RegionType.Project);
     this.config.constructionUser = true;
-    if (isPicketCheck(type))
-      this.matters.observe = this.matters.findAll().pipe(map((matters) => matters.filter(isEnded)));
+    if (!isPicketCheck(type)) return;
+    this.matters.observe = this.matters.findAll().pipe(map((matters) => matters.filter(isEnded)));
+    // Only the end of a check settles the half-day of its batch, and whether the supervision station may see it.
+    this.batchs.observe = this.matters.findAll().pipe(
+      concatMap((matters) =>
+        this.batchs.findAll(({ id }) => {
+          const own = matters.filter(({ batchId }) => batchId === id);
+          return !own.length || own.some(isEnded);
+        }),
+      ),
+    );
   }
 
   /** One batch for each region and period; of a picket check one for each team and half-day. */
@@ -126,6 +136,13 @@ export class LocalBizType extends LocalMeasure {
 
   override getRefersTask(): Task[] {
     return [...super.getRefersTask(), this.localThreeLevelInspectionRecord.download()];
+  }
+
+  /** A batch that is held back keeps no photos: its id is also in the groups of checks that have gone up. */
+  protected override holdings(): Observable<Holdings> {
+    return forkJoin([super.holdings(), this.batchs.findAll()]).pipe(
+      map(([held, batches]) => ({ ...held, aside: held.aside.filter((key) => !batches.some(({ id }) => id === key)) })),
+    );
   }
 
   protected override idsOf(matter: InspectionMatter): string[] {

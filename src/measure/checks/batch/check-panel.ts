@@ -60,6 +60,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   readonly lists = loader(() => defer(() => this.readLists()).pipe(tap(() => this.listed())));
 
   protected abstract readonly rules: PanelRules;
+  protected readonly savedText: string = '保存成功';
   protected batches!: PlaceBatches;
   protected readonly auth = inject(AuthService);
   protected readonly dialogs = inject(Dialogs);
@@ -176,7 +177,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     };
     this.saving.run(save, { failed: NOT_SAVED }).subscribe((isSaved) => {
       if (!isSaved) return this.cancel();
-      this.dialogs.toast('保存成功');
+      this.dialogs.toast(this.savedText);
       Velmor.events.emit('offline:refresh', {});
       this.close();
       done?.();

@@ -10,9 +10,8 @@ import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 import { findRegionPath, pathName, type RecordedItem } from '@app/widgets/offline/recorded-items';
 import { RegionRecords } from '@app/widgets/offline/region-records.component';
+import { checkInput } from './check-input';
 
-/** All equipment acceptances are drawn on this sheet. */
-const DRAWING_ID = '5bed5959-a885-4afa-b5a3-c6fb05407ed4';
 const STAGE_LENGTH = 20;
 
 /** The equipment acceptances recorded in one region, by days. */
@@ -20,7 +19,7 @@ const STAGE_LENGTH = 20;
   selector: 'offline-records',
   imports: [RegionRecords],
   template: `
-    <region-records [region]="region" [locals]="locals" [canUpload]="false" (selected)="open($event)" />
+    <region-records [region]="region" [locals]="locals" (selected)="open($event)" />
   `,
 })
 export default class OfflineRecordsPage {
@@ -39,11 +38,8 @@ export default class OfflineRecordsPage {
         const isPart = batch.regionId.length > STAGE_LENGTH;
         const name = pathName(findRegionPath(batch.regionId, regions));
         const region = isPart ? { id: batch.regionId, name } : this.region;
-        const value = local.getLibraryValue(region, matter, library.id);
-        const targetValues = library.targets.map(({ id }) => local.getTargetValue(value, region, id));
-        const event = { library, targets: library.targets, region };
-        this.nav.push(entryPages[BatchType.SafetyAcceptance]!, {
-          data: { drawingId: DRAWING_ID, event, batch, matter, targetValues, libExtend: null, marker: null },
+        this.nav.push(entryPages[BatchType.SafetyAcceptance], {
+          data: checkInput(local, region, library, { batch, matter }),
           region: { id: this.region.id },
           init: { regionId: region.id, libraryId, batchId },
         });

@@ -1,0 +1,69 @@
+import { Injectable, inject } from '@angular/core';
+import { catchError, concat, concatMap, EMPTY, map, of, tap, type Observable } from 'rxjs';
+import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
+import { throwIfRefused } from '@app/api/refusal';
+import type { CheckTask, CheckTaskProblem, CheckTaskProblemLog } from '@app/api/v2/check-task.model';
+import type { Page } from '@app/api/v2/page.model';
+import { listOf } from '@app/core/local/models/download-table';
+import { Velmor } from '@app/core/velmor';
+import { albumGroup } from './check-task-rules';
+
+const TASKS = '/api/v2/enterprise/SOWLE/safe/CheckTask';
+const ALL_TYPES = 15;
+
+export interface TaskQuery {
+  skip: number;
+  limit: number;
+  /** `CheckTaskState` */
+  state: number;
+  engineeringName: string;
+  /** The engineerings that are bound to the user. */
+  engSourceId: string | string[];
+}
+
+/** The external safety-inspection service, behind the relay. */
+@Injectable({ providedIn: 'root' })
+export class CheckTaskApi {
+  readonly webIndex = DocumentServerIndex.CheckTasks;
+
+  private readonly servers = inject(DocumentServers);
+
+  /** Where its photos lie. */
+  get fileUrl(): string {
+    return this.servers.checkTaskFiles;
+  }
+
+  tasks(query: TaskQuery): Observable<Page<CheckTask>> {
+    return this.server.post(`${TASKS}/QueryByEngineeringSourceId`, { ...query, taskType: ALL_TYPES });
+  }
+
+  /** Yields them at once, and again with their thumbnails if those can be had. */
+  problems(task: CheckTask): Observable<CheckTaskProblem[]> {
+    const pictured = (problems: CheckTaskProblem[]) =>
+      this.server.files(albumGroup(task), true).pipe(
+        map((files) =>
+          problems.map((problem) => {
+            const photo = files.find(({ group }) => group.endsWith(albumGroup(task, problem)));
+            return { ...problem, url: photo && this.fileUrl + photo.url };
+          }),
+        ),
+        tap({ error: Velmor.error() }),
+        catchError(() => EMPTY),
+      );
+    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${task.id}/problem`)).pipe(
+      concatMap((problems) => concat(of(problems), pictured(problems))),
+    );
+  }
+
+  modify(task: CheckTask, problem: CheckTaskProblem): Observable<unknown> {
+    return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem).pipe(tap(throwIfRefused));
+  }
+
+  log({ taskId, id }: CheckTaskProblem): Observable<CheckTaskProblemLog[]> {
+    return listOf(this.server.get<CheckTaskProblemLog[]>(`${TASKS}/${taskId}/problem/${id}/CheckTaskProblemLog`));
+  }
+
+  private get server() {
+    return this.servers.at(this.webIndex);
+  }
+}

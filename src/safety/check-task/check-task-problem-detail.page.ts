@@ -1,0 +1,122 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { FormsModule } from '@angular/forms';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { concatMap } from 'rxjs';
+import {
+  CheckTaskProblemState,
+  CheckTaskRectifySituation,
+  type CheckTask,
+  type CheckTaskProblem,
+} from '@app/api/v2/check-task.model';
+import { AuthService } from '@app/core/auth-service';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { PhotoSource } from '@app/media/camera/photo-source';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { DateField } from '@app/widgets/dates/date-field.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { sender } from '@app/widgets/sender';
+import { CheckTaskApi } from './check-task-api';
+import { CheckTaskFacts } from './check-task-facts.component';
+import {
+  draftOf,
+  fieldsOf,
+  rectifies,
+  situationLabels,
+  submitted,
+  withSituation,
+  type ReplyField,
+} from './check-task-rules';
+
+/** Where the contractor replies to a problem, and where the others review his reply. */
+@Component({
+  selector: 'check-task-problem-detail',
+  imports: [
+    CheckTaskFacts,
+    DateField,
+    FormsModule,
+    IonButton,
+    IonContent,
+    IonFooter,
+    PageHeader,
+    RemarkImagesCameraComponent,
+  ],
+  templateUrl: './check-task-problem-detail.page.html',
+  styles: `
+    .chips {
+      padding: 0;
+    }
+  `,
+})
+export default class CheckTaskProblemDetailPage implements OnInit {
+  task!: CheckTask;
+  problem!: CheckTaskProblem;
+
+  draft!: CheckTaskProblem;
+  fields: ReplyField[] = [];
+
+  protected readonly service = inject(CheckTaskApi);
+  protected readonly situations = situationLabels;
+  protected readonly photoSources = PhotoSource.Camera | PhotoSource.Album;
+  protected readonly verdicts = [
+    { name: '合格', value: true },
+    { name: '不合格', value: false },
+  ];
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly auth = inject(AuthService);
+  private readonly roleType = this.auth.getRoleType();
+  private readonly sending = sender();
+
+  readonly isReviewer = !rectifies(this.roleType);
+
+  /** The reply has been handed in, and is only read. */
+  get isReplied(): boolean {
+    return this.problem.state === CheckTaskProblemState.ToConfirm;
+  }
+
+  ngOnInit(): void {
+    this.edit(draftOf(this.task, this.problem, this.roleType));
+  }
+
+  /** Asks for the reply's situation. Only the contractor may plan. */
+  selectState(): void {
+    const choices = Object.values(CheckTaskRectifySituation)
+      .filter((value) => !this.isReviewer || value !== CheckTaskRectifySituation.Planned)
+      .map((value) => ({ text: situationLabels[value]!, value }));
+    this.dialogs
+      .choose(choices, '整改情况')
+      .subscribe((situation) => this.edit(withSituation(this.task, this.draft, situation)));
+  }
+
+  save(): void {
+    this.dialogs
+      .confirm('确认后提交成功', { header: '是否提交' })
+      .pipe(
+        concatMap(() => this.sending.run(() => this.service.modify(this.task, this.signed()), { done: '提交成功' })),
+      )
+      .subscribe(() => this.nav.close());
+  }
+
+  log(): void {
+    this.nav.push(() => import('./check-task-problem-log.page'), { problem: this.problem });
+  }
+
+  private edit(draft: CheckTaskProblem): void {
+    this.draft = draft;
+    this.fields = fieldsOf(draft);
+  }
+
+  private signed(): CheckTaskProblem {
+    const user = this.auth.current();
+    return {
+      ...submitted(this.draft, this.roleType),
+      operateUserName: user?.name,
+      operatePhoneNumber: user?.mobile,
+      organizeName: user?.enterprises[0]?.name,
+    };
+  }
+}

@@ -1,0 +1,118 @@
+import dayjs, { type ConfigType } from 'dayjs';
+import {
+  CheckTaskProblemState as State,
+  CheckTaskRectifySituation as Situation,
+  CheckTaskRiskLevel as Risk,
+  CheckTaskType,
+  type CheckTask,
+  type CheckTaskProblem,
+  type CheckTaskReply,
+} from '@app/api/v2/check-task.model';
+import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { Velmor } from '@app/core/velmor';
+
+type Labels = Record<number, string | undefined>;
+
+export const taskTypeLabels: Labels = {
+  [CheckTaskType.PatrolTeam]: '安全巡查队',
+  [CheckTaskType.Daily]: '日常检查',
+  [CheckTaskType.Special]: '专项检查',
+  [CheckTaskType.ThirdParty]: '第三方检查',
+};
+
+export const stateLabels: Labels = {
+  [State.ToRectify]: '待整改',
+  [State.Planned]: '计划整改',
+  [State.ToConfirm]: '待确认',
+  [State.ToAccept]: '待验收',
+  [State.Accepted]: '已验收',
+};
+
+export const situationLabels: Labels = {
+  [Situation.Done]: '已完成整改',
+  [Situation.Planned]: '计划整改',
+  [Situation.Unable]: '无法整改',
+};
+
+export const riskLabels: Labels = {
+  [Risk.Low]: '低风险',
+  [Risk.Common]: '一般风险',
+  [Risk.High]: '较大风险',
+  [Risk.Major]: '重大风险',
+};
+
+export interface ReplyField {
+  name: Exclude<keyof CheckTaskReply, 'rectifySituation'>;
+  label: string;
+  /** The situations that have it, a bit set. */
+  situations: number;
+}
+
+const REPLY_FIELDS: ReplyField[] = [
+  { name: 'rectifyUserName', label: '整改人', situations: Situation.Done },
+  { name: 'rectifyPlanDate', label: '计划整改时间', situations: Situation.Planned },
+  { name: 'reasonAnalyse', label: '隐患存在的原因分析', situations: Situation.Done | Situation.Planned },
+  { name: 'rectifyMeasures', label: '整改措施', situations: Situation.Done },
+  { name: 'notFinishedExplain', label: '未完成整改说明', situations: Situation.Planned },
+  { name: 'rectifyPlan', label: '整改工作计划', situations: Situation.Planned },
+  { name: 'remark', label: '备注', situations: Situation.Unable },
+  { name: 'groupId', label: '整改后照片', situations: Situation.Done },
+];
+
+export const fieldsOf = ({ rectifySituation }: CheckTaskReply) =>
+  REPLY_FIELDS.filter(({ situations }) => situations & (rectifySituation ?? 0));
+
+/** The contractor replies, everybody else reviews. */
+export const rectifies = (roleType: number) => roleType === EnterpriseType.Construction;
+
+export const isReadOnly = ({ state }: CheckTaskProblem, roleType: number) =>
+  state === State.ToAccept || state === State.Accepted || (state === State.ToConfirm && rectifies(roleType));
+
+const groupOf = (taskId: CheckTask['id'], kind: string) => `SOWLE-CheckTask-${taskId}-${kind}-`;
+
+/** Of the service's own photos; without a problem, what those of all the task's problems begin with. */
+export const albumGroup = (task: CheckTask, problem?: CheckTaskProblem) =>
+  groupOf(task.id, 'Album') + (problem?.id ?? '');
+
+const deadline = ({ checkDate, rectifyLimit }: CheckTask) => dayjs(checkDate).add(rectifyLimit ?? 0, 'day');
+
+/** In whole days, cut toward zero. */
+export function remainingTime(task: CheckTask, now?: ConfigType): string {
+  const days = deadline(task).diff(now, 'day');
+  return days < 0 ? `逾期${-days}天` : `剩余${days}天`;
+}
+
+/** How long the contractor has, and until when: a planned date takes the place of the task's limit. */
+export function periodOf(task: CheckTask, { rectifyPlanDate }: CheckTaskReply): { days: number; zgDate: Date } {
+  if (!rectifyPlanDate) return { days: task.rectifyLimit, zgDate: deadline(task).toDate() };
+  const planned = dayjs(rectifyPlanDate);
+  return { days: planned.diff(task.checkDate, 'day'), zgDate: planned.toDate() };
+}
+
+/** The reply in another situation, without the fields that it doesn't have. Its photos begin anew. */
+export function withSituation(task: CheckTask, problem: CheckTaskProblem, situation: number): CheckTaskProblem {
+  const changed = { ...problem, rectifySituation: situation };
+  for (const { name, situations } of REPLY_FIELDS) if (!(situations & situation)) changed[name] = null;
+  if (situation === Situation.Done) changed.groupId = `${groupOf(task.id, 'Rectify')}${problem.id}-${Velmor.uuid()}`;
+  return changed;
+}
+
+/** The copy with which the form opens: an open problem gets a fresh reply, and a review begins as passed. */
+export function draftOf(task: CheckTask, problem: CheckTaskProblem, roleType: number): CheckTaskProblem {
+  const isOpen = problem.state === State.ToRectify || problem.state === State.Planned;
+  const draft = isOpen || !problem.rectifySituation ? withSituation(task, problem, Situation.Done) : { ...problem };
+  if (isOpen) {
+    for (const { name } of REPLY_FIELDS) if (name !== 'groupId') draft[name] = null;
+    draft.checkOpinion = draft.isQualified = null;
+  }
+  return rectifies(roleType) ? draft : { ...draft, checkOpinion: null, isQualified: true };
+}
+
+/** The problem in the state to which the form leads. */
+export function submitted(draft: CheckTaskProblem, roleType: number): CheckTaskProblem {
+  if (rectifies(roleType))
+    return { ...draft, state: draft.rectifySituation === Situation.Planned ? State.Planned : State.ToConfirm };
+  return draft.isQualified
+    ? { ...draft, state: State.ToAccept }
+    : { ...draft, state: State.ToRectify, rectifySituation: null };
+}

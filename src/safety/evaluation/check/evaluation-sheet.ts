@@ -1,0 +1,157 @@
+import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import type { LibraryCategory, LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
+import {
+  FAILS_STANDARD,
+  type EvaluationOptionRecord,
+  type EvaluationProblemRecord,
+  type EvaluationResultRecord,
+} from '@app/api/v2/safety-evaluation.model';
+import { Velmor } from '@app/core/velmor';
+import { checkPhotoGroup } from '../check-photo-group';
+import type { LocalSafetyEvaluation } from '../local-safety-evaluation';
+
+/** The `flags` of a target whose rating must be shown by photos. */
+const NEEDS_PHOTOS = 1;
+
+export interface RatedTarget extends LibraryTarget {
+  /** Its subcategory. */
+  categoryId: string;
+  /** The id of the chosen option. */
+  scoreType?: number;
+  /** While it fails the standard. The problem pages change the list. */
+  problems?: EvaluationProblemRecord[];
+}
+
+export interface RatedItem extends LibraryRecord {
+  targets: RatedTarget[];
+}
+
+export const needsPhotos = ({ flags, scoreType }: RatedTarget) =>
+  flags === NEEDS_PHOTOS && scoreType !== undefined && scoreType !== FAILS_STANDARD;
+
+/** The targets of one subcategory as they are rated. Ratings and problems reach the task's tables by `save`. */
+export class EvaluationSheet {
+  private readonly targets: RatedTarget[];
+  /** The ratings and problems that the tables hold, as text. */
+  private stored: string;
+  private saving: Promise<unknown> = Promise.resolve();
+
+  constructor(
+    private readonly local: LocalSafetyEvaluation,
+    private readonly subCategory: Pick<LibraryCategory, 'id' | 'name'>,
+    readonly items: RatedItem[],
+    readonly options: EvaluationOptionRecord[],
+  ) {
+    this.targets = items.flatMap(({ targets }) => targets);
+    this.stored = this.entered();
+  }
+
+  static open(
+    local: LocalSafetyEvaluation,
+    subCategory: Pick<LibraryCategory, 'id' | 'name'>,
+  ): Observable<EvaluationSheet> {
+    const isOwn = ({ categoryId }: { categoryId: string }) => categoryId === subCategory.id;
+    return forkJoin([
+      local.libraries.findAll(isOwn),
+      local.dir.findAll(),
+      local.loadSafetyEvaluationData.findAll(),
+      local.loadSafetyEvaluationProblem.findAll(isOwn),
+    ]).pipe(
+      map(([libraries, options, results, problems]) => {
+        const restored = (target: LibraryTarget): RatedTarget => {
+          const isOfTarget = ({ targetId }: { targetId: string }) => targetId === target.id;
+          const result = results.find(isOfTarget);
+          const scoreType = result && Number(result.specificId);
+          const own = scoreType === FAILS_STANDARD ? problems.filter(isOfTarget) : undefined;
+          return { ...target, categoryId: subCategory.id, scoreType, problems: own };
+        };
+        const items = libraries.map((library) => ({ ...library, targets: (library.targets ?? []).map(restored) }));
+        const numbered = options.map((option) => ({ ...option, id: Number(option.id) }));
+        return new EvaluationSheet(local, subCategory, items, numbered);
+      }),
+    );
+  }
+
+  get isChanged(): boolean {
+    return this.entered() !== this.stored;
+  }
+
+  photoGroup({ id }: RatedTarget): string {
+    return checkPhotoGroup(this.local.taskId, id);
+  }
+
+  /** Gives a failing target another rating. Its stored problems go at once. */
+  async withdrawProblems(target: RatedTarget, scoreType: number): Promise<void> {
+    await firstValueFrom(this.local.loadSafetyEvaluationProblem.removeAll(({ targetId }) => targetId === target.id));
+    target.scoreType = scoreType;
+    target.problems = undefined;
+  }
+
+  /** As the store has them: the widget of a folded target tells nothing. */
+  async lacksPhotos(): Promise<boolean> {
+    const groups = new Set((await firstValueFrom(this.local.files.findAll())).map(({ group }) => group));
+    return this.targets.some((target) => needsPhotos(target) && !groups.has(this.photoGroup(target)));
+  }
+
+  save(): Promise<unknown> {
+    return (this.saving = this.write());
+  }
+
+  /** Takes away the photos of what has not been saved. */
+  async close(): Promise<void> {
+    await Promise.allSettled([this.saving]);
+    await firstValueFrom(this.local.dropStrayPhotos(this.targets.map(({ id }) => id)));
+  }
+
+  private async write(): Promise<void> {
+    const { libraries, loadSafetyEvaluationData: results, loadSafetyEvaluationProblem: problems } = this.local;
+    const category = await firstValueFrom(libraries.categories.get(this.subCategory.id.slice(0, -5)));
+    const earlier = await firstValueFrom(results.findAll());
+    const records = this.items.flatMap((item) =>
+      item.targets
+        .filter(({ scoreType }) => scoreType !== undefined)
+        .map((target, orderNo): EvaluationResultRecord => {
+          const option = this.options.find(({ id }) => id === target.scoreType)!;
+          const { id: specificId, name: specificName, shouldScore, realScore } = option;
+          const record = earlier.find(({ targetId }) => targetId === target.id);
+          return {
+            ...(record ?? this.newResult(category!, item, target, orderNo)),
+            specificId,
+            specificName,
+            shouldScore,
+            realScore,
+          };
+        }),
+    );
+    await firstValueFrom(results.append(records));
+    const isReplaced = ({ targetId }: EvaluationProblemRecord) => this.targets.some(({ id }) => id === targetId);
+    await firstValueFrom(
+      problems.local.exchange(
+        isReplaced,
+        this.targets.flatMap((target) => target.problems ?? []),
+      ),
+    );
+    this.stored = this.entered();
+  }
+
+  private newResult(category: LibraryCategory, item: RatedItem, target: RatedTarget, orderNo: number) {
+    return {
+      id: Velmor.uuid(),
+      taskId: this.local.taskId,
+      categoryId: category.id,
+      categoryName: category.name,
+      weights: category.weights,
+      subCategoryId: this.subCategory.id,
+      subCategoryName: this.subCategory.name,
+      libraryId: item.id,
+      libraryName: item.name,
+      targetId: target.id,
+      targetName: target.name,
+      orderNo,
+    };
+  }
+
+  private entered(): string {
+    return JSON.stringify(this.targets.map(({ scoreType, problems }) => [scoreType, problems ?? []]));
+  }
+}

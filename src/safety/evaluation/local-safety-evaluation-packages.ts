@@ -1,0 +1,28 @@
+import { map } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import type { EvaluationTaskRecord } from '@app/api/v2/safety-evaluation.model';
+import { PlanStatus } from '@app/api/v2/special-check.model';
+import { LocalTaskPackages } from '@app/core/local/modules/local-task-packages';
+import { LocalSafetyEvaluation } from './local-safety-evaluation';
+
+/** The evaluations that have not ended. */
+export class LocalSafetyEvaluationPackages extends LocalTaskPackages<LocalSafetyEvaluation, EvaluationTaskRecord> {
+  constructor(api: Api, enterpriseId: string) {
+    super(api, enterpriseId, 'safetyEvaluation');
+  }
+
+  protected queryEntries() {
+    return this.api.safe
+      .querySafetyEvaluationApp(this.enterpriseId, BatchType.SafetyEvaluation, PlanStatus.Open, 0, 9999)
+      .pipe(map((answer) => (Array.isArray(answer) ? answer : (answer?.items ?? answer))));
+  }
+
+  protected nameOf({ id, engineeringId, taskName }: EvaluationTaskRecord) {
+    return { regionId: engineeringId, taskId: id, name: taskName };
+  }
+
+  protected open(regionId: string, taskId: string): LocalSafetyEvaluation {
+    return new LocalSafetyEvaluation(this.api, this.enterpriseId, taskId, regionId);
+  }
+}

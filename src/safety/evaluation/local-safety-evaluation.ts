@@ -1,0 +1,94 @@
+import { concatMap, forkJoin, of, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { BatchType } from '@app/api/v2/batch.model';
+import type {
+  EvaluationOptionRecord,
+  EvaluationProblemRecord,
+  EvaluationResultRecord,
+} from '@app/api/v2/safety-evaluation.model';
+import { LocalTable } from '@app/core/local/local-table';
+import { appendJointly } from '@app/core/local/models/appended-rows';
+import { LocalLibraries } from '@app/core/local/models/local-libraries';
+import { LocalRegionPartner } from '@app/core/local/models/local-region-partner';
+import { UPLOAD_TIMEOUT } from '@app/core/local/models/upload-timeout';
+import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import type { Task } from '@app/core/local/task-queue';
+import { Velmor } from '@app/core/velmor';
+import { checkPhotoGroup } from './check-photo-group';
+
+/** One evaluation task on the phone: what is rated, the ratings, and the problems of the targets that fail. */
+export class LocalSafetyEvaluation extends LocalBizModule {
+  readonly libraries = new LocalLibraries(this.api, this.enterpriseId, BatchType.SafetyEvaluation);
+  readonly regionPartner = new LocalRegionPartner(this.api, this.enterpriseId, this.regionId);
+  /** The rating options. */
+  readonly dir = this.table<EvaluationOptionRecord>({
+    table: `${this.model}-options`,
+    request: (options) => this.api.safe.queryScoreConfig(this.enterpriseId, options),
+  });
+
+  readonly loadSafetyEvaluationData = new LocalTable<EvaluationResultRecord>(`${this.model}-results`);
+  readonly loadSafetyEvaluationProblem = new LocalTable<EvaluationProblemRecord>(`${this.model}-problems`);
+
+  constructor(
+    api: Api,
+    enterpriseId: string,
+    readonly taskId: string,
+    engineeringId: string,
+  ) {
+    super(api, enterpriseId, engineeringId, `safetyEvaluation-${taskId}`);
+    this.recordedJointly(this.loadSafetyEvaluationData, ({ targetId }) => [checkPhotoGroup(taskId, targetId)]);
+    this.recordedJointly(this.loadSafetyEvaluationProblem, ({ groupId }) => [groupId]);
+  }
+
+  override getDownloadTasks(): Task[] {
+    const tables = [this.libraries, this.libraries.categories, this.dir, this.regionPartner];
+    return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
+  }
+
+  /** The request ends the task, so it is not made for nothing. */
+  override getUploadTasks(): Task[] {
+    const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]) =>
+      results.length || problems.length
+        ? this.api.safe.patchSafetyEvaluation(
+            this.enterpriseId,
+            this.taskId,
+            { results, problems },
+            { timeout: UPLOAD_TIMEOUT },
+          )
+        : of(true);
+    return [
+      ...super.getUploadTasks(),
+      appendJointly(this.loadSafetyEvaluationData, this.loadSafetyEvaluationProblem, send),
+    ];
+  }
+
+  /** A problem of the target in the region; it is added to no list. */
+  _newTargetValuePoint(
+    region: { id: string },
+    target: { id: string; categoryId: string },
+    geomeryPointId: string,
+    groupId: string,
+    lat?: string | number,
+    lng?: string | number,
+    drawingId?: string,
+    id = Velmor.uuid(),
+  ): EvaluationProblemRecord {
+    const { id: targetId, categoryId } = target;
+    return { id, targetId, categoryId, regionId: region.id, geomeryPointId, groupId, lat, lng, drawingId };
+  }
+
+  /** Deletes the photos of these targets that no stored rating or problem has: they would wait for an upload for ever. */
+  dropStrayPhotos(targetIds: string[]): Observable<unknown> {
+    const groupOf = (targetId: string) => checkPhotoGroup(this.taskId, targetId);
+    return forkJoin([this.loadSafetyEvaluationData.findAll(), this.loadSafetyEvaluationProblem.findAll()]).pipe(
+      concatMap(([results, problems]) => {
+        const kept = new Set([
+          ...results.map(({ targetId }) => groupOf(targetId)),
+          ...problems.map(({ groupId }) => groupId),
+        ]);
+        const isOfTargets = (group: string) => targetIds.some((id) => `${group}-`.startsWith(`${groupOf(id)}-`));
+        return this.files.removeAll(({ group }) => isOfTargets(group) && !kept.has(group));
+      }),
+    );
+  }
+}

@@ -1,0 +1,140 @@
+import dayjs from 'dayjs';
+import { firstValueFrom, forkJoin } from 'rxjs';
+import { BatchType, PointKind, PointResult, type BatchRecord } from '@app/api/v2/batch.model';
+import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import { hashStr } from '@app/core/hash-str';
+import { Velmor } from '@app/core/velmor';
+import type { HazardMatter, HazardRecord, HazardTargetEntry } from '../store/hazard.model';
+import type { LocalDanger } from '../store/local-danger';
+import { isGroup, isTyped, targetGroups, targetsOf, type TargetRow } from './target-groups';
+
+const batchType = BatchType.HazardSource;
+const Flags = { Problems: 1, NoProblem: 2 } as const;
+
+/** The problems that were found under one standard. */
+export interface Finding {
+  libraryId: string;
+  problems: Pick<HazardTargetEntry, 'targetId' | '_targetId'>[];
+}
+
+/** The ticked targets. One whose text was asked for goes by that text. */
+export function tickedFindings(rows: TargetRow[]): Finding[] {
+  return rows
+    .map((row) => ({
+      libraryId: row.libraryId,
+      problems: targetsOf(row)
+        .filter(({ checked }) => checked)
+        .map((target) => ({ targetId: (isTyped(target) && target.description) || target.id, _targetId: target.id })),
+    }))
+    .filter(({ problems }) => problems.length);
+}
+
+/** A described problem stands in the place of each target of the type's groups. */
+export function describedFindings(rows: TargetRow[], description: string): Finding[] {
+  return rows
+    .filter(isGroup)
+    .map(({ libraryId, children }) => ({ libraryId, problems: children.map(() => ({ targetId: description })) }));
+}
+
+/** The one check that a hazard source has on the phone: saved again, it takes its own place. */
+export class HazardCheck {
+  private constructor(
+    private readonly local: LocalDanger,
+    readonly batchId: string,
+    readonly matterId: string,
+    /** Of its photos. */
+    readonly group: string,
+    /** What was found when it was last saved; nothing while it is new. */
+    readonly stored?: HazardTargetEntry[],
+  ) {}
+
+  /** `regionId` begins the group of a new check's photos. */
+  static async open(local: LocalDanger, item: SafetyDevice, regionId: string, batchId?: string): Promise<HazardCheck> {
+    const source = `${item.categoryId ?? ''}${item.chipId ?? ''}`;
+    const key = batchId || hashStr(item.regionId + source);
+    const matter = await firstValueFrom(local.localSecurityMatters.find((one) => one.batchId === key));
+    const id = matter?.id ?? Velmor.uuid();
+    // Either page may have taken the photos, and they name their groups differently.
+    const photo = matter && (await firstValueFrom(local.files.find(({ group }) => group.endsWith(id))));
+    const stored = matter?.libraries.flatMap(({ targets }) => targets);
+    return new HazardCheck(local, key, id, photo?.group ?? regionId + source + id, stored);
+  }
+
+  /** The targets of a hazard type, ticked as they were saved. */
+  async targets(libraryId: string): Promise<TargetRow[]> {
+    if (!libraryId) return [];
+    const library = await firstValueFrom(this.local.localDangerTarget.find(({ id }) => id.startsWith(libraryId)));
+    const rows = targetGroups(libraryId, library?.targets ?? []);
+    for (const target of rows.flatMap(targetsOf)) {
+      const entry = this.stored?.find(({ _targetId }) => _targetId === target.id);
+      if (!entry) continue;
+      target.checked = true;
+      if (entry.targetId !== target.id) target.description = entry.targetId;
+    }
+    return rows;
+  }
+
+  /** Who was named for the stored problems, and how long he has. */
+  get answers(): Partial<SafetyDevice> {
+    const value = this.stored?.[0]?.values[0];
+    if (!value) return {};
+    const { timeLimit, liabilityId, liabilityName, relevantId, relevantName } = value;
+    return { timeLimit: timeLimit ?? undefined, liabilityId, liabilityName, relevantId, relevantName };
+  }
+
+  /** The batch comes first, so that no upload finds a matter without one. */
+  async save(item: SafetyDevice, findings: Finding[], patrol: { kind: string; roleType: number }): Promise<void> {
+    const { localSecurityBatchs, localSecurityMatters, localSecurityRecord } = this.local;
+    const matter: HazardMatter = {
+      id: this.matterId,
+      batchId: this.batchId,
+      batchType,
+      batchTimes: 1,
+      regionId: item.regionId,
+      bid: item.id,
+      roleType: patrol.roleType,
+      enterpriseType: Velmor.user?.enterprise?.type,
+      flags: findings.length ? Flags.Problems : Flags.NoProblem,
+      checkedDate: dayjs().format(),
+      tags: patrol.kind,
+      libraries: findings.map((finding) => this.libraryEntry(item, finding)),
+    };
+    await firstValueFrom(localSecurityBatchs.addOrUpdate(this.batch(item)));
+    await firstValueFrom(
+      forkJoin([localSecurityMatters.addOrUpdate(matter), localSecurityRecord.addOrUpdate(this.record(item))]),
+    );
+  }
+
+  private batch(item: SafetyDevice): BatchRecord {
+    const { id: bid, chipId: name = '', regionId } = item;
+    return { id: this.batchId, batchType, name, regionId, enterpriseId: this.local.enterpriseId, bid, ...unitOf(item) };
+  }
+
+  private record({ id: bid, state, checkStatus, timeLimit, ...source }: SafetyDevice): HazardRecord {
+    return { ...source, id: this.matterId, batchType, batchId: this.batchId, bid };
+  }
+
+  private libraryEntry(item: SafetyDevice, { libraryId, problems }: Finding): HazardMatter['libraries'][number] {
+    const { regionId, liabilityId, liabilityName, relevantId, relevantName, timeLimit } = item;
+    const place = { batchId: this.batchId, matterId: this.matterId, regionId, libraryId, ...unitOf(item) };
+    const targets = problems.map((problem) => {
+      const found = { ...place, targetId: problem.targetId, result: PointResult.Burst };
+      const value = {
+        ...found,
+        ...{ liabilityId, liabilityName, relevantId, relevantName, timeLimit },
+        ...(problem._targetId && { description: '' }),
+        id: Velmor.uuid(),
+        groupId: this.group,
+        dataType: PointKind.Record,
+        values: ['1'],
+      };
+      return { ...found, ...problem, values: [value] } as HazardTargetEntry;
+    });
+    return { ...place, bid: item.id, result: '1', targets };
+  }
+}
+
+const unitOf = ({ partnerID, partnerName }: SafetyDevice) => ({
+  accountabilityUnitId: partnerID,
+  accountabilityUnitName: partnerName,
+});

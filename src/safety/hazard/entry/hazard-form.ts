@@ -1,0 +1,106 @@
+import { Directive, ViewChild, inject, type OnInit } from '@angular/core';
+import { concatMap, type Observable } from 'rxjs';
+import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import { AuthService } from '@app/core/auth-service';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { ProblemPhotos } from '@app/media/camera/problem-photos';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
+import type { Member } from '@app/widgets/people/member.model';
+import { ClientUnitSelectService } from '@app/widgets/people/client-unit-select.service';
+import { openPicker } from '@app/widgets/picker/open-picker';
+import { sender } from '@app/widgets/sender';
+import type { LocalDanger } from '../store/local-danger';
+import type { HazardCheck } from './hazard-check';
+
+const TIME_LIMITS = [1, 3, 7].map((id) => ({ id, name: `${id}天` }));
+
+/** What both pages that record hidden dangers do: photos, the responsible people, the time limit and the saving. */
+@Directive()
+export abstract class HazardForm implements OnInit {
+  local!: LocalDanger;
+  /** The hazard source. */
+  item!: SafetyDevice;
+
+  /** The copy that is edited. */
+  data!: SafetyDevice;
+  readonly photos = new ProblemPhotos(() => this.local.files);
+  readonly opened = loader(async () => {
+    const check = await this.open();
+    this.photos.group = check.group;
+    this.photos.isDraft = !check.stored;
+    return check;
+  });
+
+  @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
+
+  protected readonly nav = inject(Navigator);
+  protected readonly roleType = inject(AuthService).getRoleType();
+  protected people!: ClientUnitSelectService;
+  private readonly sending = sender();
+
+  /** Reads the stored check into the form. */
+  protected abstract open(): Promise<HazardCheck>;
+  /** What the user is told instead of saving. */
+  protected abstract missing(photos: number): string | undefined;
+  protected abstract write(check: HazardCheck): Promise<void>;
+
+  ngOnInit(): void {
+    this.data = { ...this.item };
+    this.people = new ClientUnitSelectService(this.nav, this.local);
+    this.opened.load();
+  }
+
+  get time(): string {
+    return this.data.timeLimit ? `${this.data.timeLimit}天` : '';
+  }
+
+  openDaySelect(): void {
+    this.days
+      .open(this.data.timeLimit ?? '', '整改时限', TIME_LIMITS)
+      .subscribe(({ selected }) => (this.data.timeLimit = selected || undefined));
+  }
+
+  choosePerson(): void {
+    const { partnerID, liabilityId } = this.data;
+    if (!partnerID) return toast('请先选择责任单位');
+    this.local.constructionUser
+      .get(partnerID)
+      .pipe(concatMap((unit) => this.people._simpleSelect('责任人', unit?.members ?? [], liabilityId)))
+      .subscribe({
+        next: ([person]) => {
+          if (person) Object.assign(this.data, { liabilityId: person.accountNumber, liabilityName: person.name });
+        },
+        error: notLoaded(),
+      });
+  }
+
+  openRelevant(): void {
+    this.people.openRelevants(this.data.relevantId).subscribe((people) => this.copyTo(people));
+  }
+
+  save(): void {
+    const check = this.opened.value;
+    if (!check) return;
+    const texts = { done: '离线数据保存成功，稍后请上传离线数据。', failed: '保存失败' };
+    this.photos.count().subscribe({
+      next: (count) => {
+        const refusal = this.missing(count);
+        if (refusal) return toast(refusal);
+        this.sending.run(() => this.photos.keptBy(() => this.write(check)), texts).subscribe(() => this.nav.close());
+      },
+      error: notLoaded(),
+    });
+  }
+
+  protected askText(title: string, text = ''): Observable<string> {
+    return openPicker(this.nav, 'RemarkInputPage', { title, remak: text });
+  }
+
+  private copyTo(people: Member[]): void {
+    this.data.relevantId = people.map(({ accountNumber }) => accountNumber).join();
+    this.data.relevantName = people.map(({ name }) => name).join();
+  }
+}

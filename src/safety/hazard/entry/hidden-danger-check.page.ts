@@ -1,0 +1,69 @@
+import { Component } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { PatrolKind } from '@app/api/v2/safety-patrol.model';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { ChoiceField } from '@app/widgets/form/choice-field.component';
+import { firstMissing } from '@app/widgets/form/first-missing';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { WorkbenchButton } from '../workbench-button.component';
+import { DangerToggleComponent } from './danger-toggle.component';
+import { HazardCheck, tickedFindings } from './hazard-check';
+import { HazardForm } from './hazard-form';
+import { isGroup, targetsOf, type HazardTarget, type TargetRow } from './target-groups';
+
+/** The check of a hazard source whose chip or code was read: the user ticks what is wrong with it. */
+@Component({
+  selector: 'hidden-danger-check',
+  imports: [
+    ChoiceField,
+    DangerToggleComponent,
+    DaysSelectComponent,
+    ImagesCameraComponent,
+    IonButton,
+    IonContent,
+    IonFooter,
+    LoadState,
+    PageHeader,
+    WorkbenchButton,
+  ],
+  templateUrl: './hidden-danger-check.page.html',
+})
+export default class HiddenDangerCheckPage extends HazardForm {
+  target: TargetRow[] = [];
+
+  protected readonly isGroup = isGroup;
+
+  /** Whether a problem was found. */
+  getStatus(): boolean {
+    return this.target.some((row) => targetsOf(row).some(({ checked }) => checked));
+  }
+
+  setOthers(checked: boolean, target: HazardTarget): void {
+    if (checked) this.askText('问题描述').subscribe((text) => (target.description = text.trim()));
+    else target.description = '';
+  }
+
+  protected async open(): Promise<HazardCheck> {
+    const { local, data } = this;
+    const check = await HazardCheck.open(local, data, data.regionId);
+    this.target = await check.targets(data.libraryId);
+    Object.assign(data, check.answers);
+    return check;
+  }
+
+  protected missing(photos: number): string | undefined {
+    return firstMissing([
+      [photos, '未拍摄照片'],
+      [!this.getStatus() || this.data.liabilityId, '发现问题，请选择责任人'],
+    ]);
+  }
+
+  protected write(check: HazardCheck): Promise<void> {
+    const patrol = { kind: String(PatrolKind.Fixed), roleType: this.roleType };
+    return check.save(this.data, tickedFindings(this.target), patrol);
+  }
+}

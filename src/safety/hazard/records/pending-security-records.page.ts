@@ -1,0 +1,50 @@
+import { Component } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { forkJoin, map } from 'rxjs';
+import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { sender } from '@app/widgets/sender';
+import type { HazardRecord } from '../store/hazard.model';
+import type { LocalDanger } from '../store/local-danger';
+import { HazardRows } from './hazard-rows.component';
+
+/** The bindings and checks of a region that wait for their upload. */
+@Component({
+  selector: 'pending-security-records',
+  imports: [HazardRows, IonContent, LoadState, PageHeader],
+  template: `
+    <page-header title="待上传" />
+    <ion-content>
+      <hazard-rows [rows]="data.value" (deleted)="delete($event)" />
+      <load-state [of]="data" empty="当前无待上传记录" />
+    </ion-content>
+  `,
+})
+export default class PendingSecurityRecordsPage {
+  local!: LocalDanger;
+
+  private readonly deleting = sender();
+
+  readonly data = loader(
+    () =>
+      forkJoin([this.local.localSafeDevice.findAll(), this.local.localSecurityRecord.findAll()]).pipe(
+        map((tables): (SafetyDevice | HazardRecord)[] => tables.flat()),
+      ),
+    [],
+  );
+
+  ionViewWillEnter(): void {
+    this.data.reload();
+  }
+
+  delete(row: SafetyDevice | HazardRecord): void {
+    const { local } = this;
+    this.deleting
+      .run<unknown>(() => ('bid' in row ? local.deleteCheck(row) : local.localSafeDevice.delete(row.id)), {
+        failed: '删除失败',
+      })
+      .subscribe(() => this.data.reload());
+  }
+}

@@ -1,0 +1,102 @@
+import type { Api } from '@app/api/api';
+import { enterpriseOf } from '@app/api/region-ids';
+import {
+  BatchType,
+  PointResult,
+  type BatchRecord,
+  type LibraryValueRecord,
+  type MatterRecord,
+  type TargetValuePoint,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
+import { RegionType } from '@app/api/v2/region.model';
+import { hashStr } from '@app/core/hash-str';
+import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import type { Place } from '@app/core/local/modules/measure-records';
+import type { Task } from '@app/core/local/task-queue';
+import { LocalSafeAccept } from './local-safe-accept';
+
+type PointArguments = [
+  target: TargetValueRecord,
+  pointId: string,
+  groupId: string,
+  lat?: string | number,
+  lng?: string | number,
+  drawingId?: string,
+  id?: string,
+];
+
+/**
+ * The safety acceptance of a building's parts on their drawings. A part has one batch for each sub-item, whose name is
+ * the `key` of the makers that end in 1.
+ */
+export class LocalSecurityAcceptance extends LocalMeasure {
+  readonly safe = new LocalSafeAccept(this.api, this.enterpriseId, this.regionId);
+
+  constructor(api: Api, enterpriseId: string, regionId: string, bid?: string) {
+    const type = BatchType.SafetyAcceptance;
+    super(api, enterpriseId, regionId, type, 'sec', type, RegionType.Project);
+    this.bid = bid;
+    this.config.constructionUser = true;
+  }
+
+  override getDownloadTasks(): Task[] {
+    return [...super.getDownloadTasks(), this.safe.download()];
+  }
+
+  /** What was sent leaves the phone: from then on only the server's rows say that its part is accepted. */
+  override getUploadTasks(): Task[] {
+    return [...super.getUploadTasks(), this.safe.download()];
+  }
+
+  getBatchId1(region: Place, key: string): string {
+    return hashStr(`${this.model}-${key}-${region.id}`);
+  }
+
+  getMatterId1(region: Place, key: string, roleType: number): string {
+    return hashStr(`${this.model}-${key}-${region.id}-${roleType}`);
+  }
+
+  newBatch1(region: Place, key: string): BatchRecord {
+    return {
+      id: this.getBatchId1(region, key),
+      tags: '',
+      enterpriseId: enterpriseOf(region.id),
+      batchType: this.batchType,
+      name: region.name ?? '',
+      regionId: region.id,
+    };
+  }
+
+  newMatter1(batchId: string, region: Place, roleType: number, key: string): MatterRecord {
+    return { ...this.newMatter(batchId, region, null, null, roleType), id: this.getMatterId1(region, key, roleType) };
+  }
+
+  /** The unit goes only to an entry that is new. */
+  override newTargetValue(
+    library: LibraryValueRecord,
+    region: Place,
+    targetId: string,
+    unitId?: string,
+    unitName?: string,
+  ): TargetValueRecord {
+    const value = super.newTargetValue(library, region, targetId);
+    value.accountabilityUnitId ??= unitId;
+    value.accountabilityUnitName ??= unitName;
+    return value;
+  }
+
+  /** A point that passes. The caller adds it to its target. */
+  newTargetValuePoint_quality(...point: PointArguments): TargetValuePoint {
+    return this.judgedPoint(PointResult.Pass, point);
+  }
+
+  /** A problem. The caller adds it to its target. */
+  override newTargetValuePoint(...point: PointArguments): TargetValuePoint {
+    return this.judgedPoint(PointResult.Burst, point);
+  }
+
+  private judgedPoint(result: number, point: PointArguments): TargetValuePoint {
+    return { ...this.newPoint(...point), values: [String(result)], result, recordType: result, description: '' };
+  }
+}

@@ -1,0 +1,15 @@
+import type { PartnerUnit } from '@app/api/v2/partner.model';
+import { Responsibles } from '@app/widgets/form/responsibles';
+import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
+
+/** Who puts the problems of a point right. Team and person stay when another unit is chosen, and go when none is. */
+export class PointPeople extends Responsibles {
+  partner?: Pick<PartnerUnit, 'id' | 'name'>;
+
+  override setUnit(unit?: SelectableItem): void {
+    this.partner = unit && { id: String(unit.id), name: unit.name };
+    // Named beforehand, the unit counts as unchanged.
+    this.info.accountabilityUnitId = this.partner?.id;
+    super.setUnit(unit);
+  }
+}

@@ -1,0 +1,111 @@
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { defer, map, tap } from 'rxjs';
+import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { Navigator } from '@app/core/navigator';
+import { PlacePrintComponent } from '@app/widgets/display/place-print.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { AcceptStatusNavComponent } from '@app/widgets/tabs/accept-status-nav.component';
+import { partsInState, readParts, type Part } from './accepted-parts';
+import type { LocalSecurityAcceptance } from './local-security-acceptance';
+import type { SubItem } from './point-entry.model';
+
+/** The parts of a package, marked by whether they are accepted for the chosen sub-item. */
+@Component({
+  selector: 'security-target-list',
+  imports: [AcceptStatusNavComponent, IonContent, IonIcon, LoadState, PageHeader, PlacePrintComponent],
+  template: `
+    <page-header>
+      <button titleContent [attr.aria-expanded]="isDropped" (click)="drop()">
+        {{ secItem?.name ?? '请选择分项' }}
+        <ion-icon name="qv-triangle-down" />
+      </button>
+    </page-header>
+    <ion-content>
+      @if (isDropped) {
+        <div class="list">
+          @for (item of subItems.value; track item.id) {
+            <button class="row" [class.selected]="item === secItem" (click)="activeTarget(item)">
+              {{ item.name }}
+            </button>
+          }
+        </div>
+        <load-state [of]="subItems" empty="离线包中没有验收分项" />
+      } @else if (secItem) {
+        <accept-status-nav (change)="statusChange($event)" />
+        @if (shown.length) {
+          <place-print [header]="region.name" [list]="shown" (selected)="goTo($event)" />
+        }
+        <load-state
+          [of]="parts"
+          [isEmpty]="!shown.length"
+          [empty]="parts.isEmpty ? '该区域下暂无部位' : '没有符合条件的部位'"
+        />
+      }
+    </ion-content>
+  `,
+  styles: `
+    [titleContent] {
+      display: inline-flex;
+      align-items: center;
+      gap: 4px;
+      min-height: 44px;
+    }
+  `,
+})
+export default class SecurityTargetListPage implements OnInit {
+  region!: PackageRegion;
+  local!: LocalSecurityAcceptance;
+
+  secItem?: SubItem;
+  isDropped = true;
+  shown: Part[] = [];
+
+  readonly subItems = loader<SubItem[]>(
+    () => this.local.libraries.categories.findAll().pipe(map(([first]) => first?.children ?? [])),
+    [],
+  );
+  readonly parts = loader(
+    () =>
+      defer(() => readParts(this.local, this.secItem!)).pipe(
+        tap((parts) => {
+          this.shown = parts;
+          this.stateBar?.writeValue('全部');
+        }),
+      ),
+    [],
+  );
+
+  @ViewChild(AcceptStatusNavComponent) private readonly stateBar?: AcceptStatusNavComponent;
+  private readonly nav = inject(Navigator);
+
+  ngOnInit(): void {
+    this.subItems.load();
+  }
+
+  /** What was recorded on a drawing meanwhile shows. */
+  ionViewWillEnter(): void {
+    if (this.secItem) this.parts.reload();
+  }
+
+  drop(): void {
+    this.isDropped = !this.isDropped;
+    this.shown = this.parts.value;
+  }
+
+  activeTarget(secItem: SubItem): void {
+    Object.assign(this, { secItem, isDropped: false, shown: [] });
+    this.parts.load();
+  }
+
+  statusChange(state: string): void {
+    this.shown = partsInState(this.parts.value, state);
+  }
+
+  goTo(region: Part): void {
+    this.nav.push(() => import('./security-drawing-marker.page'), { local: this.local, region, secItem: this.secItem });
+  }
+}

@@ -1,0 +1,62 @@
+import type { Api } from '@app/api/api';
+import {
+  BatchType,
+  PointKind,
+  PointResult,
+  type BatchRecord,
+  type MatterRecord,
+  type TargetValuePoint,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
+import { RegionType } from '@app/api/v2/region.model';
+import { hashStr } from '@app/core/hash-str';
+import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import type { Place } from '@app/core/local/modules/measure-records';
+import { Velmor } from '@app/core/velmor';
+
+const TYPE = BatchType.SafetyScoring;
+
+/** One month's scoring of an engineering: its score sheets, and one batch with one check that holds all scores. */
+export class LocalSecMonth extends LocalMeasure {
+  constructor(api: Api, enterpriseId: string, regionId: string, taskId: string) {
+    super(api, enterpriseId, regionId, TYPE, `biz${TYPE}-${taskId}`, TYPE, RegionType.Stage);
+    this.bid = taskId;
+    this.config.constructionUser = true;
+  }
+
+  _getBatchId(): string {
+    return hashStr(`${this.model}-${this.regionId}`);
+  }
+
+  override getBatchId(): string {
+    return this._getBatchId();
+  }
+
+  /** The server adds up the checks of a task: one that took an earlier one's id would replace its scores. */
+  override getMatterId(): string {
+    return Velmor.uuid();
+  }
+
+  _newBatch(region: Place, roleType: number, memberId?: string): BatchRecord {
+    return { ...this.newBatch(region, null, null, roleType, memberId), bid: this.bid };
+  }
+
+  _newMatter(batchId: string, region: Place, roleType: number, memberId?: string): MatterRecord {
+    return this.newMatter(batchId, region, null, null, roleType, memberId);
+  }
+
+  /** A problem in the region; the caller adds it to the target. */
+  _newTargetValuePoint(
+    region: Place,
+    target: TargetValueRecord,
+    geomeryPointId = '',
+    groupId = '',
+    lat?: string | number,
+    lng?: string | number,
+    drawingId?: string,
+    id?: string,
+  ): TargetValuePoint {
+    const point = this.newPoint(target, geomeryPointId, groupId, lat, lng, drawingId, id);
+    return { ...point, regionId: region.id, dataType: PointKind.Record, result: PointResult.Burst, status: 0 };
+  }
+}

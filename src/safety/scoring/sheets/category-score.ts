@@ -1,0 +1,20 @@
+import type { LibraryValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
+import { math } from '@app/core/decimal-math';
+
+/** The mean of the sheets on which something is scored. Items that are not scored add nothing to their sheet. */
+export function categoryScore(
+  sheets: Pick<LibraryCategory, 'id'>[],
+  items: Pick<LibraryRecord, 'id' | 'weights'>[],
+  values: Pick<LibraryValueRecord, 'libraryId' | 'avgDescribe'>[],
+): string {
+  const scored = sheets
+    .map(({ id }) => values.filter(({ libraryId }) => libraryId.slice(0, -5) === id))
+    .filter(({ length }) => length);
+  if (!scored.length) return '0';
+  const total = scored.flat().reduce((sum, { libraryId, avgDescribe }) => {
+    const item = items.find(({ id }) => id === libraryId);
+    return item ? math.add(sum, math.sub(avgDescribe, item.weights)) : sum;
+  }, 0);
+  return math.div(total, scored.length).toFixed(2);
+}

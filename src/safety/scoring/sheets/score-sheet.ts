@@ -1,0 +1,198 @@
+import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import {
+  PointResult,
+  type BatchRecord,
+  type LibraryValueRecord,
+  type MatterRecord,
+  type TargetValueRecord,
+} from '@app/api/v2/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
+import { ScoringItemKind, TICKED_ONLY } from '@app/api/v2/safety-scoring.model';
+import { math } from '@app/core/decimal-math';
+import { notSaved } from '@app/core/local/local-table';
+import type { Place } from '@app/core/local/modules/measure-records';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
+import { typeKey } from '@app/widgets/keyboard-text';
+import type { LocalSecMonth } from '../local-sec-month';
+
+/** A text while it is typed. 0 is a score, null is none. */
+type Deduction = string | number | null;
+
+export interface SheetProblem extends LibraryTarget {
+  checked?: boolean;
+  /** Of a problem that the user has named; its `id` is its name. */
+  _id?: string;
+}
+
+export interface SheetItem extends LibraryRecord {
+  targets: SheetProblem[];
+  avgDescribe: Deduction;
+  /** The full score less the deduction. */
+  actual: number | typeof UNSCORED;
+}
+
+/** Who scores, and what. */
+export interface Scorer {
+  region: Place;
+  roleType: number;
+  memberId?: string;
+}
+
+const UNSCORED = ' - ';
+
+/** One score sheet as it is filled in. Every change is written at once to the task's one check, which holds all sheets. */
+export class ScoreSheet {
+  readonly items: SheetItem[];
+
+  constructor(
+    private readonly local: LocalSecMonth,
+    private readonly scorer: Scorer,
+    libraries: LibraryRecord[],
+    /** Both are missing while nothing of the task is scored. */
+    public batch?: BatchRecord,
+    public matter?: MatterRecord,
+  ) {
+    this.items = libraries.map((library) => this.restored(library));
+  }
+
+  static open(local: LocalSecMonth, sheetId: string, scorer: Scorer): Observable<ScoreSheet> {
+    const id = local._getBatchId();
+    return forkJoin([
+      local.libraries.findAll(({ categoryId }) => categoryId === sheetId),
+      local.batchs.get(id),
+      local.matters.find(({ batchId }) => batchId === id),
+    ]).pipe(map((stored) => new ScoreSheet(local, scorer, ...stored)));
+  }
+
+  get lacksGuaranteeItem(): boolean {
+    return this.items.some(({ flags, avgDescribe }) => flags === ScoringItemKind.Guarantee && avgDescribe === null);
+  }
+
+  type(item: SheetItem, key: string): void {
+    const text = typeKey(String(item.avgDescribe || ''), key, false, { replacesLoneMinus: true });
+    if (Number(text) > fullScore(item)) toast(`输入分数不能大于${fullScore(item)}`);
+    else if (!text) this.clear(item);
+    else if (!/^([-+]$|\.)/.test(text)) this.deduct(item, text);
+  }
+
+  minus(item: SheetItem): void {
+    this.deduct(item, item.avgDescribe === null ? 0 : math.sub(1, item.avgDescribe));
+  }
+
+  plus(item: SheetItem): void {
+    const deduction = math.add(item.avgDescribe ?? -1, 1);
+    if (deduction <= fullScore(item)) this.deduct(item, deduction);
+  }
+
+  tick(item: SheetItem, problem: SheetProblem): void {
+    if (problem.checked) return;
+    const { local, scorer } = this;
+    problem.checked = true;
+    const target = local.newTargetValue(this.ensureValue(item), scorer.region, problem.id);
+    const point = local._newTargetValuePoint(scorer.region, target);
+    target.values.push({ ...point, status: TICKED_ONLY, result: PointResult.Pass });
+    this.deduct(item, Math.min(math.add(item.avgDescribe, problem.weights), fullScore(item)));
+  }
+
+  addProblem(item: SheetItem, name: string): void {
+    if (!item.targets.some(({ id }) => id === name)) item.targets.push(ownProblem(item, name));
+    this.tick(
+      item,
+      item.targets.find(({ id }) => id === name)!,
+    );
+  }
+
+  hasRecords(item: SheetItem, problem: SheetProblem): boolean {
+    return !!this.targetOf(item, problem)?.values.some(({ status }) => status !== TICKED_ONLY);
+  }
+
+  /** The deduction stays as it is, and goes with the item's last tick. */
+  untick(item: SheetItem, problem: SheetProblem): void {
+    const value = this.valueOf(item);
+    if (!value) return;
+    problem.checked = false;
+    value.targets = value.targets.filter(({ targetId }) => targetId !== problem.id);
+    if (!value.targets.length) this.unscore(item);
+    this.local.withTraces(() => this.write()).catch(notSaved());
+  }
+
+  private deduct(item: SheetItem, deduction: string | number): void {
+    Object.assign(this.ensureValue(item), { avgDescribe: deduction });
+    item.avgDescribe = deduction;
+    item.actual = math.sub(deduction, item.weights);
+    this.write().catch(notSaved());
+  }
+
+  private clear(item: SheetItem): void {
+    if (!this.valueOf(item)) return;
+    this.unscore(item);
+    this.write().catch(notSaved());
+  }
+
+  /** An item stays in the check while one of its problems is ticked. */
+  private unscore(item: SheetItem): void {
+    const [matter, value] = [this.matter!, this.valueOf(item)!];
+    Object.assign(value, { avgDescribe: null });
+    item.avgDescribe = null;
+    item.actual = UNSCORED;
+    if (!value.targets.length) matter.libraries = matter.libraries.filter((other) => other !== value);
+    if (!matter.libraries.length) this.batch = this.matter = undefined;
+  }
+
+  private async write(): Promise<void> {
+    const { batch, matter, local } = this;
+    const writes: Observable<unknown>[] =
+      batch && matter
+        ? [local.batchs.addOrUpdate(batch), local.matters.addOrUpdate(matter)]
+        : [local.matters.removeAll(), local.batchs.removeAll()];
+    await firstValueFrom(forkJoin(writes));
+  }
+
+  private ensureValue(item: SheetItem): LibraryValueRecord {
+    const { region, roleType, memberId } = this.scorer;
+    const enterprise = Velmor.user?.enterprise;
+    this.batch ??= this.local._newBatch(region, roleType, memberId);
+    this.matter ??= {
+      ...this.local._newMatter(this.batch.id, region, roleType, memberId),
+      enterpriseType: enterprise?.type,
+      checkedUnit: enterprise?.name,
+    };
+    const value = this.local.newLibraryValue(this.matter, region, item.id, item.categoryId);
+    value.passStatus = item.flags;
+    return value;
+  }
+
+  private valueOf({ id }: LibraryRecord): LibraryValueRecord | undefined {
+    return this.matter?.libraries.find(({ libraryId }) => libraryId === id);
+  }
+
+  private targetOf(item: LibraryRecord, { id }: LibraryTarget): TargetValueRecord | undefined {
+    return this.valueOf(item)?.targets.find(({ targetId }) => targetId === id);
+  }
+
+  private restored(library: LibraryRecord): SheetItem {
+    const value = this.valueOf(library);
+    const listed = library.targets ?? [];
+    const own = (value?.targets ?? [])
+      .filter(({ targetId }) => !listed.some(({ id }) => id === targetId))
+      .map(({ targetId }) => ownProblem(library, targetId));
+    return {
+      ...library,
+      targets: [...listed, ...own].map((problem) => ({
+        ...problem,
+        libraryId: library.id,
+        checked: !!this.targetOf(library, problem),
+      })),
+      avgDescribe: value?.avgDescribe ?? null,
+      actual: value ? math.sub(value.avgDescribe, library.weights) : UNSCORED,
+    };
+  }
+}
+
+const fullScore = ({ weights }: SheetItem) => weights ?? 0;
+
+function ownProblem({ id, type, targets }: LibraryRecord, name: string): SheetProblem {
+  const like = targets?.length ? Velmor.copy(targets[0], true) : { libraryId: id, type, formula: 0 };
+  return { ...like, id: name, name, remark: name, weights: 0, checked: false, _id: `${id}${Date.now()}` };
+}
