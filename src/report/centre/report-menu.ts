@@ -30,6 +30,7 @@ export const reportMenu: ReportGroup[] = [
   { title: '安全记录', entries: [
     report('专项检查记录表', 'qv-handlens-c', () => import('@app/safety/special-check/records/special-check-records.page'), { type: BatchType.SpecialCheck, SelfExamTitle: '专项检查记录' }),
     report('设施设备验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-report.page')),
+    report('安全验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-filter.page')),
     report('扬尘治理月检', 'qv-jhfk', () => import('@app/safety/six-percent/report/six-percent-report-list.page')),
     report('班前教育记录表', 'qv-aqch', () => import('@app/safety/education/safe-morning-record.page')),
   ] },
