@@ -35,7 +35,9 @@ export interface Rectification extends PersonalResponsibility {
 }
 
 export const rectifications = (site: Site) =>
-  new Table<Rectification>([...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects)].flatMap(({ steps }) => steps));
+  new Table<Rectification>(
+    [...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects)].flatMap(({ steps }) => steps),
+  );
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
 export const matters = (site: Site) => new Table<Matter>(site.get(firstChecks).flatMap((check) => check.matters));

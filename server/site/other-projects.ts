@@ -76,10 +76,7 @@ export function otherProjects(site: Site): Work[] {
         ago,
         findings: [[library.targets[position % library.targets.length], [problem]]],
       };
-      return [
-        ...measured.map((one) => work(site, room, one, measuring(one))),
-        work(site, room, library, [inspection]),
-      ];
+      return [...measured.map((one) => work(site, room, one, measuring(one))), work(site, room, library, [inspection])];
     });
   });
 }
@@ -125,7 +122,8 @@ function work(site: Site, room: Region, library: Library, visits: Visit[]): Work
     const targets = findings.map(([{ id: targetId }, found]) => {
       const values = found.map((finding, index) => {
         const id = md5(`${matterId}-${targetId}-${index}`);
-        if (finding.result !== PointResult.Pass) steps.push(rectified(site, code, problemId(matterId, targetId, id), ago));
+        if (finding.result !== PointResult.Pass)
+          steps.push(rectified(site, code, problemId(matterId, targetId, id), ago));
         return {
           ...place,
           ...finding,

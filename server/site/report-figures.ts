@@ -141,7 +141,13 @@ export function tally(found: ({ points: TargetValuePoint[] } | TargetValueRecord
   const points = found.flatMap((one) => ('points' in one ? one.points : one.values));
   const count = (result: number) => points.filter((point) => point.result === result).length;
   const [total, passed] = [points.length, count(PointResult.Pass)];
-  return { total, passed, failed: total - passed, burst: count(PointResult.Burst), rate: total ? passed / total : undefined };
+  return {
+    total,
+    passed,
+    failed: total - passed,
+    burst: count(PointResult.Burst),
+    rate: total ? passed / total : undefined,
+  };
 }
 
 /** The rows that share a key, in the order in which the keys first appear. */

@@ -26,7 +26,12 @@ export const report = <Page>(
   isFor?: ReportEntry['isFor'],
 ): ReportEntry => ({ text, icon, page, params, isFor });
 
-export const chart = (text: string, icon: string, page: PageSource<any>): ReportEntry => ({ text, icon, page, isChart: true });
+export const chart = (text: string, icon: string, page: PageSource<any>): ReportEntry => ({
+  text,
+  icon,
+  page,
+  isChart: true,
+});
 
 /** The entries that are for the reader, in the groups that have some. */
 export const menuFor = (reader: Reader, groups: ReportGroup[]): ReportGroup[] =>
