@@ -56,7 +56,13 @@ export abstract class CountedProblems<Item extends { batchType: number }> implem
     const { batchType } = this.item;
     const { geomeryPointId, regionId, libraryId: libarayId, batchId } = row;
     if (batchType === BatchType.ProcedureCheck)
-      this.nav.push(() => import('./point-popups.page'), { geomeryPointId, regionId, libarayId, batchId, proDet: true });
+      this.nav.push(() => import('./point-popups.page'), {
+        geomeryPointId,
+        regionId,
+        libarayId,
+        batchId,
+        proDet: true,
+      });
     else
       this.nav.push(() => import('../result-check/report-result-check.page'), {
         items: row,

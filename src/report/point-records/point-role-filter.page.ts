@@ -22,7 +22,12 @@ export interface RoleFilter {
       <div class="sub-title">检查方</div>
       <div class="list">
         @for (role of filter.roleTypes; track role) {
-          <button class="row" role="checkbox" [attr.aria-checked]="role.isFilter" (click)="role.isFilter = !role.isFilter">
+          <button
+            class="row"
+            role="checkbox"
+            [attr.aria-checked]="role.isFilter"
+            (click)="role.isFilter = !role.isFilter"
+          >
             <span class="text">{{ role.name }}</span>
             <choice-mark [checked]="role.isFilter" [several]="true" />
           </button>

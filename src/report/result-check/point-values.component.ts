@@ -111,7 +111,9 @@ export class PointValuesComponent {
     this.lines = info.merge
       ? info.title.map((title, block) => ({
           title,
-          design: hasDesign ? info.values[Math.floor((block * info.values.length) / info.title.length)].value : undefined,
+          design: hasDesign
+            ? info.values[Math.floor((block * info.values.length) / info.title.length)].value
+            : undefined,
           cells: shown(getValues(info, block), block),
         }))
       : [{ design: hasDesign ? info.limitValue : undefined, cells: shown(info.values) }];

@@ -25,7 +25,9 @@ export function frameOf(points: readonly DrawnPoint[]): OutlineFeature[] {
   const places = points.flatMap(({ latlng }) => (latlng ? [[latlng[1], latlng[0]]] : []));
   const ring = places.length > 1 ? places : WHOLE_DRAWING;
   const options = { show: true, fill: false, weight: 0 };
-  return [{ type: 'Feature', properties: {}, geometry: { type: 'Polygon', coordinates: [[...ring, ring[0]]], options } }];
+  return [
+    { type: 'Feature', properties: {}, geometry: { type: 'Polygon', coordinates: [[...ring, ring[0]]], options } },
+  ];
 }
 
 /** For the geographic map: the region's own outline, then the areas of its project. What can't be read is skipped. */
