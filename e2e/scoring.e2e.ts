@@ -216,7 +216,10 @@ test('an engineering is evaluated offline, and its record and ranking agree with
   await shot(page, 'problem-view');
 });
 
-test('a task is deleted only by its creator, and keeps its scores until the server has agreed', async ({ page, complaints }) => {
+test('a task is deleted only by its creator, and keeps its scores until the server has agreed', async ({
+  page,
+  complaints,
+}) => {
   await page.goto('/?gallery=safety/scoring-tasks');
   const [own, other] = ['一期', '二期'].map((hasText) => page.locator('task-card', { hasText }));
   await other.getByText('删除').click({ timeout: 30_000 });
