@@ -151,7 +151,7 @@ test('the developer starts a spot check from a record, and it opens that batch o
   await openPackage(page, 'jianshe');
   await page.reload();
   await page.getByRole('tab', { name: '报表' }).click();
-  for (const name of ['工序验收报表', '东段墙柱', '抽验']) await button(name).click();
+  for (const name of ['工序验收记录表', '东段墙柱', '抽验']) await button(name).click();
   await expect(panel(page).getByPlaceholder('批描述')).toHaveValue(/东段墙柱/);
   await expect(field(page, '责任单位')).not.toHaveClass(/arrow/);
   await tap(page, '取消');

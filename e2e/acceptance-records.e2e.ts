@@ -11,7 +11,7 @@ test.use({ viewport: { width: 360, height: 760 } });
 test('the developer reads a batch from the report to its sheet, and asks for a spot check', async ({ page }) => {
   await openAs(page, 'jianshe');
   await tab(page, '报表').click();
-  await button(page, '工序验收报表').click();
+  await button(page, '工序验收记录表').click();
   const rows = page.locator('acceptance-batch-report tbody tr');
   await expect(rows).toHaveCount(2);
 

@@ -151,7 +151,7 @@ test('the developer reads what contractor and supervision have uploaded, and che
 
   await page.reload();
   await tab(page, '报表').tap();
-  for (const name of ['工序验收报表', '顶板']) await button(page, name).tap();
+  for (const name of ['工序验收记录表', '顶板']) await button(page, name).tap();
   await expect(verdicts('受力钢筋的牌号')).toHaveText(['合格', '不合格', '合格']);
   await expect(record.locator('photo-thumb')).toHaveCount(3);
   await shot(page, 'record-checked');

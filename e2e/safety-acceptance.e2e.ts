@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { answer, back, otherPhone, photograph, refused, type } from './accept-batch';
+import { hold, middleOf } from './hold';
 import { shown, takePhoto, tap, tapDrawing } from './record-problem';
 import { expect, keepAppFiles, openAs, test } from './test';
 
@@ -45,6 +46,7 @@ test('contractor and developer accept a crane, and the report has a record of ea
   browser,
   complaints,
 }) => {
+  test.slow();
   await page.route('**/settings.json', async (route) => {
     const json = await (await route.fetch()).json();
     await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100002' } });
@@ -80,6 +82,8 @@ test('contractor and developer accept a crane, and the report has a record of ea
   await back(page);
   await expect(form(page)).toHaveCount(0);
   await page.context().setOffline(false);
+  // The list of packages has asked for the server's.
+  expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
   await uploadWaiting(page);
 
   await otherPhone(browser, complaints, async (other) => {
@@ -118,11 +122,23 @@ test('contractor and developer accept a crane, and the report has a record of ea
   await sheet.getByRole('button', { name: '合格' }).click();
   await expect(page.locator('measured-values-popover span')).toHaveText(['2', '3']);
   await shot(page, 'detail');
+
+  await page.keyboard.press('Escape');
+  await tap(page, '总监理工程师(签名)', '新增');
+  await page.locator('signature-pad canvas').hover();
+  await page.mouse.down();
+  await page.mouse.move(260, 420, { steps: 8 });
+  await page.mouse.up();
+  await tap(page, '确定');
+  await expect(page.locator('signature-pad')).toHaveCount(0);
+  await back(page);
+  await expect(sheet.getByRole('button', { name: '总监理工程师' }).getByAltText('签名')).toBeVisible();
 });
 
 test('one part passes, another gets a problem on its drawing, and both are read back after the upload', async ({
   page,
 }) => {
+  test.slow();
   const entry = page.locator('security-problem-entry');
   const pins = page.locator('.qv-marker .icon');
   const accepted = page.locator('place-print .pass');
@@ -189,6 +205,33 @@ test('one part passes, another gets a problem on its drawing, and both are read 
   await tap(page, '未验');
   await expect(page.locator('place-print .chip')).toHaveText(['3层', '4层', '5层']);
   await shot(page, 'parts');
+});
+
+test('a point that is moved and one that is deleted are so when the drawing is opened again', async ({ page }) => {
+  const pins = page.locator('.qv-marker');
+  const across = async () => {
+    const [pin, drawing] = [await middleOf(pins.first()), (await page.locator('.leaflet-image-layer').boundingBox())!];
+    return (pin.x - drawing.x) / drawing.width;
+  };
+  await page.goto('/?gallery=safety/part-list');
+  await tap(page, '临边洞口防护', '6层');
+  await pins.last().hover();
+  await hold(page, pins.last(), 600);
+  await tap(page, '删除');
+  await expect(pins).toHaveCount(1);
+  await pins.hover();
+  await hold(page, pins, 600);
+  await tap(page, '移动');
+  await page.locator('.velmor-marker-draggable').hover();
+  const { x, y } = await middleOf(pins);
+  await page.mouse.down();
+  await page.mouse.move(x + 120, y, { steps: 5 });
+  await page.mouse.up();
+  await back(page);
+  await expect(page.locator('security-drawing-marker')).toHaveCount(0);
+  await tap(page, '6层');
+  await expect(pins.locator('.icon')).toHaveClass([/pass/]);
+  await expect.poll(across).toBeGreaterThan(0.4);
 });
 
 test('the picket checks are narrowed by their result and checker, and lead to a problem', async ({ page }) => {

@@ -20,6 +20,7 @@ import { firstPatrols } from './hazards';
 import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
+import { otherProjects } from './other-projects';
 import { firstProblems } from './problems';
 import { firstAcceptances } from './safety-acceptances';
 import { regions, type Region } from './regions';
@@ -34,7 +35,9 @@ export interface Rectification extends PersonalResponsibility {
 }
 
 export const rectifications = (site: Site) =>
-  new Table<Rectification>([...site.get(firstProblems), ...site.get(firstPatrols)].map(({ steps }) => steps));
+  new Table<Rectification>(
+    [...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects)].flatMap(({ steps }) => steps),
+  );
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
 export const matters = (site: Site) => new Table<Matter>(site.get(firstChecks).flatMap((check) => check.matters));
@@ -61,6 +64,7 @@ function firstChecks(site: Site): Check[] {
       (floor.children as Region[]).map((room) => check(room, ofType(BatchType.Measurement)[0], level * 7 - 20)),
     ),
     ...site.get(acceptedFloors),
+    ...site.get(otherProjects),
     ...site.get(firstAcceptances),
     ...site.get(firstPatrols),
     ...site.get(firstInspections),

@@ -14,6 +14,8 @@ const problemTypes = [
   { id: BatchType.ProcedureAcceptance, name: '工序验收' },
   { id: BatchType.DailyInspection, name: '日常巡检' },
   { id: BatchType.SafetyInspection, name: '安全巡检' },
+  { id: BatchType.SixPercentCheck, name: '六个100%' },
+  { id: BatchType.SpecialCheck, name: '专项检查' },
 ];
 
 /** What configures the app after a login. The server sends every value as text. */

@@ -12,7 +12,7 @@ export const tabs: DesktopTab[] = [
   { title: '工作', icon: 'qv-apps', page: () => import('./workbench/workbench.page') },
   { title: '形象进度', icon: 'qv-progress', page: () => import('./home/app-home2.component') },
   { title: '消息', icon: 'qv-xxi', page: () => import('@app/message/centre/message-list.page') },
-  { title: '报表', icon: 'qv-report', page: () => import('@app/report/report-center.page') },
+  { title: '报表', icon: 'qv-report', page: () => import('@app/report/centre/report-center.page') },
   { title: '设置', icon: 'qv-settings', page: () => import('./settings/settings.page') },
 ];
 

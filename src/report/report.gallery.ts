@@ -1,3 +1,6 @@
-import { entry } from '@app/gallery/gallery-entry';
+import centre from './centre/centre.gallery';
 
-export default [entry({ name: 'center', page: () => import('./report-center.page') })];
+export default [
+  // One line for each folder.
+  ...centre,
+];

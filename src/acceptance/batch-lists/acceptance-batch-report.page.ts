@@ -43,7 +43,7 @@ function results(
   templateUrl: './batch-list.html',
 })
 export default class AcceptanceBatchReportPage extends BatchList {
-  readonly title = '工序验收报表';
+  readonly title = '工序验收记录表';
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
   readonly columns: ReportColumns<AcceptanceBatch> = [
     ...this.frozenColumns(''),

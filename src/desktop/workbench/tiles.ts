@@ -1,4 +1,5 @@
 import { BatchType } from '@app/api/v2/batch.model';
+import { hasAnyRole } from '@app/core/audience';
 import type { PageSource } from '@app/core/navigator';
 import { settings } from '@app/settings';
 import { entryPages } from '@app/widgets/offline/entry-pages';
@@ -43,12 +44,6 @@ const withParams = <Page>(
 /** Sets of role types, as the sums of their codes. */
 const BUILDERS = 2 | 8 | 16 | 32 | 64 | 128;
 const OWNERS = 8 | 16 | 32 | 64 | 128 | 32768;
-
-/** While nobody is signed in, the role type is 0 and lies in every set. */
-const hasAnyRole =
-  (set: number) =>
-  ({ roleType }: Viewer) =>
-    (roleType | set) === set;
 
 const isCity = ({ enterpriseId }: Viewer) => enterpriseId === settings.city;
 const hasHazardPatrol = ({ enterpriseId }: Viewer) => enterpriseId === settings.hazardPatrol.tenant;

@@ -7,6 +7,7 @@ import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers'
 import { engSourceEntry } from '@app/api/eng-source-entry';
 import { BatchType } from '@app/api/v2/batch.model';
 import type { PermissionResource } from '@app/api/v2/permission.model';
+import { worksOn } from '@app/core/audience';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalGroup } from '@app/core/local/modules/local-group';
@@ -226,11 +227,4 @@ export default class WorkbenchPage implements OnDestroy {
   private expect<Answer>(question: Observable<Answer>, use: (answer: Answer) => void): void {
     this.questions.add(question.subscribe({ next: use, error: Velmor.error(() => (this.hasFailed = true)) }));
   }
-}
-
-/** The administrator works everywhere. */
-function worksOn({ id, enterprise }: SignedInUser, projects: string[]): boolean {
-  return (
-    String(id) === '1' || !!enterprise.regions?.some((region) => projects.some((one) => region.id.startsWith(one)))
-  );
 }

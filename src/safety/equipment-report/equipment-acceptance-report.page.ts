@@ -49,17 +49,17 @@ export default class EquipmentAcceptanceReportPage implements OnInit {
     {
       title: '验收部位',
       text: (row) => `..${textTail(row.regionName ?? '', 17)}`,
-      width: 96,
+      width: 84,
       tap: (row) => this.goto(row),
     },
-    { title: '验收工序', text: (row) => row.libraryName, width: 96 },
-    { title: '验收人', text: (row) => row.checkedUser, width: 72 },
-    { title: '验收日期', text: (row) => row.checkedDate && dayjs(row.checkedDate).format(DAY), width: 104 },
+    { title: '验收工序', text: (row) => row.libraryName, width: 78 },
+    { title: '验收人', text: (row) => row.checkedUser, width: 62 },
+    { title: '验收日期', text: (row) => row.checkedDate && dayjs(row.checkedDate).format(DAY), width: 98 },
     {
       title: '验收结果',
       text: (row) => (isPassed(row) ? '合格' : '不合格'),
       warns: (row) => !isPassed(row),
-      width: 76,
+      width: 68,
     },
   ];
 

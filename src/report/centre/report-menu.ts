@@ -1,0 +1,54 @@
+import { BatchType } from '@app/api/v2/batch.model';
+import { DocumentType } from '@app/api/v2/enforcement.model';
+import { PatrolKind } from '@app/api/v2/safety-patrol.model';
+import { hasAnyRole } from '@app/core/audience';
+import type { Reader } from './reader';
+import { chart, report, type ReportGroup } from './report-entry';
+
+/** The contractor and every level of the developer, as the sum of their role types. */
+const BUILDERS = 2 | 8 | 16 | 32 | 64 | 128;
+const SUPERVISION = 1;
+
+const patrolsHazards = ({ isShowDangerSource }: Reader) => isShowDangerSource;
+
+/** Every report of the app, one a line: text, icon, page, its parameters, and for whom it is. */
+// prettier-ignore
+export const reportMenu: ReportGroup[] = [
+  { title: '质量记录', entries: [
+    report('工序验收记录表', 'qv-check-c', () => import('@app/acceptance/batch-lists/acceptance-batch-report.page')),
+    report('验收批列表', 'qv-list', () => import('@app/acceptance/batch-lists/acceptance-batch-list.page')),
+    report('材料验收记录', 'qv-material-c', () => import('@app/material/report/material-acceptance-record-report.page')),
+  ] },
+  { title: '对比与统计', entries: [
+  ] },
+  { title: '进度图', entries: [
+    chart('楼栋进度图', 'qv-building', () => import('@app/progress/mosaic/progress-mosaic-report.page')),
+    chart('工序进度图', 'qv-building', () => import('@app/progress/mosaic/jx-mosaic-report.page')),
+    chart('验收进度图', 'qv-contrast', () => import('@app/acceptance/charts/measure-progress-chart.page')),
+    chart('马赛克进度图', 'qv-contrast', () => import('@app/acceptance/charts/mosaic-progress-chart.page')),
+  ] },
+  { title: '安全记录', entries: [
+    report('专项检查记录表', 'qv-handlens-c', () => import('@app/safety/special-check/records/special-check-records.page'), { type: BatchType.SpecialCheck, SelfExamTitle: '专项检查记录' }),
+    report('设施设备验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-report.page')),
+    report('安全验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-filter.page')),
+    report('扬尘治理月检', 'qv-jhfk', () => import('@app/safety/six-percent/report/six-percent-report-list.page')),
+    report('班前教育记录表', 'qv-aqch', () => import('@app/safety/education/safe-morning-record.page')),
+  ] },
+  { title: '安全自检', entries: [
+    report('安全纠察记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.PicketCheck, SelfExamTitle: '安全纠察' }, hasAnyRole(BUILDERS | SUPERVISION)),
+    report('安全巡查记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.Patrol, SelfExamTitle: '安全巡查' }, hasAnyRole(BUILDERS)),
+  ] },
+  { title: '危险源巡查', entries: [
+    report('固定巡查记录表', 'qv-form-c', () => import('@app/safety/patrol/security-record.component'), { batchType: BatchType.HazardSource, flag: PatrolKind.Fixed }, patrolsHazards),
+    report('动态巡查记录表', 'qv-form-c', () => import('@app/safety/patrol/security-record.component'), { batchType: BatchType.HazardSource, flag: PatrolKind.Dynamic }, patrolsHazards),
+  ] },
+  { title: '评分与评价', entries: [
+    report('检查评分汇总表', 'qv-evaluation-c', () => import('@app/safety/scoring/reports/security-monthly-inspection-report.page')),
+    report('标准化评价记录表', 'qv-aqpj', () => import('@app/safety/evaluation/reports/safety-evaluation-report.page')),
+    report('标准化评价统计表', 'qv-contrast', () => import('@app/safety/evaluation/reports/safety-evaluation-statistical.page')),
+  ] },
+  { title: '执法文书', entries: [
+    report('责令整改通知书', 'qv-zghf', () => import('@app/supervise/report/document-off-report.component'), { type: DocumentType.Rectification }),
+    report('责令停工通知书', 'qv-zghf', () => import('@app/supervise/report/document-off-report.component'), { type: DocumentType.StopWork }),
+  ] },
+];
