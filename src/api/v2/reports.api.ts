@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { PartyTotalsRow, RegionComparison } from './comparison.model';
 import type { FileRecord } from './file.model';
 import type { Page } from './page.model';
 import type { ProblemOffDetail, ProblemOffRow, ProblemStatisticsRow } from './problem-report.model';
@@ -153,6 +154,8 @@ export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterp
   checkSummaryLibrarys: Page<CheckSummaryRow>;
   excellentPractice: Page<ExcellentPractice>;
   measurementCompare: MeasurementCompareRow[];
+  querMeasurementCompareV2: PartyTotalsRow[];
+  regionScoreCompareReport: RegionComparison;
   batchWeakSpotTarget: { items: WeakTarget[] };
   rectifyRecord: RectifyLogEntry[];
   mainProgress: MainProgressRecord[];
