@@ -34,7 +34,7 @@ const dimensions = [
         @for (region of list; track region.id) {
           <div class="row">
             <button class="remove" [attr.aria-label]="'移除' + region.name" (click)="remove(region)">
-              <ion-icon name="qv-delete" />
+              <ion-icon name="ios-remove-circle" />
             </button>
             <span class="text">{{ region.fullName || region.name }}</span>
           </div>

@@ -104,7 +104,7 @@ export default class ProblemReportPage implements OnInit {
 
   goDetail(unit: ProblemStatisticsRow, kind: number): void {
     this.nav.push(() => import('../point-records/point-records.page'), {
-      item: { ...unit, id: unit.accountabilityUnitId, name: unit.accountabilityUnitName },
+      item: { ...unit, id: unit.accountabilityUnitId },
       batchType: this.type,
       type: kind,
       region: this.regionId,

@@ -1,5 +1,5 @@
 import type { ProblemStatisticsRow } from '@app/api/v2/problem-report.model';
-import { groupBy } from '@app/measure/editor/matter-edits';
+import { groupedBy } from '@app/core/grouped-by';
 import type { FoldRow } from '../folding/fold-rows';
 
 /** A company, a project or a unit with its problems. */
@@ -27,9 +27,9 @@ function lineOf(name: string | null, rows: ProblemStatisticsRow[]): ProblemStati
 
 /** Companies and projects in the order of their first rows; every row is the line of a unit. */
 export const problemTree = (rows: ProblemStatisticsRow[]): ProblemStatisticsNode[] =>
-  [...groupBy(rows, (row) => row.enterpriseId).values()].map((company) => ({
+  groupedBy(rows, (row) => row.enterpriseId).map((company) => ({
     ...lineOf(company[0].enterpriseName, company),
-    children: [...groupBy(company, (row) => row.projectId).values()].map((project) => ({
+    children: groupedBy(company, (row) => row.projectId).map((project) => ({
       ...lineOf(project[0].projectName, project),
       children: project.map((unit) => ({
         ...lineOf(unit.accountabilityUnitName, [unit]),

@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { EnterpriseType } from '@app/api/v2/enterprise.model';
 import type { RegionUsage } from '@app/api/v2/usage-report.model';
-import { groupBy } from '@app/measure/editor/matter-edits';
+import { groupedBy } from '@app/core/grouped-by';
 import type { DateRange } from '@app/widgets/dates/date-range';
 import type { FoldRow } from '../folding/fold-rows';
 
@@ -28,7 +28,7 @@ const regionCount = ({ regionId, regionName, ...counts }: RegionUsage) =>
   summed(regionName, parties.map(([name, count, type]) => ({ name, num: counts[count] ?? 0, party: { regionId, type } })));
 
 export const userCounts = (rows: RegionUsage[]): UserCount[] =>
-  [...groupBy(rows, (row) => row.projectId).values()].map((regions) =>
+  groupedBy(rows, (row) => row.projectId).map((regions) =>
     summed(regions[0].projectName, regions.map(regionCount)),
   );
 

@@ -16,18 +16,19 @@ export const rangeCaption = ({ minPercent, maxPercent }: RateRange) =>
   selector: 'rate-range-fields',
   imports: [FormsModule, IonButton],
   template: `
-    <input class="input" type="number" inputmode="decimal" aria-label="最低合格率" placeholder="最低 %" [ngModel]="range.minPercent" (ngModelChange)="set({ minPercent: $event })" />
+    <div class="field">
+    <input type="number" inputmode="decimal" aria-label="最低合格率" placeholder="最低 %" [ngModel]="range.minPercent" (ngModelChange)="set({ minPercent: $event })" />
     —
-    <input class="input" type="number" inputmode="decimal" aria-label="最高合格率" placeholder="最高 %" [ngModel]="range.maxPercent" (ngModelChange)="set({ maxPercent: $event })" />
+    <input type="number" inputmode="decimal" aria-label="最高合格率" placeholder="最高 %" [ngModel]="range.maxPercent" (ngModelChange)="set({ maxPercent: $event })" />
     <ion-button fill="clear" (click)="clear()">清除</ion-button>
+    </div>
   `,
   styles: `
     :host {
-      display: flex;
-      align-items: center;
+      flex: 1;
+    }
+    .field {
       gap: 8px;
-      margin-bottom: auto;
-      padding: var(--gap) 0 var(--gap) var(--gap);
     }
     input {
       flex: 1;
