@@ -1,4 +1,9 @@
-import { LineState, MaterialResult, type ApproachDetail, type MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import {
+  LineState,
+  MaterialResult,
+  type ApproachDetail,
+  type MaterialAcceptanceRecord,
+} from '@app/api/v2/material.model';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession } = MaterialResult;
 

@@ -38,7 +38,13 @@ it('makes a row for each material and brand of a delivery note', () => {
   ] as const;
   const { rows, material } = begin(
     2,
-    lines.map(([materialName, brandName, number]) => ({ invoiceId: 'FH1', materialId: 'steel', materialName, brandName, number })),
+    lines.map(([materialName, brandName, number]) => ({
+      invoiceId: 'FH1',
+      materialId: 'steel',
+      materialName,
+      brandName,
+      number,
+    })),
   );
   expect(
     rows.map((row) => `${row.materialName} ${row.brandName} ${row.approachDetails.map((line) => line.actualNum)}`),
@@ -101,7 +107,9 @@ it.each<[string, boolean, Partial<ApproachDetail>, unknown[]]>([
   ['is handled', true, { status: 8 }, ['2', '锈蚀']],
   ['was closed before its download', false, { status: 1 }, ['2', '锈蚀']],
 ])('hands in the quantity and the note of a line that %s', (_, isAdd, line, handedIn) => {
-  const [{ receiveNumber, remark }] = linesOf(withLine({ receiveNumber: '2', remark: '锈蚀', ...line }).finished(isAdd));
+  const [{ receiveNumber, remark }] = linesOf(
+    withLine({ receiveNumber: '2', remark: '锈蚀', ...line }).finished(isAdd),
+  );
   expect([receiveNumber, remark]).toEqual(handedIn);
 });
 
