@@ -215,3 +215,27 @@ test('an engineering is evaluated offline, and its record and ranking agree with
   await expect(page.locator('six-percent-problem-view')).toContainText('宏筑建筑');
   await shot(page, 'problem-view');
 });
+
+test('a task is deleted only by its creator, and keeps its scores until the server has agreed', async ({
+  page,
+  complaints,
+}) => {
+  await page.goto('/?gallery=safety/scoring-tasks');
+  const [own, other] = ['一期', '二期'].map((hasText) => page.locator('task-card', { hasText }));
+  await other.getByText('删除').click({ timeout: 30_000 });
+  await expect(page.getByText('只有该任务创建人可以删除！')).toBeVisible();
+
+  const deleteOwn = async () => {
+    await own.getByText('删除').click();
+    await page.locator('ion-action-sheet').getByText('删除', { exact: true }).click();
+    await page.getByRole('alertdialog').getByText('删除', { exact: true }).click();
+  };
+  await page.route('**/delete', (route) => route.abort());
+  await deleteOwn();
+  await expect(page.getByText('删除失败')).toBeVisible();
+  await expect(own.getByLabel('有待上传的记录')).toBeVisible();
+  complaints.length = 0;
+  await page.unroute('**/delete');
+  await deleteOwn();
+  await expect(own).toHaveCount(0);
+});
