@@ -1,5 +1,6 @@
 import { enterpriseOf } from '@app/api/region-ids';
 import type { Navigator } from '@app/core/navigator';
+import { openPlanPage } from './plan-pages';
 
 /** The enterprise that a dashboard is about: a group, a region or a company. */
 export interface DashboardEnterprise {
@@ -17,10 +18,8 @@ interface Named {
 const COMPANY_ID = 10;
 const PROJECT_ID = 15;
 
-const buildingsPage = () => import('@app/progress/PROJECT_BUILDINGS');
-
 export function openProject(nav: Navigator, { id, name, aliasName }: Named): void {
-  nav.push(buildingsPage, { project: { id, name: aliasName || name }, type: 'list' });
+  openPlanPage(nav, 'buildings', { project: { id, name: aliasName || name }, type: 'list' });
 }
 
 /** What a search has found: an enterprise gets a dashboard of its own, a project shows its buildings. */
@@ -29,6 +28,6 @@ export function openFound(nav: Navigator, { id, name, aliasName }: Named): void 
   if (id.length <= COMPANY_ID) nav.push(() => import('./quality-composite.page'), { item });
   else if (id.length <= PROJECT_ID) {
     const project = { ...item, name: item.aliasName };
-    nav.push(buildingsPage, { project, type: 'list' });
+    openPlanPage(nav, 'buildings', { project, type: 'list' });
   }
 }

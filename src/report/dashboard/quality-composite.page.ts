@@ -17,6 +17,7 @@ import { MoreRows } from '@app/widgets/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { openFound, openProject, type DashboardEnterprise } from './drill-down';
+import { openPlanPage } from './plan-pages';
 import { QualityFigures } from './quality-figures.service';
 import { QualityIndexBar } from './quality-index-bar.component';
 import { scoreSet, withSafeDays, type ProjectRow, type QualityScoreSet } from './quality-scores';
@@ -42,14 +43,15 @@ export default class QualityCompositePage implements OnInit {
   protected readonly progress = PhaseProgress;
   private readonly nav = inject(Navigator);
   private readonly api = inject(Api);
+  private readonly auth = inject(AuthService);
   private readonly figures = inject(QualityFigures);
 
   /** The user belongs to a group (集团) or a region. */
-  readonly isJt = hasAnyRole(GROUP_OR_REGION)({ roleType: inject(AuthService).getRoleType() });
+  readonly isJt = hasAnyRole(GROUP_OR_REGION)({ roleType: this.auth.getRoleType() });
   readonly listitem = loader(() => this.request(), []);
 
   ngOnInit(): void {
-    const { id, name, aliasName } = Velmor.user!.enterprise;
+    const { id, name, aliasName } = this.auth.current()!.enterprise;
     this.data = this.item ?? { id, aliasName: aliasName || name };
     this.refresh();
   }
@@ -72,7 +74,7 @@ export default class QualityCompositePage implements OnInit {
 
   goChart(): void {
     const { id: enterprise, aliasName: enterpriseName } = this.data;
-    this.nav.root.push(() => import('@app/progress/ENTERPRISE_CHART'), { enterprise, enterpriseName });
+    openPlanPage(this.nav.root, 'chart', { enterprise, enterpriseName });
   }
 
   /** Lists the phases that keep to their schedule, or those that don't. */

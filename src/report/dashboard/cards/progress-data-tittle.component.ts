@@ -1,5 +1,6 @@
 import { Component, EventEmitter, Input, Output, type OnChanges } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import '@app/theme/icons';
 import { projectStates } from './layer-chooser.popover';
 
 /** A project or an enterprise. */
