@@ -20,7 +20,9 @@ async function openDashboard(page: Page, user: string): Promise<void> {
 
 test.use({ viewport: { width: 360, height: 760 } });
 
-test('a group user goes from the dashboard to the summary, a region, and the cards of the projects', async ({ page }) => {
+test('a group user goes from the dashboard to the summary, a region, and the cards of the projects', async ({
+  page,
+}) => {
   await openDashboard(page, 'admin');
   await picture(page, 'dashboard');
   await button(page, '集团汇总').click();
@@ -43,7 +45,10 @@ test('a group user goes from the dashboard to the summary, a region, and the car
   await page.locator('image-list img').last().click();
   await expect(page.locator('photo-viewer')).toBeVisible();
   await picture(page, 'viewer');
-  await page.locator('photo-viewer').getByRole('button', { name: /返回|关闭/ }).click();
+  await page
+    .locator('photo-viewer')
+    .getByRole('button', { name: /返回|关闭/ })
+    .click();
   await back(page, 'image-list');
   await cards.first().getByRole('button', { name: '现场视频' }).click();
   await expect(page.locator('video-play video')).toBeVisible();
@@ -72,7 +77,9 @@ test('a failed refresh takes the projects away and leaves the scores', async ({ 
   complaints.length = 0;
 });
 
-test('the towers of a phase show what has been poured, and give way to another phase or one building', async ({ page }) => {
+test('the towers of a phase show what has been poured, and give way to another phase or one building', async ({
+  page,
+}) => {
   await page.goto('/?gallery=report/dashboard-towers');
   const captions = page.locator('figcaption');
   await expect(captions).toHaveText([/1#楼\s*\([3-6]\/6层\)\s*[\d.]+分/, /2#楼/, /3#楼/]);

@@ -22,7 +22,13 @@ import { scoreSet, scoresOf, type ProjectRow, type QualityScoreSet } from './qua
   template: `
     <page-header [title]="data.aliasName">
       <ion-button aria-label="搜索" (click)="search()"><ion-icon slot="icon-only" name="qv-search" /></ion-button>
-      <quality-index-bar belowTitle label="集团汇总" [scores]="current?.arr" [days]="_saftDays" [hasSingleDash]="true" />
+      <quality-index-bar
+        belowTitle
+        label="集团汇总"
+        [scores]="current?.arr"
+        [days]="_saftDays"
+        [hasSingleDash]="true"
+      />
     </page-header>
     <ion-content>
       <div class="sub-title">在建项目统计情况</div>

@@ -85,7 +85,12 @@ export default class QualityCompositePage implements OnInit {
 
   goSummary(): void {
     const { data, current, _saftDays } = this;
-    this.nav.push(() => import('./group-summary.component'), { data, current, _saftDays, listitem: this.listitem.value });
+    this.nav.push(() => import('./group-summary.component'), {
+      data,
+      current,
+      _saftDays,
+      listitem: this.listitem.value,
+    });
   }
 
   goCards(): void {

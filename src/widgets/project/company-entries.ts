@@ -18,7 +18,12 @@ export interface CompanyEntry {
  * `ownId` it offers the companies of that enterprise and every project with an extension record instead, and
  * `withRegions` all that lies below the top of the tree, whatever its level.
  */
-export function companyEntries([top]: Enterprise[], projects: Project[], ownId?: string, withRegions = false): CompanyEntry[] {
+export function companyEntries(
+  [top]: Enterprise[],
+  projects: Project[],
+  ownId?: string,
+  withRegions = false,
+): CompanyEntry[] {
   const isOffered = (company: Enterprise) =>
     ownId === undefined
       ? !!company.latitudeAndLongitude && (company !== top || company.id.length !== 7)

@@ -57,7 +57,9 @@ export default class BuildingFloorScorePage implements OnInit {
     () =>
       this.figures
         .scoresBelow(this.region.id)
-        .pipe(map((list) => new Map(list.map(({ id }) => [`${id}`, findScore('totalscore', scoresOf(`${id}`, list))])))),
+        .pipe(
+          map((list) => new Map(list.map(({ id }) => [`${id}`, findScore('totalscore', scoresOf(`${id}`, list))]))),
+        ),
     new Map(),
   );
 
@@ -89,7 +91,10 @@ export default class BuildingFloorScorePage implements OnInit {
       .filter(({ children }) => children?.length)
       .map((phase) => ({ ...itemOf(phase), build: phase.children.map(itemOf) }));
     this.dialogs
-      .popover<ItemSelectPopover, SelectedItem>(event, ItemSelectPopover, { data, id: this.buildingId ?? this.region.id })
+      .popover<ItemSelectPopover, SelectedItem>(event, ItemSelectPopover, {
+        data,
+        id: this.buildingId ?? this.region.id,
+      })
       .subscribe(({ pid, id, type }) => {
         this.buildingId = type ? `${id}` : undefined;
         if (pid === this.region.id) return;

@@ -26,11 +26,21 @@ export interface SelectedItem {
   template: `
     <div class="list">
       @for (group of data; track $index) {
-        <button class="row" [class.selected]="group.check" [attr.aria-current]="group.check" (click)="itemSelected(group, group, false)">
+        <button
+          class="row"
+          [class.selected]="group.check"
+          [attr.aria-current]="group.check"
+          (click)="itemSelected(group, group, false)"
+        >
           {{ group.label }}
         </button>
         @for (item of group.build; track $index) {
-          <button class="row below" [class.selected]="item.check" [attr.aria-current]="item.check" (click)="itemSelected(group, item, true)">
+          <button
+            class="row below"
+            [class.selected]="item.check"
+            [attr.aria-current]="item.check"
+            (click)="itemSelected(group, item, true)"
+          >
             {{ item.label }}
           </button>
         }

@@ -23,7 +23,13 @@ export interface Layer {
   template: `
     <div class="list">
       @for (entry of entries; track entry.id) {
-        <button class="row" role="checkbox" [attr.aria-checked]="entry.sel" [class.selected]="entry.sel" (click)="choose(entry)">
+        <button
+          class="row"
+          role="checkbox"
+          [attr.aria-checked]="entry.sel"
+          [class.selected]="entry.sel"
+          (click)="choose(entry)"
+        >
           <span class="text">{{ entry.name }}</span>
           <choice-mark [checked]="entry.sel" [several]="true" />
         </button>

@@ -95,7 +95,8 @@ export default class ProjectCardsPage implements OnInit {
   playVideo(project: Region): void {
     this.withSiteFiles(project, (files) => {
       const video = files.find(isVideo);
-      if (video) this.nav.modal(() => import('@app/media/video/video-play.page'), { uri: largeAddress(Velmor.file, video) });
+      if (video)
+        this.nav.modal(() => import('@app/media/video/video-play.page'), { uri: largeAddress(Velmor.file, video) });
       else toast('暂无现场视频');
     });
   }
@@ -116,6 +117,9 @@ export default class ProjectCardsPage implements OnInit {
     this.api.files
       .query(`${id}-`, true)
       .pipe(this.dialogs.loading(), takeUntilDestroyed(this.page))
-      .subscribe({ next: (files) => show(files.sort((one, other) => timeOf(other) - timeOf(one))), error: loadFailed() });
+      .subscribe({
+        next: (files) => show(files.sort((one, other) => timeOf(other) - timeOf(one))),
+        error: loadFailed(),
+      });
   }
 }
