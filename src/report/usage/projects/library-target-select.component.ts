@@ -50,7 +50,6 @@ export class LibraryTargetSelectComponent<Item extends object> implements Contro
   @Input() nameFild = 'name';
   /** Without one, records are told by their names. */
   @Input() IdFild = 'id';
-  // eslint-disable-next-line @angular-eslint/no-output-native
   @Output() readonly change = new EventEmitter<Item[]>();
 
   readonly title = ['公司', '项目'];
