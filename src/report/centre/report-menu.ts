@@ -20,7 +20,6 @@ export const reportMenu: ReportGroup[] = [
     report('材料验收记录', 'qv-material-c', () => import('@app/material/report/material-acceptance-record-report.page')),
   ] },
   { title: '对比与统计', entries: [
-<<<<<<< HEAD
     report('总表', 'qv-report', () => import('../totals/compare-total-report.page'), { type: BatchType.Measurement }),
     report('各方总表', 'qv-report', () => import('../totals/total-report-party.page'), { type: BatchType.Measurement, reportTitle: '各方总表' }),
     report('实测实量对比表', 'qv-contrast', () => import('../contrast/contrast.page')),
@@ -30,9 +29,7 @@ export const reportMenu: ReportGroup[] = [
     report('软件使用统计', 'qv-gauge', () => import('../usage/soft-option-statistics.page')),
     report('程序使用报表', 'qv-gauge', () => import('../usage/appused-report.page')),
     report('设备条码报表', 'qv-patrol', () => import('../barcode/barcode-report.page')),
-=======
     report('质量综合看板', 'qv-gauge', () => import('../dashboard/quality-composite.page')),
->>>>>>> main
   ] },
   { title: '进度图', entries: [
     chart('楼栋进度图', 'qv-building', () => import('@app/progress/mosaic/progress-mosaic-report.page')),
