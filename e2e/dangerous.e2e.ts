@@ -230,7 +230,9 @@ test('an application is saved once in two tries, handed in and revoked', async (
   await expect(matter).toContainText('已撤回');
 });
 
-test('an accepted application is passed on with the material of its step, and a returned one is handed in again', async ({ page }) => {
+test('an accepted application is passed on with the material of its step, and a returned one is handed in again', async ({
+  page,
+}) => {
   const matter = card(page, '起重机械安装告知', '南湾');
   await openAs(page, 'shigong');
   await tap(page, '事项审批');
