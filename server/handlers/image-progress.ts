@@ -20,7 +20,7 @@ const checkedFaces = (site: Site, buildingId: string): FaceProgress[] =>
   site
     .get(batches)
     .all(({ regionId }) => regionId.startsWith(buildingId))
-    .flatMap(({ id, libraryId, regionId, opinion }) =>
+    .flatMap(({ id, libraryId = '', regionId, opinion }) =>
       mattersOf(site, id).map((matter) => ({
         libraryId,
         regionId,
