@@ -95,19 +95,15 @@ export default answers({
     if (Number(batchType) !== BatchType.SafetyAcceptance) return [];
     const checks = site.get(matters).all((matter) => isPartAcceptance(matter) && matter.regionId.startsWith(regionId));
     const firstOfEach = checks.filter((matter) => checks.find(({ batchId }) => batchId === matter.batchId) === matter);
-    const uploaded = firstOfEach
-      .map(({ batchId, regionId: regionid, libraries: [library] }) => ({
-        regionid,
-        categoryId: library?.libCategoryId ?? '',
-        rectifyStatus: statusOf(
-          checks.filter((one) => one.batchId === batchId).flatMap((one) => problemsOf(site, one)),
-        ),
-      }));
+    const uploaded = firstOfEach.map(({ batchId, regionId: regionid, libraries: [library] }) => ({
+      regionid,
+      categoryId: library?.libCategoryId ?? '',
+      rectifyStatus: statusOf(checks.filter((one) => one.batchId === batchId).flatMap((one) => problemsOf(site, one))),
+    }));
     const earlier = site
       .get(earlierParts)
       .filter(({ regionid }) => regionid.startsWith(regionId))
       .filter((row) => !uploaded.some((one) => one.regionid === row.regionid && one.categoryId === row.categoryId));
-    return [...earlier, ...uploaded]
-      .filter((row) => !categoryId || row.categoryId === categoryId);
+    return [...earlier, ...uploaded].filter((row) => !categoryId || row.categoryId === categoryId);
   },
 });

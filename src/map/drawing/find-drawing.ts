@@ -23,7 +23,10 @@ export function chooseDrawing<Drawing extends FoundDrawing>(
 }
 
 /** The same choice among drawings whose files are not known. */
-export function preferredDrawing<Drawing extends FoundDrawing>(drawings: readonly Drawing[], regionId: string): Drawing | undefined {
+export function preferredDrawing<Drawing extends FoundDrawing>(
+  drawings: readonly Drawing[],
+  regionId: string,
+): Drawing | undefined {
   const own = drawings.filter((drawing) => drawing.regionId === regionId);
   return own.find(({ polygon }) => !polygon) ?? own[0] ?? drawings.find((one) => one.regionId === parentOf(regionId));
 }

@@ -28,7 +28,12 @@ export default [
         .reports.batchProblemOffDetail(Velmor.enterpriseId, BatchType.ProcedureAcceptance, CONTRACTOR)
         .pipe(
           map(({ items }) => items.find(({ geomeryPointId }) => geomeryPointId?.startsWith('accepted'))!),
-          map(({ geomeryPointId, regionId, libraryId, batchId }) => ({ geomeryPointId, regionId, batchId, libarayId: libraryId })),
+          map(({ geomeryPointId, regionId, libraryId, batchId }) => ({
+            geomeryPointId,
+            regionId,
+            batchId,
+            libarayId: libraryId,
+          })),
         ),
   }),
   entry({

@@ -3,10 +3,18 @@ import type { ProblemOffDetail } from '@app/api/v2/problem-report.model';
 import { tableLayout } from '@app/widgets/report/report-columns';
 import { problemColumns } from './problem-columns';
 
-const problem = { regionName: '临江花园一期东单元十二层', targetName: '露筋', creatorunitname: '明衡', creationTime: '2026-03-05T23:10:00' };
+const problem = {
+  regionName: '临江花园一期东单元十二层',
+  targetName: '露筋',
+  creatorunitname: '明衡',
+  creationTime: '2026-03-05T23:10:00',
+};
 
 const cells = (type: number, fields: Partial<ProblemOffDetail> = {}) =>
-  tableLayout(problemColumns(type, () => {}), 1).columns.map(({ text }) => text!({ ...problem, ...fields } as ProblemOffDetail, 0));
+  tableLayout(
+    problemColumns(type, () => {}),
+    1,
+  ).columns.map(({ text }) => text!({ ...problem, ...fields } as ProblemOffDetail, 0));
 
 it('tells more the further the problems have come', () => {
   expect(cells(3)).toEqual(['一期东单元十二层', '自定义', '露筋', '明衡', undefined, '26-03-05']);

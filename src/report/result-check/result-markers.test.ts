@@ -13,7 +13,15 @@ type Fields = Partial<ReportTargetValue>;
 const results = (...all: Fields[]): ReportTargetValue[] =>
   all.map((fields, index) => ({
     ...{ id: `${index}`, targetId: 'flat', geomeryPointId: 'a', dataType: 1, result: 1, status: 1, roleType: 2 },
-    ...{ formula: 2, values: '3', groupIndex: 7, lat: '-20', lng: 30, creatorUserName: '刘', creationTime: '2026-03-01' },
+    ...{
+      formula: 2,
+      values: '3',
+      groupIndex: 7,
+      lat: '-20',
+      lng: 30,
+      creatorUserName: '刘',
+      creationTime: '2026-03-01',
+    },
     ...fields,
   }));
 
@@ -37,7 +45,12 @@ describe('the marker of a point', () => {
   ])('%j reads %s', (fields, val) => expect(setMarkers(results(...fields))[0].tag.val).toBe(val));
 
   it('keeps the order of first appearance, and invents no place', () => {
-    const all = results({ geomeryPointId: '9' }, { geomeryPointId: '' }, { geomeryPointId: '1', lat: '' }, { geomeryPointId: '9' });
+    const all = results(
+      { geomeryPointId: '9' },
+      { geomeryPointId: '' },
+      { geomeryPointId: '1', lat: '' },
+      { geomeryPointId: '9' },
+    );
     expect(setMarkers(all).map(({ tag, latlng }) => [tag.resultId, latlng])).toEqual([
       ['0,3', [-20, 30]],
       ['2', undefined],
@@ -61,24 +74,46 @@ it('narrows to parties, states and targets, also for a row that names no target'
 
 it('takes the drawing of the latest result that has one, the first on a tie', () => {
   const later = { creationTime: '2026-03-02' };
-  const all = results({ drawingId: 'old' }, { ...later, drawingId: 'a' }, { ...later, drawingId: 'b' }, { creationTime: '2027' });
+  const all = results(
+    { drawingId: 'old' },
+    { ...later, drawingId: 'a' },
+    { ...later, drawingId: 'b' },
+    { creationTime: '2027' },
+  );
   expect(latestDrawing(all)).toBe('a');
   expect(latestDrawing(results({ drawingId: 'world' }))).toBeUndefined();
 });
 
 it('skips outlines that are unreadable, of other regions, or no areas', () => {
   const area = { type: 'Polygon', coordinates: [] };
-  const entries = (...texts: (string | null)[]) => texts.map((geometry) => ({ id: 'own', geometry }) as DrawingGeometry);
-  const world = [...entries('{', null, '7', JSON.stringify(area)), { ...entries(JSON.stringify(area))[0], id: 'other' }];
-  const site = entries(JSON.stringify({ type: 'Feature', geometry: area }), '{"type":"Point","coordinates":[1,2]}', '{}');
+  const entries = (...texts: (string | null)[]) =>
+    texts.map((geometry) => ({ id: 'own', geometry }) as DrawingGeometry);
+  const world = [
+    ...entries('{', null, '7', JSON.stringify(area)),
+    { ...entries(JSON.stringify(area))[0], id: 'other' },
+  ];
+  const site = entries(
+    JSON.stringify({ type: 'Feature', geometry: area }),
+    '{"type":"Point","coordinates":[1,2]}',
+    '{}',
+  );
   expect(worldOutlines('own', world, site).map(({ self }) => !!self)).toEqual([true, false]);
 });
 
 it.each<[PointValuesRow, string[]]>([
-  [{ formula: 4096, result: 2, values: '1.5,1.50', limitValue: 9, groupId: '[{"key":1.5,"value":-7.5}]' }, ['设计值9|1.5-7.5|1.50']],
+  [
+    { formula: 4096, result: 2, values: '1.5,1.50', limitValue: 9, groupId: '[{"key":1.5,"value":-7.5}]' },
+    ['设计值9|1.5-7.5|1.50'],
+  ],
   [{ formula: 2, result: 2, values: '4', groupId: 'photos' }, ['4']],
   [
-    { formula: 256, result: 4, values: '30,31,39,50,51,39', description: '开间|进深', groupId: '[[],[{"key":39,"value":-11}]]' },
+    {
+      formula: 256,
+      result: 4,
+      values: '30,31,39,50,51,39',
+      description: '开间|进深',
+      groupId: '[[],[{"key":39,"value":-11}]]',
+    },
     ['开间|设计值30|31|39', '进深|设计值50|51|39-11'],
   ],
 ])('lays out the popup of %j', (row, lines) => {

@@ -38,9 +38,12 @@ export function heatMap(buildings: Building[], records: Omit<SafetyAcceptanceRec
     columns: buildings.flatMap(({ name }) => ['', name]),
     rows: Array.from({ length: Math.max(1, ...floors.map(({ length }) => length)) }, (_, row) => `${row + 1}层`),
     cells: buildings.flatMap((building, index) =>
-      (building.name ? floors[index] : []).map(
-        ({ id, name }, y): Cell => [2 * index + 1, y, recordOf(id)?.rectifyStatus ?? UNCHECKED, name],
-      ),
+      (building.name ? floors[index] : []).map(({ id, name }, y): Cell => [
+        2 * index + 1,
+        y,
+        recordOf(id)?.rectifyStatus ?? UNCHECKED,
+        name,
+      ]),
     ),
     legend: states.map(({ value, text, color }) => ({ label: `${text}${countOf(value)})`, color })),
   };

@@ -26,7 +26,11 @@ type ListedRegion = Omit<Region, 'children'> & { children?: (Region & { hidden?:
       @let found = regions.value | searchFilter: search;
       @for (region of found; track region.id) {
         <div class="list">
-          <button class="row fold" [attr.aria-expanded]="!!expand[region.id]" (click)="expand[region.id] = !expand[region.id]">
+          <button
+            class="row fold"
+            [attr.aria-expanded]="!!expand[region.id]"
+            (click)="expand[region.id] = !expand[region.id]"
+          >
             <span class="text">
               <b>{{ region.fullName || region.name }}</b>
             </span>

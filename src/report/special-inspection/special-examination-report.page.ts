@@ -80,7 +80,8 @@ export default class SpecialExaminationReportPage implements OnInit {
   }
 
   preview(): void {
-    const request = () => this.api.safe.specialExaminationExportWord(Velmor.enterpriseId, this.batchType, this.id, 'PDF');
+    const request = () =>
+      this.api.safe.specialExaminationExportWord(Velmor.enterpriseId, this.batchType, this.id, 'PDF');
     this.exporting
       .run(request, { failed: '导出失败' })
       .pipe(takeUntilDestroyed(this.destroyed))

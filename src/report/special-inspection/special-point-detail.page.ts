@@ -4,7 +4,11 @@ import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
 import { POINT_DETAIL_PARTS, SpecialPointDetail } from './special-point-detail';
 
 /** A point of a check item, for one of its targets. */
-@Component({ selector: 'special-point-detail', imports: [POINT_DETAIL_PARTS], templateUrl: './special-point-detail.html' })
+@Component({
+  selector: 'special-point-detail',
+  imports: [POINT_DETAIL_PARTS],
+  templateUrl: './special-point-detail.html',
+})
 export default class SpecialPointDetailPage extends SpecialPointDetail implements OnInit {
   /** The task. */
   bid!: string;

@@ -8,7 +8,15 @@ import { loadRegionDrawing } from './load-region-drawing';
 import { specialPoints } from './special-points';
 
 const value = (id: string, fields: Partial<SpecialExaminationPoint> = {}) =>
-  ({ id, regionId: 'floor', libraryId: '7', targetId: 'rail', geomeryPointId: 'a', result: 4, ...fields }) as SpecialExaminationPoint;
+  ({
+    id,
+    regionId: 'floor',
+    libraryId: '7',
+    targetId: 'rail',
+    geomeryPointId: 'a',
+    result: 4,
+    ...fields,
+  }) as SpecialExaminationPoint;
 
 it('lists what failed in a library, and rates an item without points at 0', () => {
   const targetValues = [value('1'), value('2', { result: 1 }), value('3', { libraryId: 0 as never })];
@@ -27,14 +35,23 @@ const link = (regionId: string, drawingId: string, polygon?: string) => ({ regio
 const layout = (houseId: string) => ({ houseId, drawingTypeId: 'layout', polygon: `{"type":"${houseId}"}` });
 
 it.each([
-  ['its own plain link', [link('P00001', 'part', '{}'), link('P00001', 'own')], of([{ houseId: 'A' }]), { pic: 'own', geometry: [{ type: 'A' }] }],
+  [
+    'its own plain link',
+    [link('P00001', 'part', '{}'), link('P00001', 'own')],
+    of([{ houseId: 'A' }]),
+    { pic: 'own', geometry: [{ type: 'A' }] },
+  ],
   ['an unreadable outline', [link('P00001', 'part', '{')], of([]), { pic: 'part', geometry: [] }],
   ["its parent's link", [link('P', 'parent')], of([]), { pic: 'parent', geometry: [WHOLE_SHEET] }],
   ['failing layouts', [link('P', 'parent')], throwError(() => 'down'), { pic: 'parent' }],
   ['no link', [link('Q', 'other')], of([]), {}],
 ])('finds the drawing of a region with %s', async (_, links, houses, sheet) => {
   const api = {
-    regions: { darwings: () => of(links), regionAndLayoutQuery: () => houses, layoutDrawings: () => of([layout('A'), layout('B')]) },
+    regions: {
+      darwings: () => of(links),
+      regionAndLayoutQuery: () => houses,
+      layoutDrawings: () => of([layout('A'), layout('B')]),
+    },
     files: { get: (uniqueId: string) => of({ uniqueId }) },
     upload: { thumb: (id: string) => id },
   };

@@ -24,4 +24,6 @@ export function taskGroups(tasks: readonly Task[]): TaskGroup[] {
 }
 
 export const projectChoices = (regions: readonly Region[]): ProjectChoice[] =>
-  regions.flatMap((parent) => (parent.children ?? []).map(({ id, name }) => ({ id, name: `${parent.name} - ${name}` })));
+  regions.flatMap((parent) =>
+    (parent.children ?? []).map(({ id, name }) => ({ id, name: `${parent.name} - ${name}` })),
+  );
