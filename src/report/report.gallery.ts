@@ -3,6 +3,7 @@ import pointRecords from './point-records/point-records.gallery';
 import resultCheck from './result-check/result-check.gallery';
 import safetyAcceptance from './safety-acceptance/safety-acceptance.gallery';
 import specialInspection from './special-inspection/special-inspection.gallery';
+import dashboard from './dashboard/dashboard.gallery';
 
 export default [
   // One line for each folder.
@@ -11,4 +12,5 @@ export default [
   ...resultCheck,
   ...safetyAcceptance,
   ...specialInspection,
+  ...dashboard,
 ];
