@@ -10,7 +10,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { ClosingHeader } from './closing-header.component';
 import { nameOf, type NamedProject } from './named-project.model';
 
-/** The stages of a project, each with the way to its buildings. */
+/** The stages of a project, each with the ways to its buildings' progress and scores. */
 @Component({
   selector: 'project-buildings',
   imports: [ClosingHeader, IonContent, IonIcon, LoadState],
@@ -23,6 +23,10 @@ import { nameOf, type NamedProject } from './named-project.model';
           <button class="row arrow" (click)="goBuildings(stage)">
             <ion-icon name="qv-building" />
             <span class="text">楼栋进度</span>
+          </button>
+          <button class="row arrow" (click)="goScores(stage)">
+            <ion-icon name="qv-gauge" />
+            <span class="text">楼栋评分</span>
           </button>
         </div>
       }
@@ -49,5 +53,9 @@ export default class ProjectBuildingsPage implements OnInit {
   goBuildings({ id, name }: Region): void {
     const region = { id, regionId: id, name: this.name + name };
     this.nav.push(() => import('../buildings/building.component'), { region });
+  }
+
+  goScores(region: Region): void {
+    this.nav.push(() => import('@app/report/dashboard/buildings/building-floor-score.page'), { region });
   }
 }
