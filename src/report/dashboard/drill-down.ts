@@ -18,7 +18,10 @@ const COMPANY_ID = 10;
 const PROJECT_ID = 15;
 
 export function openProject(nav: Navigator, { id, name, aliasName }: Named): void {
-  nav.push(() => import('@app/progress/project/project-buildings.page'), { project: { id, name: aliasName || name }, type: 'list' });
+  nav.push(() => import('@app/progress/project/project-buildings.page'), {
+    project: { id, name: aliasName || name },
+    type: 'list',
+  });
 }
 
 /** What a search has found: an enterprise gets a dashboard of its own, a project shows its buildings. */
