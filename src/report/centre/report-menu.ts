@@ -15,8 +15,16 @@ const patrolsHazards = ({ isShowDangerSource }: Reader) => isShowDangerSource;
 // prettier-ignore
 export const reportMenu: ReportGroup[] = [
   { title: '质量记录', entries: [
+    report('实测实量记录表', 'qv-ruler-c', () => import('../lists/reprot.page'), { type: BatchType.Measurement, reportTitle: '实测实量记录表' }),
+    report('质量报表', 'qv-qc-c', () => import('../lists/report-table.page'), { type: BatchType.Measurement, reportTitle: '质量报表' }),
+    report('监理抽检记录表', 'qv-assess-c', () => import('../lists/supervision-check-report.page'), { type: BatchType.Measurement }),
     report('工序验收记录表', 'qv-check-c', () => import('@app/acceptance/batch-lists/acceptance-batch-report.page')),
+    report('工序验收汇总表', 'qv-buildprint-c', () => import('../panel-lists/check-summary-report.page')),
     report('验收批列表', 'qv-list', () => import('@app/acceptance/batch-lists/acceptance-batch-list.page')),
+    report('日常巡检记录表', 'qv-record-c', () => import('../lists/routing-inspection-report.page'), { type: BatchType.DailyInspection, reportTitle: '日常巡检记录表' }),
+    report('日常巡检质量报表', 'qv-form-c', () => import('../lists/quality-report.component'), { type: BatchType.DailyInspection, reportTitle: '日常巡检质量报表' }),
+    report('防渗漏记录表', 'qv-form-c', () => import('../panel-lists/antiseep-report.page'), { reportTitle: '防渗漏记录表' }),
+    report('优秀做法报表', 'qv-picture', () => import('../panel-lists/excellent-report.page')),
     report('材料验收记录', 'qv-material-c', () => import('@app/material/report/material-acceptance-record-report.page')),
   ] },
   { title: '对比与统计', entries: [
@@ -28,6 +36,8 @@ export const reportMenu: ReportGroup[] = [
     chart('马赛克进度图', 'qv-contrast', () => import('@app/acceptance/charts/mosaic-progress-chart.page')),
   ] },
   { title: '安全记录', entries: [
+    report('安全巡检记录表', 'qv-patrol', () => import('../lists/routing-inspection-report.page'), { type: BatchType.SafetyInspection, reportTitle: '安全巡检记录表' }),
+    report('安全实测报表', 'qv-gauge', () => import('../panel-lists/region-safety-report.page'), { reportTitle: '安全实测报表' }),
     report('专项检查记录表', 'qv-handlens-c', () => import('@app/safety/special-check/records/special-check-records.page'), { type: BatchType.SpecialCheck, SelfExamTitle: '专项检查记录' }),
     report('设施设备验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-report.page')),
     report('安全验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-filter.page')),
