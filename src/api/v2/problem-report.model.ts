@@ -37,11 +37,14 @@ export interface ProblemOffDetail {
   regionId: string;
   regionName: string;
   libraryId: string;
-  categoryLibraryName: string;
+  /** Missing for a problem that is in no library. */
+  categoryLibraryName?: string;
   targetId?: string;
   targetName: string;
   geomeryPointId?: string;
-  creatorUnitName: string;
+  creatorUnitName?: string;
+  /** The same, as the statistics spell it. */
+  creatorunitname?: string;
   creatorUserName: string;
   creationTime: string;
   rectificationUnitName?: string;

@@ -174,6 +174,7 @@ export interface ReportTargetValue {
   drawingId?: string;
   icon?: string;
   tag_AliasName?: string;
+  targetName?: string;
   /** "1" for a target of records. */
   tagTarget?: string;
   creatorUserName: string;

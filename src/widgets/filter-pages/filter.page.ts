@@ -51,8 +51,10 @@ const results = [
       </div>
       <div class="sub-title">测量结果</div>
       <tick-list class="red" [items]="state" [hasAll]="true" />
-      <div class="sub-title">检查方</div>
-      <tick-list class="red" [items]="role" />
+      @if (offersParties) {
+        <div class="sub-title">检查方</div>
+        <tick-list class="red" [items]="role" />
+      }
     </ion-content>
     <ion-footer class="bottom-bar"><ion-button (click)="selParam()">确定</ion-button></ion-footer>
   `,
@@ -61,6 +63,8 @@ export default class FilterPage implements OnInit {
   filterData?: DisplaySelection;
   /** The targets on offer. */
   libraries?: ShownTarget[];
+  /** False where the opener has another way to choose them. */
+  offersParties = true;
 
   readonly role = parties.map((party) => ({ ...party, checked: false }));
   readonly state = results.map((result) => ({ ...result, icon: 'qv-circle', checked: false }));

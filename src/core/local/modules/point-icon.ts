@@ -12,6 +12,8 @@ const shapes: Record<number, string> = {
   128: 'qv-pentagon',
 };
 
+export const roleShape = (roleType: number) => shapes[roleType] ?? 'qv-circle';
+
 const colours = [
   [PointResult.Burst, 'red'],
   [PointResult.Fail, 'yellow'],

@@ -16,6 +16,7 @@ const VERDICTS: Record<string, { name: string; status: string; sign: string; bad
   green: { name: '合格', status: 'pass', sign: 'M10 16l4 4 6-8', badge: '✓' },
   yellow: { name: '不合格', status: 'exceeded', sign: 'M11 12l8 8m0-8l-8 8', badge: '✕' },
   red: { name: '爆点', status: 'burst', sign: 'M15 9v8m0 4v.1', badge: '!' },
+  white: { name: '已关闭', status: 'settled', sign: 'M10 16l4 4 6-8', badge: '✓' },
 };
 const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed', sign: '' };
 
@@ -95,6 +96,14 @@ const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed'
     .exceeded * {
       color: var(--text);
       stroke: var(--text);
+    }
+    .settled {
+      --status: #fff;
+    }
+    .settled * {
+      border-color: var(--grey);
+      color: var(--grey);
+      stroke: var(--grey);
     }
     span {
       padding: 0 4px;

@@ -1,0 +1,42 @@
+import { PointResult } from '@app/api/v2/batch.model';
+import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
+import { partyLayers } from '../result-check/result-filters';
+import { valueOf } from '../result-check/result-markers';
+
+/** What a check found for one target at a point. */
+export interface PointTarget {
+  /** Of the value. */
+  id: string;
+  name: string;
+  value: string;
+  formula: number;
+  isPassed: boolean;
+}
+
+/** One person's visit to a point. */
+export interface PointCheck {
+  roleType: number;
+  party: string;
+  man: string;
+  createtime: string;
+  isPassed: boolean;
+  targets: PointTarget[];
+}
+
+/** The oldest first. */
+export function pointChecks(results: ReportTargetValue[], targets: Pick<LibraryTarget, 'id' | 'name'>[]): PointCheck[] {
+  const checks = new Map<string, PointCheck>();
+  for (const result of results) {
+    const { id, roleType, creatorUserName: man, creationTime: createtime = '', targetId, formula } = result;
+    const key = [roleType, man, createtime.slice(0, 10)].join();
+    const party = partyLayers.find((layer) => layer.roleType === roleType)?.name ?? '其他单位';
+    const check = checks.get(key) ?? { roleType, party, man, createtime, isPassed: true, targets: [] };
+    const name = targets.find((target) => target.id === targetId)?.name ?? result.tag_AliasName ?? targetId;
+    const isPassed = result.result === PointResult.Pass;
+    check.targets.push({ id, name, formula, isPassed, value: valueOf(result, formula) });
+    check.isPassed &&= isPassed;
+    checks.set(key, check);
+  }
+  return [...checks.values()].sort((one, other) => one.createtime.localeCompare(other.createtime));
+}

@@ -1,0 +1,44 @@
+import { Drawing, type DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
+import { readOutlines } from '@app/map/drawing/read-outlines';
+import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
+import type { DrawnPoint } from '../drawing/drawn-point.model';
+
+const NO_FILE: string[] = Object.values(Drawing);
+
+// prettier-ignore
+const WHOLE_DRAWING = [[0, 0], [0, -256], [256, 0]];
+
+/** The drawing file of the latest result, the first of several as late; nothing where it was recorded on the map. */
+export function latestDrawing(results: readonly ReportTargetValue[]): string | undefined {
+  const { drawingId } = results
+    .filter(({ drawingId }) => drawingId)
+    .reduce<Partial<ReportTargetValue>>(
+      (latest, one) => (!latest.drawingId || one.creationTime > (latest.creationTime ?? '') ? one : latest),
+      {},
+    );
+  return NO_FILE.includes(drawingId ?? '') ? undefined : drawingId;
+}
+
+/** An invisible outline by which a drawing frames the points, or itself where there are fewer than two. */
+export function frameOf(points: readonly DrawnPoint[]): OutlineFeature[] {
+  const places = points.flatMap(({ latlng }) => (latlng ? [[latlng[1], latlng[0]]] : []));
+  const ring = places.length > 1 ? places : WHOLE_DRAWING;
+  const options = { show: true, fill: false, weight: 0 };
+  return [
+    { type: 'Feature', properties: {}, geometry: { type: 'Polygon', coordinates: [[...ring, ring[0]]], options } },
+  ];
+}
+
+/** For the geographic map: the region's own outline, then the areas of its project. What can't be read is skipped. */
+export function worldOutlines(regionId: string, world: DrawingGeometry[], site: DrawingGeometry[]): OutlineFeature[] {
+  const own = featuresOf(world.filter(({ id }) => id === regionId)).map((feature) => ({ ...feature, self: true }));
+  return [...own, ...featuresOf(site).filter(({ geometry }) => geometry.type === 'Polygon')];
+}
+
+function featuresOf(entries: DrawingGeometry[]): OutlineFeature[] {
+  return entries
+    .flatMap(({ geometry }) => readOutlines(geometry))
+    .map((shape) => (shape.geometry ? shape : ({ type: 'Feature', properties: {}, geometry: shape } as never)))
+    .filter(({ geometry }) => Array.isArray((geometry as { coordinates?: unknown }).coordinates));
+}
