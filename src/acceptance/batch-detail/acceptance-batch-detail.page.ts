@@ -84,7 +84,7 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
     const { data } = this.shown.value!;
     const open = () =>
       this.nav.push(() => import('@app/report/result-check/report-result-check.page'), {
-        items: { ...target, id: target.batchId ?? data.id },
+        items: { ...target, id: target.batchId ?? data.id, regionId: target.regionId ?? data.regionId },
         tittle: name,
         show: true,
         dateType: isControl(target) ? 2 : 1,
