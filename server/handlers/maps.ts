@@ -75,7 +75,10 @@ export default outsideAnswers({
 });
 
 export const places = answers({
-  'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => { const piles = pilesOf(site, regionId); return piles.length ? piles : batchMarkers(site, regionId); },
+  'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => {
+    const piles = pilesOf(site, regionId);
+    return piles.length ? piles : batchMarkers(site, regionId);
+  },
 
   'sourceExtension.getProjectAndSiteShipListById': ({ projectId }, { site }) =>
     site.get(engineeringSites).all(({ engineeringId }) => engineeringId === projectId),

@@ -69,7 +69,10 @@ function acceptedRows(site: Site, scope: ReportScope): CheckSummaryRow[] {
 }
 
 /** A pile is complete when all its items are accepted. The supervision saw the piles yesterday. */
-function pileRows(site: Site, { enterpriseId, regionIds, libraryIds, fromDate, toDate }: ReportScope): CheckSummaryRow[] {
+function pileRows(
+  site: Site,
+  { enterpriseId, regionIds, libraryIds, fromDate, toDate }: ReportScope,
+): CheckSummaryRow[] {
   const checkTime = daysFromNow(-1, '16:30');
   if (!isWithin(checkTime, fromDate, toDate)) return [];
   return site
@@ -122,7 +125,12 @@ export default answers({
   /** An example is a point that has passed and was photographed. */
   'reports.excellentPractice': (asked, { site }) => {
     const { enterpriseId, BatchType: batchType, RegionId: regionIds, LibraryId: libraryIds } = asked;
-    const photographed = new Set(site.get(files).all().map(({ group }) => group));
+    const photographed = new Set(
+      site
+        .get(files)
+        .all()
+        .map(({ group }) => group),
+    );
     const scope = { enterpriseId, batchType, regionIds, libraryIds, fromDate: asked.StartDate, toDate: asked.EndDate };
     const examples = checksIn(site, scope)
       .filter(({ unitId }) => unitId)
@@ -176,7 +184,9 @@ export default answers({
   'reports.regionSafetyReport': (asked, { site }) => {
     const { enterpriseId, regionId: regionIds, targetId: libraryIds, FromDate: fromDate, ToDate: toDate } = asked;
     const batchType = Number(asked.batchType) & Number(asked.tags || -1);
-    const checks = batchType ? checksIn(site, { enterpriseId, batchType, regionIds, libraryIds, fromDate, toDate }) : [];
+    const checks = batchType
+      ? checksIn(site, { enterpriseId, batchType, regionIds, libraryIds, fromDate, toDate })
+      : [];
     const rows = checks.reverse().map((check) => ({
       batchId: check.batchId,
       matterId: check.matter.id,

@@ -53,7 +53,11 @@ export function otherProjects(site: Site): Work[] {
   );
 
   const [safety] = ofType(BatchType.SafetyInspection).filter(({ targets }) => targets[0].warpValue);
-  const scaffold = { ...safety, type: BatchType.SafetyMeasurement, targets: safety.targets.filter(({ extend }) => extend === '脚手架') };
+  const scaffold = {
+    ...safety,
+    type: BatchType.SafetyMeasurement,
+    targets: safety.targets.filter(({ extend }) => extend === '脚手架'),
+  };
 
   return projects.flatMap(([name, failing, pace]) => {
     const [project] = site.get(regions).all((region) => region.name === name);
@@ -80,7 +84,10 @@ export function otherProjects(site: Site): Work[] {
         findings: [[library.targets[position % library.targets.length], [problem]]],
       };
       const atEdge = position % 4 === 2 ? [scaffold] : [];
-      return [...[...measured, ...atEdge].map((one) => work(site, room, one, measuring(one))), work(site, room, library, [inspection])];
+      return [
+        ...[...measured, ...atEdge].map((one) => work(site, room, one, measuring(one))),
+        work(site, room, library, [inspection]),
+      ];
     });
   });
 }

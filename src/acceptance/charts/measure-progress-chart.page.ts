@@ -44,7 +44,9 @@ export default class MeasureProgressChartPage extends RoomChartPage {
           map((records) => procedureChart(floors, chosen, records, shortAlias, completedState)),
         ),
       open: (regionId, { block }) =>
-        this.nav.push(() => import('@app/report/panel-lists/check-summary-report.page'), { item: { notime: true, regionId, libraryId: block.id } }),
+        this.nav.push(() => import('@app/report/panel-lists/check-summary-report.page'), {
+          item: { notime: true, regionId, libraryId: block.id },
+        }),
     },
     {
       name: '实测实量',
@@ -84,7 +86,10 @@ export default class MeasureProgressChartPage extends RoomChartPage {
 
   private openMeasured(regionId: string, { block, libraryName }: RoomOfChart): void {
     const items = this.measureRecord(regionId, block.id, libraryName || shortAlias(block));
-    if (!isMarrowgate()) return void this.nav.push(() => import('@app/report/details/report-item-detail.page'), { items });
-    this.nav.push(() => import('@app/report/details/measure-report-detail.page'), { items: { ...items, enterpriseId: Velmor.enterpriseId } });
+    if (!isMarrowgate())
+      return void this.nav.push(() => import('@app/report/details/report-item-detail.page'), { items });
+    this.nav.push(() => import('@app/report/details/measure-report-detail.page'), {
+      items: { ...items, enterpriseId: Velmor.enterpriseId },
+    });
   }
 }

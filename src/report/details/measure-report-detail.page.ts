@@ -37,7 +37,9 @@ export default class MeasureReportDetailPage implements OnInit {
   readonly rows = loader(
     () =>
       this.batchId().pipe(
-        switchMap((id) => this.api.batchs.measureReport(this.enterpriseId, id, this.items.regionId, this.items.libraryId)),
+        switchMap((id) =>
+          this.api.batchs.measureReport(this.enterpriseId, id, this.items.regionId, this.items.libraryId),
+        ),
         map((detail) => {
           this.detail = detail;
           return (detail.resultItems ?? []).filter((row) => this.shows(row));

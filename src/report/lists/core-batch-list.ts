@@ -23,7 +23,8 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
 
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
 
-  protected readonly filterPage: PageSource<RangeFilter> = () => import('@app/widgets/filter-pages/report-days-filter.page');
+  protected readonly filterPage: PageSource<RangeFilter> = () =>
+    import('@app/widgets/filter-pages/report-days-filter.page');
 
   get title(): string {
     return this.reportTitle || '报表';

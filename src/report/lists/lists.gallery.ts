@@ -17,8 +17,16 @@ const measured = () =>
     );
 
 export default [
-  entry({ name: 'list-measured', page: () => import('./reprot.page'), params: { type: Measurement, reportTitle: '实测实量记录表' } }),
-  entry({ name: 'list-parties', page: () => import('./report-table.page'), params: { type: Measurement, reportTitle: '质量报表' } }),
+  entry({
+    name: 'list-measured',
+    page: () => import('./reprot.page'),
+    params: { type: Measurement, reportTitle: '实测实量记录表' },
+  }),
+  entry({
+    name: 'list-parties',
+    page: () => import('./report-table.page'),
+    params: { type: Measurement, reportTitle: '质量报表' },
+  }),
   entry({ name: 'list-supervision', page: () => import('./supervision-check-report.page'), user: 'jianli' }),
   entry({ name: 'list-quality', page: () => import('./quality-report.component'), params: { type: DailyInspection } }),
   entry({
@@ -28,8 +36,16 @@ export default [
   }),
   entry({ name: 'list-summary', page: () => import('../panel-lists/check-summary-report.page') }),
   entry({ name: 'list-excellent', page: () => import('../panel-lists/excellent-report.page') }),
-  entry({ name: 'list-safety', page: () => import('../panel-lists/region-safety-report.page'), params: { reportTitle: '安全实测报表' } }),
-  entry({ name: 'list-antiseep', page: () => import('../panel-lists/antiseep-report.page'), params: { reportTitle: '防渗漏记录表' } }),
+  entry({
+    name: 'list-safety',
+    page: () => import('../panel-lists/region-safety-report.page'),
+    params: { reportTitle: '安全实测报表' },
+  }),
+  entry({
+    name: 'list-antiseep',
+    page: () => import('../panel-lists/antiseep-report.page'),
+    params: { reportTitle: '防渗漏记录表' },
+  }),
   entry({ name: 'targets-supervision', page: () => import('../details/measure-report-detail.page'), params: measured }),
   entry({ name: 'targets-all-parties', page: () => import('../details/report-item-detail.page'), params: measured }),
   entry({ name: 'targets-compared', page: () => import('../details/report-batch-detail.page'), params: measured }),

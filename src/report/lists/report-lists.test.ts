@@ -22,7 +22,10 @@ const asked = () => ask.mock.lastCall!.slice(1);
 const path = (...ids: string[]) => [...ids.map((id) => [{ id, name: id }]), []];
 
 function open<Page extends { ngOnInit(): void }>(kind: Type<Page>, params: Partial<Page> = {}): Page {
-  const page = Object.assign(TestBed.runInInjectionContext(() => new kind()), params);
+  const page = Object.assign(
+    TestBed.runInInjectionContext(() => new kind()),
+    params,
+  );
   page.ngOnInit();
   return page;
 }
@@ -32,7 +35,12 @@ beforeEach(() => {
   vi.clearAllMocks();
   ask.mockImplementation(() => of({ items: [{}], totalNum: 250 }));
   Velmor.config = new AppConfig();
-  const reports = { coreBatchsReoprt: ask, checkSummaryLibrarys: ask, excellentPractice: ask, queryRoutineExamination: ask };
+  const reports = {
+    coreBatchsReoprt: ask,
+    checkSummaryLibrarys: ask,
+    excellentPractice: ask,
+    queryRoutineExamination: ask,
+  };
   TestBed.configureTestingModule({
     providers: [
       { provide: Api, useValue: { reports, batchs } },

@@ -25,7 +25,13 @@ import type { ReportList } from './report-list';
       </ion-button>
     </page-header>
     @if (of.dates) {
-      <date-bar [dates]="of.dates" [accepts]="accepts" [max]="max" [endsToday]="endsToday" (changed)="of.datesChanged()" />
+      <date-bar
+        [dates]="of.dates"
+        [accepts]="accepts"
+        [max]="max"
+        [endsToday]="endsToday"
+        (changed)="of.datesChanged()"
+      />
     }
     <ion-content [scrollY]="false" [class.plain]="of.report.value.length">
       <pull-refresh (pulled)="of.report.reload($event)" />

@@ -14,7 +14,8 @@ const businessName = (batchType: number) => new CodeNamePipe().transform(batchTy
 export default class ExcellentReportPage extends PanelList<ExcellentPractice> {
   readonly title = '优秀做法报表';
   readonly variant = 'MeasureReportFilterPage';
-  readonly typeId = BatchType.Measurement | BatchType.DailyInspection | BatchType.SafetyInspection | BatchType.ProcedureAcceptance;
+  readonly typeId =
+    BatchType.Measurement | BatchType.DailyInspection | BatchType.SafetyInspection | BatchType.ProcedureAcceptance;
   readonly dates = undefined;
   readonly columns: ReportColumns<ExcellentPractice> = [
     { title: '单位', text: (row) => row.enterpriseName, width: 96 },

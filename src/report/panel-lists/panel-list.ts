@@ -2,7 +2,10 @@ import { Directive, ViewChild } from '@angular/core';
 import { FilterOverlay } from '@app/widgets/report-filter/filter-overlay.component';
 import type { panelVariants } from '@app/widgets/report-filter/panel-variants';
 import { deepestIds } from '@app/widgets/report-filter/selection-path';
-import { TargetRegionSelectComponent, type PanelResult } from '@app/widgets/report-filter/target-region-select.component';
+import {
+  TargetRegionSelectComponent,
+  type PanelResult,
+} from '@app/widgets/report-filter/target-region-select.component';
 import { ReportList } from '../lists/report-list';
 import { ReportScreen } from '../lists/report-screen.component';
 
