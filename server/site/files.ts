@@ -71,6 +71,7 @@ export const files = (site: Site) =>
     record(witnessGroups.report, 'test-report.pdf', witnessGroups.report),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
     ...[SCORING_PHOTOS, ...evaluationPhotoGroups(site)].map((group) => record(group, 'problem-photo', group)),
+    ...['problem-photo', 'site', 'site.mp4'].map((id) => record(`overview-${id}`, id, 'STUVK0100100001-overview')),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -28,6 +28,7 @@ export const reportMenu: ReportGroup[] = [
     report('材料验收记录', 'qv-material-c', () => import('@app/material/report/material-acceptance-record-report.page')),
   ] },
   { title: '对比与统计', entries: [
+    report('质量综合看板', 'qv-gauge', () => import('../dashboard/quality-composite.page')),
   ] },
   { title: '进度图', entries: [
     chart('楼栋进度图', 'qv-building', () => import('@app/progress/mosaic/progress-mosaic-report.page')),

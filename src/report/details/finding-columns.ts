@@ -17,6 +17,6 @@ export const findingColumns = <Row>(title: string, of: (row: Row) => Finding | u
   title,
   columns: [
     { title: '结果', text: (row) => resultText(of(row)), width: 52 },
-    { ...rateColumn((row: Row) => of(row)?.rate), width: 58 },
+    rateColumn((row: Row) => of(row)?.rate),
   ],
 });

@@ -50,7 +50,7 @@ export default class ReportBatchDetailPage implements OnInit {
     [],
   );
   readonly columns: ReportColumns<ComparedTarget> = [
-    { title: '指标', text: (row) => row.targetName, width: 104, tap: (row) => this.goto(row) },
+    { title: '指标', text: (row) => row.targetName, width: 100, tap: (row) => this.goto(row) },
     foundBy('main', '施工单位'),
     foundBy('super', '监理单位'),
     foundBy('project', `${this.partyName}(项目)`),

@@ -18,6 +18,6 @@ export default class ReportItemDetailPage extends MeasureReportDetailPage {
   }
 
   protected override partyColumns(): ReportColumns<MeasureReportItem> {
-    return [{ title: '单位', text: (row) => new CodeNamePipe().transform(row.roleType, 4), width: 64 }];
+    return [{ title: '单位', text: (row) => new CodeNamePipe().transform(row.roleType, 4), width: 44 }];
   }
 }

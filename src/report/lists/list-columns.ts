@@ -40,7 +40,7 @@ export const rateColumn = <Row>(rateOf: (row: Row) => number | undefined): Repor
   title: '合格率',
   text: (row) => percentText(rateOf(row)),
   warns: (row) => (rateOf(row) ?? 1) < LOW_RATE,
-  width: 64,
+  width: 68,
 });
 
 /** Who of a party checked, what he found (the pass rate, unless other columns say it), and when. */

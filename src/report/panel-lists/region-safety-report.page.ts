@@ -16,7 +16,7 @@ export default class RegionSafetyReportPage extends PanelList<SafetyMeasurement>
   readonly typeId = BatchType.SafetyInspection;
   readonly dates = undefined;
   readonly columns: ReportColumns<SafetyMeasurement> = [
-    { title: '部位', text: (row) => row.regionName, width: 104, isLeftAligned: true, tap: (row) => this.goDetail(row) },
+    { title: '部位', text: (row) => row.regionName, width: 100, isLeftAligned: true, tap: (row) => this.goDetail(row) },
     { title: '责任单位', text: (row) => row.accountabilityUnitName, width: 80 },
     { title: '检查人', text: (row) => row.creatorUserName, width: 56 },
     rateColumn((row) => row.rate),
