@@ -61,7 +61,8 @@ test('a panel narrows the safety measurements until it is cleared', async ({ pag
   await openCentre(page, 'jianshe');
   await tap(page, '安全实测报表', '筛选');
   const panel = page.locator('sort-popover');
-  for (const name of ['临江城建第一工程公司', '金桂路商业中心']) await panel.getByText(name, { exact: true }).last().tap();
+  for (const name of ['临江城建第一工程公司', '金桂路商业中心'])
+    await panel.getByText(name, { exact: true }).last().tap();
   await picture(page, 'panel');
   await tap(page, '确定');
   const rows = rowsOf(page, 'region-safety-report');
@@ -96,7 +97,9 @@ test('the quality report opens the results of a row', async ({ page }) => {
   await expectPoints(page, 1);
 });
 
-test('the summary counts the batches of a floor, shows them on the drawing, and leads to the workbench', async ({ page }) => {
+test('the summary counts the batches of a floor, shows them on the drawing, and leads to the workbench', async ({
+  page,
+}) => {
   await openCentre(page, 'jianshe');
   await tap(page, '工序验收汇总表', '全部');
   const row = rowsOf(page, 'check-summary-report').filter({ hasText: '3#楼1层' }).filter({ hasText: '现浇结构' });

@@ -15,8 +15,5 @@ const resultText = ({ description, result }: Finding = {}) => description || ver
 
 export const findingColumns = <Row>(title: string, of: (row: Row) => Finding | undefined): ColumnGroup<Row> => ({
   title,
-  columns: [
-    { title: '结果', text: (row) => resultText(of(row)), width: 52 },
-    rateColumn((row: Row) => of(row)?.rate),
-  ],
+  columns: [{ title: '结果', text: (row) => resultText(of(row)), width: 52 }, rateColumn((row: Row) => of(row)?.rate)],
 });
