@@ -2,6 +2,7 @@ import { BatchType } from '@app/api/v2/batch.model';
 import { DocumentType } from '@app/api/v2/enforcement.model';
 import { PatrolKind } from '@app/api/v2/safety-patrol.model';
 import { hasAnyRole } from '@app/core/audience';
+import { settings } from '@app/settings';
 import type { Reader } from './reader';
 import { chart, report, type ReportGroup } from './report-entry';
 
@@ -9,6 +10,7 @@ import { chart, report, type ReportGroup } from './report-entry';
 const BUILDERS = 2 | 8 | 16 | 32 | 64 | 128;
 const SUPERVISION = 1;
 
+const isCity = ({ enterpriseId }: Reader) => enterpriseId === settings.city;
 const patrolsHazards = ({ isShowDangerSource }: Reader) => isShowDangerSource;
 
 /** Every report of the app, one a line: text, icon, page, its parameters, and for whom it is. */
@@ -39,6 +41,8 @@ export const reportMenu: ReportGroup[] = [
   { title: '安全记录', entries: [
     report('安全巡检记录表', 'qv-patrol', () => import('../lists/routing-inspection-report.page'), { type: BatchType.SafetyInspection, reportTitle: '安全巡检记录表' }),
     report('安全实测报表', 'qv-gauge', () => import('../panel-lists/region-safety-report.page'), { reportTitle: '安全实测报表' }),
+    report('专项检查报表', 'qv-handlens-c', () => import('../special-inspection/special-inspection-report.page')),
+    report('安全验收报表', 'qv-building', () => import('../safety-acceptance/safety-region-list.page')),
     report('专项检查记录表', 'qv-handlens-c', () => import('@app/safety/special-check/records/special-check-records.page'), { type: BatchType.SpecialCheck, SelfExamTitle: '专项检查记录' }),
     report('设施设备验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-report.page')),
     report('安全验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-filter.page')),
@@ -59,7 +63,7 @@ export const reportMenu: ReportGroup[] = [
     report('标准化评价统计表', 'qv-contrast', () => import('@app/safety/evaluation/reports/safety-evaluation-statistical.page')),
   ] },
   { title: '执法文书', entries: [
-    report('责令整改通知书', 'qv-zghf', () => import('@app/supervise/report/document-off-report.component'), { type: DocumentType.Rectification }),
-    report('责令停工通知书', 'qv-zghf', () => import('@app/supervise/report/document-off-report.component'), { type: DocumentType.StopWork }),
+    report('责令整改通知书', 'qv-zghf', () => import('@app/supervise/report/document-off-report.component'), { type: DocumentType.Rectification }, isCity),
+    report('责令停工通知书', 'qv-zghf', () => import('@app/supervise/report/document-off-report.component'), { type: DocumentType.StopWork }, isCity),
   ] },
 ];
