@@ -1,11 +1,13 @@
 import { client } from '../client';
 import type { FileRecord } from './file.model';
 import type { Page } from './page.model';
+import type { PlanSummary } from './plan.model';
 import type { ProblemOffDetail, ProblemOffRow, ProblemStatisticsRow } from './problem-report.model';
 import type { RectifyLogEntry } from './problem.model';
 import type { CategoryProgress, HouseInspectionProgress, KeyProcess, MainProgressRecord, MeasureProgress } from './progress.model';
 import type { CheckSummaryRow, ExcellentPractice, MeasurementCompareRow, QualityReportRow, WeakTarget } from './quality-report.model';
 import type { EquipmentAcceptance, EquipmentAcceptanceDetail, ReportTargetValue, RoutineExamination, SafetyAcceptanceRecord, SafetyMeasurement, SafetyMeasurementTarget, SixPercentInspection, ThreeLevelInspection } from './safety-report.model';
+import type { PhaseEntry } from './quality-score.model';
 import type { ScoringDetail, ScoringItem } from './safety-scoring.model';
 import type { SpecialTaskGroup } from './special-check.model';
 import type { PersonUsage, RegionUsage, UsageRecord } from './usage-report.model';
@@ -149,9 +151,11 @@ export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterp
   querySoftwareUsage: 'GET /softwareUsage?fromDate&toDate&type&regionStatus&projectStatus | 查询运营统计表',
   queryPartnerAdmin: 'GET /partnerAdmin?regionId | 获取合作单位和单位管理员',
 }).answering<{
+  panelProjectPlanSummary: PlanSummary[];
   coreBatchsReoprt: { items: QualityReportRow[]; totalRecords: number };
   checkSummaryLibrarys: Page<CheckSummaryRow>;
   excellentPractice: Page<ExcellentPractice>;
+  panelUnifySummaryDetail: PhaseEntry[] | null;
   measurementCompare: MeasurementCompareRow[];
   batchWeakSpotTarget: { items: WeakTarget[] };
   rectifyRecord: RectifyLogEntry[];
