@@ -10,6 +10,7 @@ import { dailyPhotoGroups } from './daily-plans';
 import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
+import { progressPhotoGroups } from './image-progress';
 import { firstInspections } from './inspections';
 import { evaluationPhotoGroups } from './evaluations';
 import { firstPatrols } from './hazards';
@@ -22,6 +23,7 @@ import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
 import { SCORING_PHOTOS } from './scoring';
+import { specialInspections } from './special-inspections';
 import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 import { witnessGroups } from './witness-tests';
@@ -63,8 +65,12 @@ export const files = (site: Site) =>
     ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
+    ...progressPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
+    ...site
+      .get(specialInspections)
+      .flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),
