@@ -10,6 +10,7 @@ import { ReportDates } from '@app/widgets/dates/report-dates';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { ReportCell } from '@app/widgets/report/report-cell.directive';
 import { ReportTable, type RowShade } from '@app/widgets/report/report-table.component';
 import { partySettings } from '../totals/total-rows';
 import { contrastTable, type ContrastRow } from './contrast-table';
@@ -19,13 +20,14 @@ const SHADES: RowShade[] = ['strong', 'light'];
 /** The scores of several regions side by side. */
 @Component({
   selector: 'contrast-report',
-  imports: [IonContent, DateBar, LoadState, PageHeader, ReportTable],
+  imports: [IonContent, DateBar, LoadState, PageHeader, ReportCell, ReportTable],
   template: `
     <page-header [title]="reportTitle || '报表'" />
     <date-bar [dates]="dates" [endsToday]="true" (changed)="table.load()" />
     <ion-content [scrollY]="false">
       <report-table [columns]="table.value.columns" [totals]="table.value.totals" [rows]="table.value.rows" [shade]="shade">
         <load-state [of]="table" [isEmpty]="!table.value.rows.length" />
+        <ng-template reportCell="heading" let-row><div [style.padding-left.px]="8 * row.depth">{{ row.name }}</div></ng-template>
       </report-table>
     </ion-content>
   `,

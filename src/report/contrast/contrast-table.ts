@@ -40,7 +40,7 @@ export function contrastTable(answer: RegionComparison | null, partyName?: strin
   }));
   return {
     columns: [
-      { title: '检查项', text: (row) => row.name, width: 131, isLeftAligned: true },
+      { title: '检查项', cell: 'heading', text: (row) => row.name, width: 131, isLeftAligned: true },
       ...regions.map((region, position) => columnsOf(region, position, partyName)),
     ],
     totals: { name: '合计', depth: 0, scores: regions.map((region) => ({ ...region, value: region.total })) },
