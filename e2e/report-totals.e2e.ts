@@ -3,7 +3,8 @@ import { expect, openAs, test } from './test';
 
 const button = (page: Page | Locator, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
-const text = (page: Page | Locator, name: string) => page.getByText(name, { exact: true }).filter({ visible: true }).last();
+const text = (page: Page | Locator, name: string) =>
+  page.getByText(name, { exact: true }).filter({ visible: true }).last();
 const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/totals/${name}.png` });
 const rowsOf = (page: Page, selector: string) => page.locator(`${selector} tbody tr`);
 const figure = async (row: Locator, column: number) => Number(await row.locator('td').nth(column).innerText());
@@ -25,7 +26,9 @@ test('the total report adds up what each party has measured', async ({ page }) =
   const points = (name: string) => figure(rows.filter({ hasText: name }), 1);
   // The contractor and the supervision were in all twelve rooms, the developer in six, the third party in three.
   const perRoom = (await points('施工方')) / 12;
-  expect(await Promise.all(['监理', '建设单位', '金桂路商业中心'].map(points))).toEqual([12, 6, 33].map((rooms) => rooms * perRoom));
+  expect(await Promise.all(['监理', '建设单位', '金桂路商业中心'].map(points))).toEqual(
+    [12, 6, 33].map((rooms) => rooms * perRoom),
+  );
   await picture(page, 'total');
 
   await button(page, '全部收起').click();
@@ -44,7 +47,13 @@ test('projects are chosen, dropped and compared', async ({ page }) => {
   await button(page, /对比维度/).click();
   await button(page, '按项目对比').click();
   await button(page, /^添加项目/).click();
-  for (const name of ['临江城建集团南部区域', '临江城建第一工程公司', '选择临江花园', '选择望山雅苑', '选择金桂路商业中心'])
+  for (const name of [
+    '临江城建集团南部区域',
+    '临江城建第一工程公司',
+    '选择临江花园',
+    '选择望山雅苑',
+    '选择金桂路商业中心',
+  ])
     await button(page, name).click();
   await picture(page, 'contrast-tree');
   await button(page, '确认选择').click();
@@ -53,7 +62,11 @@ test('projects are chosen, dropped and compared', async ({ page }) => {
   await button(page, /^添加项目/).click();
   await button(page, '确认选择').click();
   await button(page, '开始对比').click();
-  await expect(page.locator('contrast-report thead tr').first().locator('th')).toHaveText(['检查项', '望山雅苑', '金桂路商业中心']);
+  await expect(page.locator('contrast-report thead tr').first().locator('th')).toHaveText([
+    '检查项',
+    '望山雅苑',
+    '金桂路商业中心',
+  ]);
   await expect(page.locator('contrast-report .total')).toContainText(/合计\s*\d/);
 });
 

@@ -87,7 +87,10 @@ export default answers({
         const own = within(checks, projectId);
         const parties = (['main', 'super', 'party'] as const).flatMap((party) => {
           const { total_PointNum, passRate } = figures(by(own, party));
-          return [[`${party}Total_PointNum`, total_PointNum], [`${party}PassRate`, passRate]];
+          return [
+            [`${party}Total_PointNum`, total_PointNum],
+            [`${party}PassRate`, passRate],
+          ];
         });
         return [
           { level: CompareLevel.Project, enterpriseId: id, projectId, projectName, ...figures(own) },
@@ -116,7 +119,10 @@ export default answers({
     }));
   },
 
-  'reports.regionScoreCompareReport': ({ enterpriseId, ids = '', fromDate, toDate, Batchtype: batchType }, { site }) => {
+  'reports.regionScoreCompareReport': (
+    { enterpriseId, ids = '', fromDate, toDate, Batchtype: batchType },
+    { site },
+  ) => {
     const checks = checksIn(site, { enterpriseId, batchType, regionIds: ids, fromDate, toDate });
     if (!checks.length) return { list: [], headings: [] };
     const headings = headingsOf(site, checks);
@@ -139,8 +145,15 @@ export default answers({
       const [{ check, target }] = found;
       const { total, burst, rate = 0 } = tally(found.map((one) => one.target));
       const targetName = check.library?.targets.find(({ id }) => id === target.targetId)?.name ?? '';
-      return { targetName: `${check.libraryName}-${targetName}`, batchType: check.batchType, qualifiedRate: rate, popPointRate: burst / total };
+      return {
+        targetName: `${check.libraryName}-${targetName}`,
+        batchType: check.batchType,
+        qualifiedRate: rate,
+        popPointRate: burst / total,
+      };
     });
-    return { items: items.sort((one, other) => one.qualifiedRate - other.qualifiedRate).slice(0, Number(Limit) || undefined) };
+    return {
+      items: items.sort((one, other) => one.qualifiedRate - other.qualifiedRate).slice(0, Number(Limit) || undefined),
+    };
   },
 });

@@ -28,20 +28,22 @@ export default answers({
   'reports.problemOffStatistics': ({ enterpriseId, BatchType: batchType, ...asked }, { site }) => {
     const { Regionids: regionIds, Libraryids: libraryIds, BeginTime: fromDate, EndTime: toDate } = asked;
     const found = problemsIn(site, { enterpriseId, batchType, regionIds, libraryIds, fromDate, toDate });
-    const items = groupsOf(found, (problem) => projectOf(problem.regionId) + unitAndBusiness(problem)).map((problems) => {
-      const [{ regionId, check }] = problems;
-      return {
-        ...headOf(problems),
-        enterpriseId: enterpriseOf(regionId),
-        enterpriseName: unitOf(enterpriseOf(regionId))?.name ?? '其他单位',
-        projectId: projectOf(regionId),
-        projectName: check.project?.name ?? '',
-        rectifyNum: count(problems, Open),
-        overTimeNum: count(problems, Overdue),
-        verifyNum: count(problems, Submitted),
-        closeNum: count(problems, Closed),
-      };
-    });
+    const items = groupsOf(found, (problem) => projectOf(problem.regionId) + unitAndBusiness(problem)).map(
+      (problems) => {
+        const [{ regionId, check }] = problems;
+        return {
+          ...headOf(problems),
+          enterpriseId: enterpriseOf(regionId),
+          enterpriseName: unitOf(enterpriseOf(regionId))?.name ?? '其他单位',
+          projectId: projectOf(regionId),
+          projectName: check.project?.name ?? '',
+          rectifyNum: count(problems, Open),
+          overTimeNum: count(problems, Overdue),
+          verifyNum: count(problems, Submitted),
+          closeNum: count(problems, Closed),
+        };
+      },
+    );
     return { items: items.sort((one, other) => one.projectId.localeCompare(other.projectId)) };
   },
 
@@ -55,6 +57,10 @@ export default answers({
       closenum: count(problems, Closed),
       closerate: count(problems, Closed) / problems.length,
     }));
-    return page(rows.sort((one, other) => other.totalnum - one.totalnum), Skip, Limit);
+    return page(
+      rows.sort((one, other) => other.totalnum - one.totalnum),
+      Skip,
+      Limit,
+    );
   },
 });

@@ -8,7 +8,16 @@ import { materialBatches } from '../site/material-batches';
 import { enterpriseTree } from '../site/organisation';
 import { people } from '../site/people';
 import { projectsOf, regions } from '../site/regions';
-import { checksIn, groupsOf, isWithin, problemsIn, tally, type Check, type Party, type ReportScope } from '../site/report-figures';
+import {
+  checksIn,
+  groupsOf,
+  isWithin,
+  problemsIn,
+  tally,
+  type Check,
+  type Party,
+  type ReportScope,
+} from '../site/report-figures';
 
 type Asked = { enterpriseId: string; Regionids?: string; FromDate?: string; ToDate?: string };
 
@@ -29,7 +38,10 @@ function usageOf(site: Site, scope: ReportScope & { regionIds: string }): UsageR
   const procedures = checks(BatchType.ProcedureAcceptance | BatchType.ProcedureCheck);
   const deliveries = site
     .get(materialBatches)
-    .all(({ regionId, creationTime }) => regionId.startsWith(scope.regionIds) && isWithin(creationTime, scope.fromDate, scope.toDate));
+    .all(
+      ({ regionId, creationTime }) =>
+        regionId.startsWith(scope.regionIds) && isWithin(creationTime, scope.fromDate, scope.toDate),
+    );
   const piles = procedures
     .filter(({ regionId }) => site.get(regions).find(regionId.slice(0, 25))?.regionType === RegionType.Pile)
     .flatMap(({ regionId, points }) => points.map(({ geomeryPointId }) => regionId + geomeryPointId));
@@ -60,7 +72,12 @@ export default answers({
       children,
     });
     const projects = (companyId: string) =>
-      projectsOf(site.get(regions), companyId).map((project) => row(project, project.children.map((stage) => row(stage))));
+      projectsOf(site.get(regions), companyId).map((project) =>
+        row(
+          project,
+          project.children.map((stage) => row(stage)),
+        ),
+      );
     const companies = enterpriseTree(asked.enterpriseId).children.flatMap(({ children }) => children);
     return companies.map((company) => row(company, projects(company.id)));
   },
@@ -85,12 +102,23 @@ export default answers({
     groupsOf(checksIn(site, { ...scopeOf(asked), roleType: asked.roleType }), ({ userId }) => userId).map((checks) => {
       const [{ userId, userName }] = checks;
       const person = site.get(people).find(userId);
-      return { id: asked.Regionids ?? '', creatorUserId: userId, userName: person?.name ?? userName, phone: person?.mobile ?? '', num: checks.length };
+      return {
+        id: asked.Regionids ?? '',
+        creatorUserId: userId,
+        userName: person?.name ?? userName,
+        phone: person?.mobile ?? '',
+        num: checks.length,
+      };
     }),
 
   'reports.querySoftOptionStatisticsByPersonDetail': (asked, { site }) =>
     checksIn(site, { ...scopeOf(asked), userIds: asked.creatorUserId })
-      .map(({ batchType, regionName, userName, date }) => ({ batchType, regionName, creatorUserName: userName, creationTime: date }))
+      .map(({ batchType, regionName, userName, date }) => ({
+        batchType,
+        regionName,
+        creatorUserName: userName,
+        creationTime: date,
+      }))
       .reverse(),
 
   'safe.getInspection': (scope, { site }) => {

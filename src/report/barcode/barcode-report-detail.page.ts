@@ -27,13 +27,18 @@ const equipment = (id: string, name: string, places: Record<string, number>) => 
   imports: [IonButton, IonContent, IonIcon, PageHeader, ReportCell, ReportTable],
   template: `
     <page-header title="设备明细（演示数据）">
-      <ion-button aria-label="回到工作台" (click)="appCenter()"><ion-icon slot="icon-only" name="qv-apps" /></ion-button>
+      <ion-button aria-label="回到工作台" (click)="appCenter()">
+        <ion-icon slot="icon-only" name="qv-apps" />
+      </ion-button>
     </page-header>
     <ion-content [scrollY]="false">
       <report-table [columns]="columns" [rows]="dataList">
         <ng-template reportCell="places" let-row>
           @for (place of row.dangers; track place.id) {
-            <div class="place"><span>{{ place.name }}</span><span>{{ place.frequency }}</span></div>
+            <div class="place">
+              <span>{{ place.name }}</span>
+              <span>{{ place.frequency }}</span>
+            </div>
           }
         </ng-template>
       </report-table>

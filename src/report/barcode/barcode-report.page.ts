@@ -42,7 +42,9 @@ function withBars(counts?: Partial<PatrolProblemCounts>) {
           @for (member of members; track $index) {
             <div class="row member-list">
               <span class="member">{{ member.name }}</span>
-              <div class="text"><div class="bar" [style.width]="member.mywidth">{{ member.number }}</div></div>
+              <div class="text">
+                <div class="bar" [style.width]="member.mywidth">{{ member.number }}</div>
+              </div>
             </div>
           }
         </div>
@@ -82,7 +84,8 @@ export default class BarcodeReportComponent implements OnInit {
 
   readonly dates = new ReportDates([allDates(0), lastDays(1, 7), lastDays(2, 30)]);
   readonly counts = loader(
-    () => this.api.safe.getInspection(Velmor.enterpriseId, this.dates.startDate, this.dates.endDate).pipe(map(withBars)),
+    () =>
+      this.api.safe.getInspection(Velmor.enterpriseId, this.dates.startDate, this.dates.endDate).pipe(map(withBars)),
     withBars(),
   );
 

@@ -25,9 +25,16 @@ const SHADES: RowShade[] = ['strong', 'light'];
     <page-header [title]="reportTitle || '报表'" />
     <date-bar [dates]="dates" [endsToday]="true" (changed)="table.load()" />
     <ion-content [scrollY]="false">
-      <report-table [columns]="table.value.columns" [totals]="table.value.totals" [rows]="table.value.rows" [shade]="shade">
+      <report-table
+        [columns]="table.value.columns"
+        [totals]="table.value.totals"
+        [rows]="table.value.rows"
+        [shade]="shade"
+      >
         <load-state [of]="table" [isEmpty]="!table.value.rows.length" />
-        <ng-template reportCell="heading" let-row><div [style.padding-left.px]="8 * row.depth">{{ row.name }}</div></ng-template>
+        <ng-template reportCell="heading" let-row>
+          <div [style.padding-left.px]="8 * row.depth">{{ row.name }}</div>
+        </ng-template>
       </report-table>
     </ion-content>
   `,

@@ -17,7 +17,11 @@ export interface ContrastTable {
 
 const LEVELS = 3;
 
-function depthFirst<Node>(nodes: Node[] | undefined, below: (node: Node, depth: number) => Node[] | undefined, depth = 0): { node: Node; depth: number }[] {
+function depthFirst<Node>(
+  nodes: Node[] | undefined,
+  below: (node: Node, depth: number) => Node[] | undefined,
+  depth = 0,
+): { node: Node; depth: number }[] {
   if (depth === LEVELS) return [];
   return (nodes ?? []).flatMap((node) => [{ node, depth }, ...depthFirst(below(node, depth), below, depth + 1)]);
 }

@@ -8,7 +8,11 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { CloseOnBack } from '@app/widgets/close-on-back.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { RegionTreeSelectComponent, type RegionChoice, type RegionNode } from '@app/widgets/region/region-tree-select.component';
+import {
+  RegionTreeSelectComponent,
+  type RegionChoice,
+  type RegionNode,
+} from '@app/widgets/region/region-tree-select.component';
 
 /** `type` is the level of the tree, counted from the companies. */
 const dimensions = [

@@ -32,7 +32,10 @@ const SHADES: RowShade[] = ['strong', 'light'];
               {{ row.name }}
             </button>
           } @else {
-            <span>{{ row.name }}<small>{{ row.note }}</small></span>
+            <span>
+              {{ row.name }}
+              <small>{{ row.note }}</small>
+            </span>
           }
         </div>
       </ng-template>

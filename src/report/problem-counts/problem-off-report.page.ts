@@ -12,7 +12,10 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { FilterOverlay } from '@app/widgets/report-filter/filter-overlay.component';
 import { deepestIds } from '@app/widgets/report-filter/selection-path';
-import { TargetRegionSelectComponent, type PanelResult } from '@app/widgets/report-filter/target-region-select.component';
+import {
+  TargetRegionSelectComponent,
+  type PanelResult,
+} from '@app/widgets/report-filter/target-region-select.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
@@ -23,7 +26,18 @@ import { countColumns } from './count-columns';
 /** How far the problems of each unit and contract are closed. */
 @Component({
   selector: 'problem-off-report',
-  imports: [IonButton, IonContent, IonIcon, FilterOverlay, LoadState, PageHeader, ReportCell, ReportPager, ReportTable, TargetRegionSelectComponent],
+  imports: [
+    IonButton,
+    IonContent,
+    IonIcon,
+    FilterOverlay,
+    LoadState,
+    PageHeader,
+    ReportCell,
+    ReportPager,
+    ReportTable,
+    TargetRegionSelectComponent,
+  ],
   template: `
     <page-header [title]="reportTitle || '问题关闭报表'">
       <ion-button aria-label="筛选" (click)="display = true"><ion-icon slot="icon-only" name="qv-filter" /></ion-button>

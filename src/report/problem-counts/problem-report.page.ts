@@ -37,7 +37,9 @@ function allProblemSources(): number {
       @if (isClear) {
         <ion-button aria-label="清除筛选" (click)="clear()">清除</ion-button>
       }
-      <ion-button aria-label="筛选" (click)="presentPopover()"><ion-icon slot="icon-only" name="qv-filter" /></ion-button>
+      <ion-button aria-label="筛选" (click)="presentPopover()">
+        <ion-icon slot="icon-only" name="qv-filter" />
+      </ion-button>
     </page-header>
     <date-bar [dates]="dates" [endsToday]="true" (changed)="list.load()" />
     <ion-content [scrollY]="false">

@@ -3,7 +3,15 @@ import { setExpanded, unfolded } from '../folding/fold-rows';
 import { problemTree } from './problem-tree';
 
 const row = (project: string, unit: string, totalnum: number, closeNum: number) =>
-  ({ enterpriseId: 'c', enterpriseName: '一二三四五六七八九十甲乙丙', projectId: project, projectName: project, accountabilityUnitName: unit, totalnum, closeNum }) as ProblemStatisticsRow;
+  ({
+    enterpriseId: 'c',
+    enterpriseName: '一二三四五六七八九十甲乙丙',
+    projectId: project,
+    projectName: project,
+    accountabilityUnitName: unit,
+    totalnum,
+    closeNum,
+  }) as ProblemStatisticsRow;
 
 it('gathers interleaved projects, keeps each row of a unit, and takes the rates from the sums', () => {
   const tree = problemTree([row('P', 'u', 1, 1), row('Q', 'v', 0, 0), row('P', 'u', 3, 0)]);

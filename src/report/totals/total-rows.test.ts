@@ -27,9 +27,19 @@ describe('the total report', () => {
 });
 
 describe('the totals by party', () => {
-  const figures = { mainTotal_PointNum: 0, mainTotalPointNum: 12, mainPassRate: 0.5, superTotal_PointNum: 0, mainNum: 4, mainCloseNum: 1, superNum: 0 };
+  const figures = {
+    mainTotal_PointNum: 0,
+    mainTotalPointNum: 12,
+    mainPassRate: 0.5,
+    superTotal_PointNum: 0,
+    mainNum: 4,
+    mainCloseNum: 1,
+    superNum: 0,
+  };
   const parties = (type: number, sort: boolean) =>
-    lines(organisationRows([{ children: [{ children: [{ children: [figures] }] }] }], type, { ...settings, sort })).slice(3);
+    lines(
+      organisationRows([{ children: [{ children: [{ children: [figures] }] }] }], type, { ...settings, sort }),
+    ).slice(3);
   const developer = ['项目', '公司', '城市', '区域', '集团', '第三方'];
 
   it.each([

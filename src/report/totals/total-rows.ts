@@ -115,6 +115,9 @@ export function organisationRows(records: PartyTotalsRow[], type: number, settin
   });
 
   return records.map((top) =>
-    rowOf(top, top.children?.map((company) => rowOf(company, company.children?.map(projectRow)))),
+    rowOf(
+      top,
+      top.children?.map((company) => rowOf(company, company.children?.map(projectRow))),
+    ),
   );
 }

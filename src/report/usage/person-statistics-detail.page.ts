@@ -19,7 +19,15 @@ interface Operation {
 /** What one user recorded, and when. */
 @Component({
   selector: 'person-statistics-detail',
-  imports: [IonContent, EmptyState, PageHeader, ReportCentreButton, ReportTable, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    IonContent,
+    EmptyState,
+    PageHeader,
+    ReportCentreButton,
+    ReportTable,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header title="使用明细">
       <report-centre-button [tag]="tag" />

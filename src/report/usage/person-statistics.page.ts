@@ -19,7 +19,15 @@ import { ReportCentreButton } from './report-centre-button.component';
 /** The users of one party in one region. */
 @Component({
   selector: 'person-statistics',
-  imports: [IonContent, LoadState, PageHeader, ReportCentreButton, ReportTable, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    IonContent,
+    LoadState,
+    PageHeader,
+    ReportCentreButton,
+    ReportTable,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header title="人员使用统计">
       <report-centre-button [tag]="tag" />
@@ -47,7 +55,14 @@ export default class PersonStatisticsPage implements OnInit {
 
   search = '';
   readonly navData = loader(
-    () => this.api.reports.querySoftOptionStatisticsByPerson(Velmor.enterpriseId, this.regionId, this.fromDate, this.toDate, this.type),
+    () =>
+      this.api.reports.querySoftOptionStatisticsByPerson(
+        Velmor.enterpriseId,
+        this.regionId,
+        this.fromDate,
+        this.toDate,
+        this.type,
+      ),
     [],
   );
   readonly columns: ReportColumns<PersonUsage> = [

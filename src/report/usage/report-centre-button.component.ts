@@ -10,7 +10,9 @@ import { Velmor } from '@app/core/velmor';
   selector: 'report-centre-button',
   imports: [IonButton, IonIcon],
   template: `
-    <ion-button aria-label="回到报表中心" (click)="appCenter()"><ion-icon slot="icon-only" name="qv-apps" /></ion-button>
+    <ion-button aria-label="回到报表中心" (click)="appCenter()">
+      <ion-icon slot="icon-only" name="qv-apps" />
+    </ion-button>
   `,
 })
 export class ReportCentreButton {

@@ -28,7 +28,13 @@ import { isWithinThreeMonths, userCounts, type UserCount } from './user-counts';
     </page-header>
     <date-bar [dates]="dates" [accepts]="accepts" (changed)="userData.load()" />
     <ion-content [scrollY]="false">
-      <folding-table caption="项目/用户" [columns]="columns" [rows]="userData.value" [nameWidth]="240" (leafTap)="goUserItem($event)">
+      <folding-table
+        caption="项目/用户"
+        [columns]="columns"
+        [rows]="userData.value"
+        [nameWidth]="240"
+        (leafTap)="goUserItem($event)"
+      >
         <load-state [of]="userData" />
       </folding-table>
     </ion-content>
@@ -61,10 +67,13 @@ export default class SoftOptionStatisticsPage implements OnInit {
   }
 
   filter(): void {
-    this.nav.modal(() => import('./projects/project-form-chooser.page')).subscribe({
-      next: ({ projForm }: ProjectChoice) => (this.projectids = projForm?.map(({ id }) => id).join(',') ?? this.projectids),
-      complete: () => this.userData.load(),
-    });
+    this.nav
+      .modal(() => import('./projects/project-form-chooser.page'))
+      .subscribe({
+        next: ({ projForm }: ProjectChoice) =>
+          (this.projectids = projForm?.map(({ id }) => id).join(',') ?? this.projectids),
+        complete: () => this.userData.load(),
+      });
   }
 
   goUserItem({ party }: UserCount): void {

@@ -25,12 +25,13 @@ const summed = (name: string, children: UserCount[]): UserCount => ({
 });
 
 const regionCount = ({ regionId, regionName, ...counts }: RegionUsage) =>
-  summed(regionName, parties.map(([name, count, type]) => ({ name, num: counts[count] ?? 0, party: { regionId, type } })));
+  summed(
+    regionName,
+    parties.map(([name, count, type]) => ({ name, num: counts[count] ?? 0, party: { regionId, type } })),
+  );
 
 export const userCounts = (rows: RegionUsage[]): UserCount[] =>
-  groupedBy(rows, (row) => row.projectId).map((regions) =>
-    summed(regions[0].projectName, regions.map(regionCount)),
-  );
+  groupedBy(rows, (row) => row.projectId).map((regions) => summed(regions[0].projectName, regions.map(regionCount)));
 
 export const isWithinThreeMonths = ({ startDate, endDate }: DateRange) =>
   !!startDate && !!endDate && !dayjs(endDate).isAfter(dayjs(startDate).add(3, 'month'));

@@ -14,7 +14,10 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import type { RateRange } from '@app/widgets/report-filter/rate-range-fields.component';
 import { FilterOverlay } from '@app/widgets/report-filter/filter-overlay.component';
 import { deepestIds } from '@app/widgets/report-filter/selection-path';
-import { TargetRegionSelectComponent, type PanelResult } from '@app/widgets/report-filter/target-region-select.component';
+import {
+  TargetRegionSelectComponent,
+  type PanelResult,
+} from '@app/widgets/report-filter/target-region-select.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
@@ -31,7 +34,17 @@ const leastPassedFirst: Order = (one, other) => one.qualifiedRate - other.qualif
 /** The targets that are met worst. The server narrows them by place and business; range and order are the page's. */
 @Component({
   selector: 'weak-target-report',
-  imports: [IonButton, IonContent, IonIcon, FilterOverlay, LoadState, PageHeader, ReportPager, ReportTable, TargetRegionSelectComponent],
+  imports: [
+    IonButton,
+    IonContent,
+    IonIcon,
+    FilterOverlay,
+    LoadState,
+    PageHeader,
+    ReportPager,
+    ReportTable,
+    TargetRegionSelectComponent,
+  ],
   template: `
     <page-header title="弱项指标报表">
       <ion-button aria-label="筛选" (click)="display = true"><ion-icon slot="icon-only" name="qv-filter" /></ion-button>
@@ -83,7 +96,12 @@ export default class WeakTargetReportComponent implements OnInit {
   readonly columns: ReportColumns<WeakTarget> = [
     { title: '指标', text: (row) => row.targetName, width: 126 },
     { title: '爆点率', text: (row) => percentText(row.popPointRate), width: 68 },
-    { title: '合格率', text: (row) => percentText(row.qualifiedRate), width: 68, warns: (row) => row.qualifiedRate < LOWEST_GOOD_RATE },
+    {
+      title: '合格率',
+      text: (row) => percentText(row.qualifiedRate),
+      width: 68,
+      warns: (row) => row.qualifiedRate < LOWEST_GOOD_RATE,
+    },
     { title: '问题来源', text: (row) => this.codeName.transform(row.batchType, 1), width: 96 },
   ];
   protected readonly shade = (row: WeakTarget) => (this.shown.value.indexOf(row) % 2 ? 'light' : undefined);

@@ -10,7 +10,9 @@ it.each([
   [{ region: [[]] }, [0, 0.57, 0.6, 0.8, 1]],
 ])('after the filter %j lists the pass rates %j, of the region chosen before', (result, rates) => {
   const items = [0, 0.57, 0.6, 0.8, 1].map((qualifiedRate) => ({ qualifiedRate }));
-  TestBed.configureTestingModule({ providers: [{ provide: Api, useValue: { reports: { batchWeakSpotTarget: () => of({ items }) } } }] });
+  TestBed.configureTestingModule({
+    providers: [{ provide: Api, useValue: { reports: { batchWeakSpotTarget: () => of({ items }) } } }],
+  });
   const page = TestBed.runInInjectionContext(() => new WeakTargetReportComponent());
   page.filter({ region: [[{ id: 'floor' }], []], minPercent: 99 });
   page.filter(result);

@@ -17,10 +17,24 @@ export const rangeCaption = ({ minPercent, maxPercent }: RateRange) =>
   imports: [FormsModule, IonButton],
   template: `
     <div class="field">
-    <input type="number" inputmode="decimal" aria-label="最低合格率" placeholder="最低 %" [ngModel]="range.minPercent" (ngModelChange)="set({ minPercent: $event })" />
-    —
-    <input type="number" inputmode="decimal" aria-label="最高合格率" placeholder="最高 %" [ngModel]="range.maxPercent" (ngModelChange)="set({ maxPercent: $event })" />
-    <ion-button fill="clear" (click)="clear()">清除</ion-button>
+      <input
+        type="number"
+        inputmode="decimal"
+        aria-label="最低合格率"
+        placeholder="最低 %"
+        [ngModel]="range.minPercent"
+        (ngModelChange)="set({ minPercent: $event })"
+      />
+      —
+      <input
+        type="number"
+        inputmode="decimal"
+        aria-label="最高合格率"
+        placeholder="最高 %"
+        [ngModel]="range.maxPercent"
+        (ngModelChange)="set({ maxPercent: $event })"
+      />
+      <ion-button fill="clear" (click)="clear()">清除</ion-button>
     </div>
   `,
   styles: `

@@ -27,7 +27,11 @@ const ROWS_IN_SIGHT = 7;
           </div>
           <div class="rows">
             @for (record of modelList; track record) {
-              <button class="row" [class.arrow]="!isLastLevel" (click)="isLastLevel ? toggleSelect(record) : itemClick(record)">
+              <button
+                class="row"
+                [class.arrow]="!isLastLevel"
+                (click)="isLastLevel ? toggleSelect(record) : itemClick(record)"
+              >
                 <span class="text">{{ field(record, nameFild) }}</span>
                 @if (isLastLevel) {
                   <choice-mark [checked]="ticked.has(record)" [several]="true" />

@@ -48,7 +48,10 @@ export default class ProjectFormChooserPage implements OnInit {
   private readonly nav = inject(Navigator);
 
   readonly projectList = loader(
-    () => companyProjects(this.api, (id) => this.api.regions.query(id, null, RegionType.Project, null, ProjectStatus.UnderConstruction)),
+    () =>
+      companyProjects(this.api, (id) =>
+        this.api.regions.query(id, null, RegionType.Project, null, ProjectStatus.UnderConstruction),
+      ),
     [],
   );
   projForm?: ProjectNode[];
