@@ -22,6 +22,7 @@ import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
 import { SCORING_PHOTOS } from './scoring';
+import { specialInspections } from './special-inspections';
 import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 import { witnessGroups } from './witness-tests';
@@ -65,6 +66,9 @@ export const files = (site: Site) =>
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
+    ...site
+      .get(specialInspections)
+      .flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),

@@ -29,6 +29,8 @@ export const reportMenu: ReportGroup[] = [
     chart('马赛克进度图', 'qv-contrast', () => import('@app/acceptance/charts/mosaic-progress-chart.page')),
   ] },
   { title: '安全记录', entries: [
+    report('专项检查报表', 'qv-handlens-c', () => import('../special-inspection/special-inspection-report.page')),
+    report('安全验收报表', 'qv-building', () => import('../safety-acceptance/safety-region-list.page')),
     report('专项检查记录表', 'qv-handlens-c', () => import('@app/safety/special-check/records/special-check-records.page'), { type: BatchType.SpecialCheck, SelfExamTitle: '专项检查记录' }),
     report('设施设备验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-report.page')),
     report('安全验收记录表', 'qv-helmet-c', () => import('@app/safety/equipment-report/equipment-acceptance-filter.page')),
