@@ -25,6 +25,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'party:name': '建设单位',
   coordType: 0,
   Command_Center: 'STUVK0100100001',
+  'home:list:display': true,
   'camera:chooser': 3,
 
   'measure:select:region': inside | Landscaping | Pile | Outdoor | Road | Anchor | FoundationPit | Municipal,
