@@ -1,4 +1,5 @@
 import centre from './centre/centre.gallery';
+import lists from './lists/lists.gallery';
 import pointRecords from './point-records/point-records.gallery';
 import resultCheck from './result-check/result-check.gallery';
 import safetyAcceptance from './safety-acceptance/safety-acceptance.gallery';
@@ -8,6 +9,7 @@ import dashboard from './dashboard/dashboard.gallery';
 export default [
   // One line for each folder.
   ...centre,
+  ...lists,
   ...pointRecords,
   ...resultCheck,
   ...safetyAcceptance,
