@@ -208,3 +208,56 @@ test('what was typed in is offered again, and a waiting record is found from ano
   await tap(page, '上传');
   await expect(shown(page, '未找到要上传的数据')).toBeVisible();
 });
+
+test('what is taken back is not sent, and a record waits until its photos have arrived', async ({
+  page,
+  complaints,
+}) => {
+  await openPackage(page, 'shigong');
+  const beginNote = async () => {
+    await tap(page, '新增材料验收', '甲供(供应链)手录');
+    await answer(page, 'SH1002');
+    await pickFirst(page, '监理验收人');
+    await tap(page, /附件/);
+    await photograph(page, wizard(page), '材料照片');
+  };
+  await beginNote();
+  await wizard(page).getByLabel('返回').click();
+  await answer(page);
+  await expect(wizard(page)).toHaveCount(0);
+  await tap(page, '上传');
+  await expect(shown(page, '未找到要上传的数据')).toBeVisible();
+
+  await beginNote();
+  await tap(page, '下一步');
+  const lines = wizard(page).locator('result-rows section');
+  await expect(lines).toHaveCount(3);
+  for (const line of await lines.all()) await line.getByText('合格', { exact: true }).click();
+  const sampled = lines.first();
+  await sampled.getByText('送检').click();
+  await photograph(page, sampled, '取样照片');
+  await sampled.locator('photo-thumb').click();
+  await page.locator('photo-viewer').getByText('删除').click();
+  await expect(sampled.locator('photo-thumb')).toHaveCount(0);
+  await tap(page, '确 认');
+
+  const files = /\/api\/v2\/files(\?|$)/;
+  await page.route(files, async (route) => {
+    await expect(page.locator('material-acceptance-list package-progress')).toContainText(/\d+%/);
+    await shot(page, '11-progress');
+    await route.fulfill({ status: 400 });
+  });
+  await expect(wizard(page)).toHaveCount(0);
+  await expect(recordOf(page, '未上传')).toHaveCount(1);
+  await tap(page, '上传');
+  await page.locator('ion-alert').getByText('上传', { exact: true }).click();
+  await expect(shown(page, /上传失败/)).toBeVisible();
+  await page.unroute(files);
+  complaints.length = 0;
+
+  await upload(page);
+  await expect(recordOf(page, '蒸压加气混凝土砌块')).toContainText('待送检');
+  await recordOf(page, '蒸压加气混凝土砌块').click();
+  await tap(page, '附件');
+  await expect(wizard(page).locator('photo-thumb')).toHaveCount(1);
+});

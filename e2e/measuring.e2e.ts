@@ -147,6 +147,23 @@ test('measured values outlive the app, and reach the site with their verdicts an
 
   await bar(page).nth(2).tap();
   await expect(page.locator('.trees').getByRole('button', { name: '5层' })).toContainText('已测');
+
+  // The reports agree with the points above: 3 of 5 and 3 of 4 in the concrete, 0 of 1 and 1 of 1 in the rooms.
+  await page.reload();
+  await page.getByRole('tab', { name: '报表' }).tap();
+  const rows = page.locator('tbody tr').filter({ visible: true });
+  const ofFloor = rows.filter({ hasText: '园一期1#楼5层' });
+  for (const report of ['质量报表', '实测实量记录表']) {
+    await button(page, report).tap();
+    await expect(ofFloor.filter({ hasText: '混凝土结构工程' })).toHaveText([/陈志强\s*66.67%/]);
+    await expect(ofFloor.filter({ hasText: '房间尺寸与观感' })).toHaveText([/陈志强\s*50%/]);
+    if (report === '质量报表') await button(page, '返回').tap();
+  }
+  await ofFloor.getByText('混凝土结构工程').tap();
+  await expect(rows).toHaveText([/表面平整度\s*施工单位\s*不合格\s*60%/, /截面尺寸偏差\s*施工单位\s*不合格\s*75%/]);
+  await button(page, '表面平整度').tap();
+  await expect(page.locator('report-result-check .summary')).toContainText('60%');
+  await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);
 });
 
 test('a safety measurement is recorded for the unit that works there', async ({ page }) => {

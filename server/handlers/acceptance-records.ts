@@ -129,26 +129,4 @@ export default answers({
       .filter((batch) => [batch, ...(batch.batchRegionShipsDto ?? [])].some((one) => one.regionId.startsWith(regionId)))
       .sort((one, other) => (one.batchNo ?? 1) - (other.batchNo ?? 1))
       .map(({ id, name, batchNo }) => ({ batchid: id, name, batchNo })),
-
-  'reports.safetyReportTargetValus': ({ batchId, matterId, libraryId, targetId }, { site }) =>
-    mattersOf(site, batchId)
-      .filter(({ id }) => !matterId || id === matterId)
-      .flatMap((matter) =>
-        targetValuesOf(matter)
-          .filter(
-            (value) => (!libraryId || value.libraryId === libraryId) && (!targetId || value.targetId === targetId),
-          )
-          .flatMap((value) =>
-            value.values.map((point) => ({
-              ...point,
-              values: String(point.values),
-              limitValue: point.limitValue ?? undefined,
-              roleType: matter.roleType,
-              formula: targetOf(site, value).formula ?? 1,
-              tagTarget: String(targetOf(site, value).target),
-              creatorUserName: matter.checkedUser ?? '',
-              creationTime: matter.checkedDate ?? '',
-            })),
-          ),
-      ),
 });

@@ -60,7 +60,8 @@ export default answers({
     const signed = (matter: MatterRecord): Matter => ({
       ...matter,
       enterpriseType: matter.enterpriseType ?? membershipOf(siteOf(matter.regionId), user).type,
-      checkedUser: matter.checkedUser ?? user.name,
+      // Some pages send the name with which he signs in.
+      checkedUser: matter.checkedUser && matter.checkedUser !== user.userName ? matter.checkedUser : user.name,
       creatorUserId: String(user.id),
     });
     table.put(sent.map(signed));

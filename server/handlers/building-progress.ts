@@ -49,6 +49,10 @@ function mainProgress(site: Site, regionId: string): MainProgressRecord[] {
     });
 }
 
+/** All floors count up to the highest that has been poured. */
+export const builtFloors = (site: Site, buildingId: string) =>
+  mainProgress(site, buildingId)[0].childs!.findLastIndex(({ isCompleted }) => isCompleted) + 1;
+
 /** What the last check found, for each place and library. */
 function measured(site: Site, regionId: string, batchType: number): MeasureProgress[] {
   const rows = site

@@ -4,7 +4,7 @@ import type { Call } from '../call';
 import { answers, outsideAnswers } from '../handlers';
 import type { Site } from '../site';
 import { engineeringSites } from '../site/engineering-sites';
-import { pilesOf } from '../site/piles';
+import { batchMarkers, pilesOf } from '../site/piles';
 import { regions, type Region } from '../site/regions';
 
 const picture = (name: string) => {
@@ -75,7 +75,10 @@ export default outsideAnswers({
 });
 
 export const places = answers({
-  'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => pilesOf(site, regionId),
+  'batchs.getRegionPointInfo': ({ regionId = '' }, { site }) => {
+    const piles = pilesOf(site, regionId);
+    return piles.length ? piles : batchMarkers(site, regionId);
+  },
 
   'sourceExtension.getProjectAndSiteShipListById': ({ projectId }, { site }) =>
     site.get(engineeringSites).all(({ engineeringId }) => engineeringId === projectId),

@@ -6,7 +6,7 @@ import {
   MaterialResult,
   type MaterialReportRow,
 } from '../../src/api/v2/material.model';
-import { UNFINISHED } from '../../src/material/store/result-rules';
+import { linesOf, UNFINISHED } from '../../src/material/store/result-rules';
 import { answers } from '../handlers';
 import { page } from '../page';
 import { Refusal } from '../refusal';
@@ -15,9 +15,6 @@ import { materialBatches, type MaterialBatch } from '../site/material-batches';
 import { membershipOf } from '../site/people';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession, Reported } = MaterialResult;
-
-const linesOf = ({ materialAcceptance }: MaterialBatch) =>
-  materialAcceptance.flatMap(({ approachDetails }) => approachDetails);
 
 const count = (batch: MaterialBatch, results: number, field: 'status' | 'superStatus' | 'partyStatus' = 'status') =>
   linesOf(batch).filter((line) => Number(line[field]) & results).length;

@@ -1,7 +1,7 @@
 import { siteOf } from '../../src/api/region-ids';
 import { MaterialResult, type MaterialAcceptanceRecord } from '../../src/api/v2/material.model';
 import { materialRole, type RoleFields } from '../../src/material/store/material-config';
-import { getStatus } from '../../src/material/store/result-rules';
+import { getStatus, linesOf } from '../../src/material/store/result-rules';
 import { now } from '../dates';
 import { answers } from '../handlers';
 import { Refusal } from '../refusal';
@@ -9,9 +9,6 @@ import { materialBatches, type MaterialBatch } from '../site/material-batches';
 import { materialConfig } from '../site/material-config';
 import { contractBrands, contractModels, deliveryNoteLines, materialCategories } from '../site/materials';
 import { membershipOf, type Person } from '../site/people';
-
-const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord) =>
-  materialAcceptance.flatMap(({ approachDetails }) => approachDetails);
 
 /** What was accepted by concession is reviewed like what has passed. */
 function resultOf({ materialAcceptance }: MaterialAcceptanceRecord): number {

@@ -199,7 +199,9 @@ export default answers({
   'reports.rectifyRecord': ({ geomeryPointId, resultId }, { site }) =>
     allProblems(site)
       .filter((problem) =>
-        resultId ? resultId.split(',').includes(problem.id) : problem.geomeryPointId === geomeryPointId,
+        resultId
+          ? resultId.split(',').some((id) => id === problem.id || id === problem.pointId)
+          : problem.geomeryPointId === geomeryPointId,
       )
       .flatMap(logOf),
 

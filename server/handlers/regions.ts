@@ -11,6 +11,7 @@ import { teamsOf, unitsOf } from '../site/organisation';
 import { memberOf, people } from '../site/people';
 import { projectsOf, regions, type Region } from '../site/regions';
 import { supervisedProject } from '../site/station-notices';
+import { builtFloors } from './building-progress';
 
 const siteOf = (id: string) => id.slice(0, 5);
 
@@ -74,6 +75,8 @@ export default answers({
       parent?.children ?? projectsOf(site.get(regions), parentId || enterpriseId),
       (one) => !!(one.regionType & types) && !!(one.status & states) && isNamed(key, one),
     );
+    if (types === (RegionType.Building | RegionType.Floor))
+      for (const one of found) if (one.regionType === RegionType.Building) one.progres = builtFloors(site, one.id);
     if (!fields.includes('members')) return found;
     const members = site
       .get(people)

@@ -12,7 +12,7 @@ import { isPassed, targetOf, targetValuesOf } from '../site/batch-checks';
 import { batches, matters, type Matter } from '../site/batches';
 import { libraries } from '../site/libraries';
 import { regions } from '../site/regions';
-import { isEquipmentAcceptance, isPartAcceptance, standingMachines } from '../site/safety-acceptances';
+import { earlierParts, isEquipmentAcceptance, isPartAcceptance, standingMachines } from '../site/safety-acceptances';
 import { problemsOf } from './problems';
 
 /** Every target of the library, also those that were not checked. */
@@ -95,14 +95,15 @@ export default answers({
     if (Number(batchType) !== BatchType.SafetyAcceptance) return [];
     const checks = site.get(matters).all((matter) => isPartAcceptance(matter) && matter.regionId.startsWith(regionId));
     const firstOfEach = checks.filter((matter) => checks.find(({ batchId }) => batchId === matter.batchId) === matter);
-    return firstOfEach
-      .map(({ batchId, regionId: regionid, libraries: [library] }) => ({
-        regionid,
-        categoryId: library?.libCategoryId ?? '',
-        rectifyStatus: statusOf(
-          checks.filter((one) => one.batchId === batchId).flatMap((one) => problemsOf(site, one)),
-        ),
-      }))
-      .filter((row) => !categoryId || row.categoryId === categoryId);
+    const uploaded = firstOfEach.map(({ batchId, regionId: regionid, libraries: [library] }) => ({
+      regionid,
+      categoryId: library?.libCategoryId ?? '',
+      rectifyStatus: statusOf(checks.filter((one) => one.batchId === batchId).flatMap((one) => problemsOf(site, one))),
+    }));
+    const earlier = site
+      .get(earlierParts)
+      .filter(({ regionid }) => regionid.startsWith(regionId))
+      .filter((row) => !uploaded.some((one) => one.regionid === row.regionid && one.categoryId === row.categoryId));
+    return [...earlier, ...uploaded].filter((row) => !categoryId || row.categoryId === categoryId);
   },
 });

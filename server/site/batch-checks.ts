@@ -15,10 +15,11 @@ export const mattersOf = (site: Site, batchId: unknown) =>
 
 export const targetValuesOf = ({ libraries = [] }: MatterRecord) => libraries.flatMap(({ targets }) => targets);
 
-export const targetOf = (site: Site, { libraryId, targetId }: TargetValueRecord): Partial<LibraryTarget> =>
+/** A target's id begins with its library's, which a safety measurement doesn't name. */
+export const targetOf = (site: Site, { targetId }: TargetValueRecord): Partial<LibraryTarget> =>
   site
     .get(libraries)
-    .find(libraryId)
+    .find(targetId.slice(0, -5))
     ?.targets.find(({ id }) => id === targetId) ?? {};
 
 export function passRate(targets: TargetValueRecord[]): number {

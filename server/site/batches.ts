@@ -23,6 +23,7 @@ import { teamsOf, unitsOf } from './organisation';
 import { otherProjects } from './other-projects';
 import { firstProblems } from './problems';
 import { firstAcceptances } from './safety-acceptances';
+import { specialInspections } from './special-inspections';
 import { regions, type Region } from './regions';
 
 /** A role's check of a batch, with the user who uploaded it. */
@@ -66,6 +67,7 @@ function firstChecks(site: Site): Check[] {
     ...site.get(acceptedFloors),
     ...site.get(otherProjects),
     ...site.get(firstAcceptances),
+    ...site.get(specialInspections).flatMap(({ checks }) => checks),
     ...site.get(firstPatrols),
     ...site.get(firstInspections),
     ...site.get(itemChecks),

@@ -22,6 +22,7 @@ import { sites } from './organisation';
 import { pilePhotoGroups } from './piles';
 import { firstProblems } from './problems';
 import { SCORING_PHOTOS } from './scoring';
+import { specialInspections } from './special-inspections';
 import { firstAcceptances } from './safety-acceptances';
 import { stationFileGroups } from './station-documents';
 import { witnessGroups } from './witness-tests';
@@ -65,12 +66,16 @@ export const files = (site: Site) =>
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
+    ...site
+      .get(specialInspections)
+      .flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...confirmationFileGroups.map((group) => record(group, 'rectification-notice.pdf', group)),
     ...Object.entries(messageFiles).map(([group, document]) => record(group, document, group)),
     ...[witnessGroups.submission, witnessGroups.certificate].map((group) => record(group, 'problem-photo', group)),
     record(witnessGroups.report, 'test-report.pdf', witnessGroups.report),
     ...dangerousFiles(site).map(([id, uniqueId, name]) => ({ ...record(id, uniqueId, id), ...(name && { name }) })),
     ...[SCORING_PHOTOS, ...evaluationPhotoGroups(site)].map((group) => record(group, 'problem-photo', group)),
+    ...['problem-photo', 'site', 'site.mp4'].map((id) => record(`overview-${id}`, id, 'STUVK0100100001-overview')),
     record('link-site', 'site', 'webpage-initialization-site'),
     ...Object.keys(documents).map((id) => record(id, id, 'sample-documents')),
     ...site

@@ -52,6 +52,13 @@ export function otherProjects(site: Site): Work[] {
     ({ targets }) => !targets[0].warpValue,
   );
 
+  const [safety] = ofType(BatchType.SafetyInspection).filter(({ targets }) => targets[0].warpValue);
+  const scaffold = {
+    ...safety,
+    type: BatchType.SafetyMeasurement,
+    targets: safety.targets.filter(({ extend }) => extend === '脚手架'),
+  };
+
   return projects.flatMap(([name, failing, pace]) => {
     const [project] = site.get(regions).all((region) => region.name === name);
     const [building] = site
@@ -76,7 +83,11 @@ export function otherProjects(site: Site): Work[] {
         ago,
         findings: [[library.targets[position % library.targets.length], [problem]]],
       };
-      return [...measured.map((one) => work(site, room, one, measuring(one))), work(site, room, library, [inspection])];
+      const atEdge = position % 4 === 2 ? [scaffold] : [];
+      return [
+        ...[...measured, ...atEdge].map((one) => work(site, room, one, measuring(one))),
+        work(site, room, library, [inspection]),
+      ];
     });
   });
 }

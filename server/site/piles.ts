@@ -1,7 +1,8 @@
-import type { LibraryExtendField, LibraryExtendForm } from '../../src/api/v2/batch.model';
+import { BatchType, PointResult, type LibraryExtendField, type LibraryExtendForm } from '../../src/api/v2/batch.model';
 import type { Pile } from '../../src/api/v2/pile.model';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Site } from '../site';
+import { batchesOf, mattersOf, targetValuesOf } from './batch-checks';
 import { pileForm } from './checks/forms';
 import { libraries } from './libraries';
 import { regions } from './regions';
@@ -35,6 +36,27 @@ export function pilesOf(site: Site, regionId: string): Pile[] {
       }),
     );
 }
+
+/** Where no piles stand, the batches of the procedure acceptance take their place, with the items that passed last. */
+export const batchMarkers = (site: Site, regionId: string): Pile[] =>
+  batchesOf(site, { enterpriseId: regionId, regionId, type: String(BatchType.ProcedureAcceptance) }).map(
+    (batch, index) => {
+      const targets = mattersOf(site, batch.id).slice(-1).flatMap(targetValuesOf);
+      const targetIds = targets.filter(({ result }) => result === PointResult.Pass).map(({ targetId }) => targetId);
+      return {
+        geomeryPointId: batch.id,
+        regionId,
+        libraryId: batch.libraryId,
+        name: batch.name,
+        targetTotal: targetIds.length,
+        targetNumber1: targets.length,
+        targetIds,
+        drawingId: 'floor',
+        lat: -80 - 32 * (Math.floor(index / 5) % 4),
+        lng: 48 + 40 * (index % 5),
+      };
+    },
+  );
 
 const boredPile = ['灌注桩', 'ZJ-02', 0.8, 24, 'C35', 13.5];
 

@@ -2,11 +2,12 @@ import { BatchType, PointKind, PointResult, type MatterRecord } from '../../src/
 import { EnterpriseType } from '../../src/api/v2/enterprise.model';
 import type { EquipmentBatch, RegisteredMachine } from '../../src/api/v2/hoisting.model';
 import { RegionType } from '../../src/api/v2/region.model';
+import { AcceptanceStatus, type SafetyAcceptanceRecord } from '../../src/api/v2/safety-report.model';
 import { daysFromNow } from '../dates';
 import { md5 } from '../secrets';
 import type { Site } from '../site';
 import type { Matter } from './batches';
-import { libraries } from './libraries';
+import { categories, libraries } from './libraries';
 import { unitsOf } from './organisation';
 import { regions } from './regions';
 
@@ -97,4 +98,31 @@ export function firstAcceptances(site: Site): { batch: EquipmentBatch; matters: 
     };
     return { batch, matters: [matter], group: `${id}-scurity-524288` };
   });
+}
+
+const { Accepted, Open, Overdue, Submitted } = AcceptanceStatus;
+
+/** For each sub-item of the parts, how the floors of each building stand, from the lowest. */
+const earlierStates = [
+  [
+    [Accepted, Accepted, Accepted, Submitted, Open],
+    [Accepted, Overdue, Accepted],
+    [Accepted, Open],
+  ],
+  [[Accepted, Accepted, Accepted, Accepted], [Accepted, Submitted], []],
+];
+
+/** How the parts of the first stage stood before anything was uploaded. */
+export function earlierParts(site: Site): SafetyAcceptanceRecord[] {
+  const buildings = site.get(regions).all(({ regionType }) => regionType === RegionType.Building);
+  const [{ children: subItems }] = site.get(categories).all(({ type }) => type === batchType);
+  return earlierStates.flatMap((ofItem, item) =>
+    ofItem.flatMap((floors, building) =>
+      floors.map((rectifyStatus, floor) => ({
+        regionid: buildings[building].children[floor].id,
+        categoryId: subItems[item].id,
+        rectifyStatus,
+      })),
+    ),
+  );
 }

@@ -9,6 +9,7 @@ import { matters, type Matter } from './batches';
 import { categories, libraries, type Library } from './libraries';
 import { unitsOf } from './organisation';
 import { regions } from './regions';
+import { specialInspections } from './special-inspections';
 
 const TYPE = BatchType.SafetyScoring;
 
@@ -22,8 +23,9 @@ export const monthsAgo = (months: number) => dayjs().subtract(months, 'month').f
 export function specialTaskGroups(site: Site): Table<SpecialTaskGroup> {
   const stages = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage);
   const [contractor, , supervisor] = unitsOf(stages[0].id.slice(0, 5));
-  return new Table(
-    [0, 1, 2].flatMap((months) =>
+  return new Table([
+    ...site.get(specialInspections).map(({ task }) => task),
+    ...[0, 1, 2].flatMap((months) =>
       stages.slice(0, 2).map((stage, index) => ({
         id: `scoring-${months}-${index}`,
         taskName: stage.fullName + monthsAgo(months),
@@ -42,7 +44,7 @@ export function specialTaskGroups(site: Site): Table<SpecialTaskGroup> {
         creatorUserId: 1001 + index,
       })),
     ),
-  );
+  ]);
 }
 
 /** In the months gone by every item was scored, and every other one lost points for its first problem. */

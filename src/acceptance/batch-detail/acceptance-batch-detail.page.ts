@@ -19,7 +19,6 @@ import { partyNames } from '../party-names';
 import { BatchRecordPage } from '../records/batch-record-page';
 import { BatchTabs } from '../records/batch-tabs.component';
 import { GroupPhotos } from '../records/group-photos.component';
-import { openReportPage } from '../report-pages';
 import { batchDetail, detailRoles, isControl, mattersOfRole, type BatchDetail, type TargetLine } from './batch-detail';
 
 const figure = (title: string, field: 'result' | 'firstResult' | 'rate' | 'firstRate'): ReportColumn<TargetLine> => ({
@@ -84,12 +83,11 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
   goPoint({ target, name }: TargetLine): void {
     const { data } = this.shown.value!;
     const open = () =>
-      openReportPage(this.nav, 'resultCheck', {
-        items: { ...target, id: target.batchId ?? data.id },
+      this.nav.push(() => import('@app/report/result-check/report-result-check.page'), {
+        items: { ...target, id: target.batchId ?? data.id, regionId: target.regionId ?? data.regionId },
         tittle: name,
         show: true,
         dateType: isControl(target) ? 2 : 1,
-        title: data.regionName,
         proDet: false,
         batchType: BatchType.ProcedureAcceptance,
       });

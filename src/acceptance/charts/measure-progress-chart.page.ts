@@ -9,7 +9,6 @@ import {
   sayingWhyItFailed,
   UNCHECKED,
 } from '@app/widgets/chart/acceptance-progress';
-import { openReportPage } from '../report-pages';
 import type { Candidate, ChartTab, RoomOfChart } from './chart-tab.model';
 import { idsOf, isMarrowgate, modelRooms, RoomChartPage, roomChartParts } from './room-chart-page';
 import { byPassRate, completedState, measureChart, procedureChart, shortAlias } from './room-charts';
@@ -45,7 +44,9 @@ export default class MeasureProgressChartPage extends RoomChartPage {
           map((records) => procedureChart(floors, chosen, records, shortAlias, completedState)),
         ),
       open: (regionId, { block }) =>
-        openReportPage(this.nav, 'checkSummary', { item: { notime: true, id: '', regionId, libraryId: block.id } }),
+        this.nav.push(() => import('@app/report/panel-lists/check-summary-report.page'), {
+          item: { notime: true, regionId, libraryId: block.id },
+        }),
     },
     {
       name: '实测实量',
@@ -85,7 +86,10 @@ export default class MeasureProgressChartPage extends RoomChartPage {
 
   private openMeasured(regionId: string, { block, libraryName }: RoomOfChart): void {
     const items = this.measureRecord(regionId, block.id, libraryName || shortAlias(block));
-    if (!isMarrowgate()) return openReportPage(this.nav, 'itemDetail', { items });
-    openReportPage(this.nav, 'measureDetail', { items: { ...items, enterpriseId: Velmor.enterpriseId } });
+    if (!isMarrowgate())
+      return void this.nav.push(() => import('@app/report/details/report-item-detail.page'), { items });
+    this.nav.push(() => import('@app/report/details/measure-report-detail.page'), {
+      items: { ...items, enterpriseId: Velmor.enterpriseId },
+    });
   }
 }

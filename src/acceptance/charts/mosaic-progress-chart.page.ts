@@ -13,7 +13,6 @@ import {
   UNCHECKED,
 } from '@app/widgets/chart/acceptance-progress';
 import type { LegendEntry } from '@app/widgets/chart/chart-legend.component';
-import { openReportPage } from '../report-pages';
 import type { Candidate, ChartTab, RoomOfChart } from './chart-tab.model';
 import { idsOf, modelRooms, RoomChartPage, roomChartParts } from './room-chart-page';
 import {
@@ -135,6 +134,6 @@ export default class MosaicProgressChartPage extends RoomChartPage {
 
   private openMeasured(regionId: string, { block, libraryName }: RoomOfChart): void {
     const items = this.measureRecord(regionId, block.id, libraryName || shortName(block));
-    openReportPage(this.nav, 'itemDetail', { items });
+    this.nav.push(() => import('@app/report/details/report-item-detail.page'), { items });
   }
 }

@@ -34,6 +34,7 @@ export interface ProblemStatisticsRow extends UnitProblems {
 /** A problem behind the counts. */
 export interface ProblemOffDetail {
   batchId: string;
+  matterId?: string;
   regionId: string;
   regionName: string;
   libraryId: string;

@@ -9,16 +9,18 @@ export interface QualityReportRow extends PartyChecks, Partial<Record<`${Checkin
   /** "0" for an item that the user made himself. */
   libraryId: string;
   libraryName?: string;
+  superFirstResultStatusDescription?: string;
+  superLastResultStatusDescription?: string;
 }
 
 export interface CheckSummaryRow {
-  regionId?: string;
+  regionId: string;
   regionFullName: string;
   categoryName: string;
-  libraryId?: string;
+  libraryId: string;
   libraryName: string;
   totalNum: number;
-  compeleteRate: number;
+  compeleteRate: number | string;
   checkUserName: string;
   checkTime: string;
 }

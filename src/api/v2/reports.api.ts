@@ -6,6 +6,7 @@ import type { RectifyLogEntry } from './problem.model';
 import type { CategoryProgress, HouseInspectionProgress, KeyProcess, MainProgressRecord, MeasureProgress } from './progress.model';
 import type { CheckSummaryRow, ExcellentPractice, MeasurementCompareRow, QualityReportRow, WeakTarget } from './quality-report.model';
 import type { EquipmentAcceptance, EquipmentAcceptanceDetail, ReportTargetValue, RoutineExamination, SafetyAcceptanceRecord, SafetyMeasurement, SafetyMeasurementTarget, SixPercentInspection, ThreeLevelInspection } from './safety-report.model';
+import type { PhaseEntry } from './quality-score.model';
 import type { ScoringDetail, ScoringItem } from './safety-scoring.model';
 import type { SpecialTaskGroup } from './special-check.model';
 import type { PersonUsage, RegionUsage, UsageRecord } from './usage-report.model';
@@ -152,6 +153,7 @@ export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterp
   coreBatchsReoprt: { items: QualityReportRow[]; totalRecords: number };
   checkSummaryLibrarys: Page<CheckSummaryRow>;
   excellentPractice: Page<ExcellentPractice>;
+  panelUnifySummaryDetail: PhaseEntry[] | null;
   measurementCompare: MeasurementCompareRow[];
   batchWeakSpotTarget: { items: WeakTarget[] };
   rectifyRecord: RectifyLogEntry[];

@@ -68,6 +68,11 @@ export interface SixPercentItem {
 
 export interface RoutineExamination {
   batchId: string;
+  matterId: string;
+  regionId: string;
+  libraryId: string;
+  targetId: string;
+  tagFormula?: number;
   regionName: string;
   targetName: string;
   creatorUserName: string;
@@ -126,6 +131,12 @@ export interface SafetyMeasurement {
   matterId: string;
   regionId: string;
   regionName: string;
+  accountabilityUnitName?: string;
+  roleType?: number;
+  creatorUserName?: string;
+  creationTime?: string;
+  /** 0 to 1. */
+  rate?: number;
 }
 
 export interface SafetyMeasurementTarget {
@@ -134,6 +145,9 @@ export interface SafetyMeasurementTarget {
   targetId: string;
   targetName: string;
   tagFormula: number;
+  /** Its points, and the share of them that passed. */
+  totalNum?: number;
+  rate?: number;
 }
 
 /** The result of a target at a point, as the reports show it on the drawing. */

@@ -121,6 +121,9 @@ export interface SpecialExaminationPoint {
   libraryId: string;
   targetId: string;
   geomeryPointId: string;
+  regionName?: string;
+  targetName?: string;
+  description?: string;
   dataType: number;
   result: number;
   lat?: string | number;

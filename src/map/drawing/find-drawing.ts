@@ -19,8 +19,16 @@ export function chooseDrawing<Drawing extends FoundDrawing>(
   const shown = files.filter(({ name }) => !name?.includes('.dwg'));
   const keys = new Set(shown.flatMap(({ id, uniqueId }) => [id, uniqueId]));
   const usable = drawings.filter(({ drawingId, uniqueId }) => keys.has(drawingId) || (uniqueId && keys.has(uniqueId)));
-  const own = usable.filter((drawing) => drawing.regionId === regionId);
-  return own.find(({ polygon }) => !polygon) ?? own[0] ?? usable.find((one) => one.regionId === parentOf(regionId));
+  return preferredDrawing(usable, regionId);
+}
+
+/** The same choice among drawings whose files are not known. */
+export function preferredDrawing<Drawing extends FoundDrawing>(
+  drawings: readonly Drawing[],
+  regionId: string,
+): Drawing | undefined {
+  const own = drawings.filter((drawing) => drawing.regionId === regionId);
+  return own.find(({ polygon }) => !polygon) ?? own[0] ?? drawings.find((one) => one.regionId === parentOf(regionId));
 }
 
 /** Looks for it in a downloaded package. */

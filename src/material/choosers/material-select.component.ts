@@ -7,7 +7,7 @@ import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import type { TreeSelection } from '@app/widgets/tree/select-ctrl';
+import type { SelectCtrl, TreeSelection } from '@app/widgets/tree/select-ctrl';
 import { SelectTreeComponent } from '@app/widgets/tree/select-tree.component';
 import type { FoundMaterial, LocalMaterial } from '../store/local-material';
 import { ChooserSheet } from './chooser-sheet.component';
@@ -55,7 +55,9 @@ export class MaterialSelectComponent implements OnInit {
     [],
   );
 
-  protected readonly ctrl = {};
+  protected readonly ctrl: SelectCtrl<MaterialNode> = {
+    name: ({ id, name }) => (id === MANUAL_ENTRY ? { name, color: 'var(--primary)' } : name),
+  };
   private searched: FoundMaterial[] = [];
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);

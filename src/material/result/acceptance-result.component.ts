@@ -58,10 +58,4 @@ export class AcceptanceResultComponent extends ResultLines {
     const hasQuantity = this.mode === 'view' && handlings[result] && line.receiveNumber;
     return (RESULTS[result] ?? '') + (hasQuantity ? ` ${line.receiveNumber}${unit}` : '');
   }
-
-  /** A viewer who taps his handling again goes back to what the acceptor has found. */
-  handle(line: ApproachDetail, handling: number): void {
-    const isTakenBack = this.mode === 'view' && handling === this.resultOf(line);
-    this.setResult(line, isTakenBack ? Number(line[this.role!.acceptor.status]) : handling);
-  }
 }

@@ -11,6 +11,7 @@ import type { LocalMaterial } from '../store/local-material';
 import { materialRole, PHOTO_SOURCES, type MaterialRole } from '../store/material-config';
 import { lineGroup, type LinePhotos } from '../store/photo-groups';
 import { photoNote } from '../store/photo-note';
+import { linesOf } from '../store/result-rules';
 
 const { Pass, Fail, TestPending, Testing, Reported } = MaterialResult;
 
@@ -52,7 +53,7 @@ export abstract class ResultLines implements OnInit {
     this.sourceType = config.sourceType || PHOTO_SOURCES;
     if (!this.role) return;
     const { accepts, own, acceptor } = this.role;
-    for (const line of this.data.materialAcceptance.flatMap(({ approachDetails }) => approachDetails)) {
+    for (const line of linesOf(this.data)) {
       // Another party begins with what the acceptor has found.
       if (!accepts) {
         line[own.status] ||= line[acceptor.status];
@@ -71,9 +72,9 @@ export abstract class ResultLines implements OnInit {
     line[this.role!.own.status] = result;
   }
 
-  /** The same verdict again leaves what has followed from it. */
+  /** A line whose sample has its photo stays under test when it is sent there again. */
   choseType(line: ApproachDetail, checkType: number, { state, result }: Verdict): void {
-    if (line.checkType === checkType && line.state === state && this.resultOf(line)) return;
+    if (result === TestPending && this.resultOf(line) === Testing) return;
     Object.assign(line, { checkType, state });
     this.setResult(line, result);
   }

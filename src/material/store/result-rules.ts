@@ -1,4 +1,9 @@
-import { LineState, MaterialResult } from '@app/api/v2/material.model';
+import {
+  LineState,
+  MaterialResult,
+  type ApproachDetail,
+  type MaterialAcceptanceRecord,
+} from '@app/api/v2/material.model';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession } = MaterialResult;
 
@@ -12,6 +17,9 @@ export const handlings: Record<number, string | undefined> = {
   [Exchanged]: '换货',
   [Concession]: '让步接收',
 };
+
+export const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord): ApproachDetail[] =>
+  materialAcceptance.flatMap(({ approachDetails }) => approachDetails);
 
 /** The result of a row from those of its lines, or that of a record from its rows. */
 export function getStatus<Field extends string>(lines: Partial<Record<Field, unknown>>[], field: Field) {

@@ -1,8 +1,8 @@
 import { CheckType, MaterialResult, SupplyType, type ApproachDetail } from '@app/api/v2/material.model';
 import { isRequired, type MaterialConfig } from '../store/material-config';
 import { optionGroup } from '../store/photo-groups';
-import { handlings } from '../store/result-rules';
-import { linesOf, type MaterialDraft } from './material-draft';
+import { handlings, linesOf } from '../store/result-rules';
+import type { MaterialDraft } from './material-draft';
 
 export const Step = { Basics: 1, Materials: 2, Photos: 3, Results: 4 } as const;
 
@@ -15,8 +15,9 @@ const isQuantity = (value: unknown) => Number.parseFloat(String(value)) >= 0;
 
 const lacksModels = ({ rows }: MaterialDraft) => rows.some(({ approachDetails }) => !approachDetails.length);
 
-const lacksHandledNumber = (line: ApproachDetail, { role }: MaterialDraft, config: MaterialConfig) =>
-  config.showHandledNum && handlings[line[role.own.status]!] && !isQuantity(line.receiveNumber);
+/** Where none is needed the field may be empty, but holds nothing other than a quantity. */
+const lacksHandledNumber = (line: ApproachDetail, { role }: MaterialDraft, isNeeded: unknown) =>
+  handlings[line[role.own.status]!] && (isNeeded || line.receiveNumber) && !isQuantity(line.receiveNumber);
 
 /** What keeps the record from being put aside. */
 export function stagingRefusal({ material, rows }: MaterialDraft): string | undefined {
@@ -49,25 +50,23 @@ export function missingInEntry(draft: MaterialDraft, config: MaterialConfig, gro
     [rows.some(({ unit }) => !unit), '验收材料未选择计量单位'],
     [lacksModels(draft), '验收材料未选择规格型号'],
     [lines.some(({ number }) => !isQuantity(number)), '验收材料未输入数量'],
-    [lines.some((line) => lacksHandledNumber(line, draft, config)), '处理数量未输入'],
+    [lines.some((line) => lacksHandledNumber(line, draft, config.showHandledNum)), '处理数量未输入'],
     ...photos,
     [lines.some((line) => !line[role.own.status]), '验收结果未选择'],
   ]);
 }
 
-/** The first thing that a downloaded record lacks. */
+/** The first thing that a downloaded record lacks. Of a line that was closed before, the acceptor can change nothing. */
 export function missingInReview(draft: MaterialDraft, config: MaterialConfig): string[] {
   const { accepts, own } = draft.role;
   const some = (test: (line: ApproachDetail, result: number) => unknown) =>
     linesOf(draft.data).some((line) => test(line, Number(line[own.status])));
   const { Testing, Reported, Fail } = MaterialResult;
+  const needsNumber = ({ checkType }: ApproachDetail) => config.showHandledNum && Number(checkType) === CheckType.First;
   const tests: Tests = accepts
     ? [
         [some(({ isHandleStatus }, result) => isHandleStatus === Testing && result === Reported), '请选择验收结果'],
-        [
-          some((line) => Number(line.checkType) === CheckType.First && lacksHandledNumber(line, draft, config)),
-          '处理数量未输入',
-        ],
+        [some((line) => line.isHandleStatus && lacksHandledNumber(line, draft, needsNumber(line))), '处理数量未输入'],
       ]
     : [
         [some((_, result) => !result), '请选择验收结果'],

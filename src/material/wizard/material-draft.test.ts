@@ -1,8 +1,9 @@
 import type { ApproachDetail, DeliveryNoteLine } from '@app/api/v2/material.model';
 import { Velmor } from '@app/core/velmor';
 import { materialRole, type MaterialConfig } from '../store/material-config';
+import { linesOf } from '../store/result-rules';
 import { missingInEntry, missingInReview, stepRefusal } from './draft-checks';
-import { linesOf, MaterialDraft } from './material-draft';
+import { MaterialDraft } from './material-draft';
 
 const config: MaterialConfig = {
   1: ['superId', 'superName', 'superDate', 'superStatus', 'superRemark'],
@@ -37,12 +38,18 @@ it('makes a row for each material and brand of a delivery note', () => {
   ] as const;
   const { rows, material } = begin(
     2,
-    lines.map(([materialName, brandName, number]) => ({ materialName, brandName, number })),
+    lines.map(([materialName, brandName, number]) => ({
+      invoiceId: 'FH1',
+      materialId: 'steel',
+      materialName,
+      brandName,
+      number,
+    })),
   );
   expect(
     rows.map((row) => `${row.materialName} ${row.brandName} ${row.approachDetails.map((line) => line.actualNum)}`),
   ).toEqual(['钢筋 A 1,4', '钢筋 B 3', '水泥 A 2']);
-  expect(material?.name).toBe('钢筋,水泥');
+  expect(material).toMatchObject({ id: '', name: '钢筋,水泥' });
 });
 
 it('keeps the lines of a brand that stays, until another material is chosen', () => {
@@ -83,16 +90,34 @@ it('asks for supplier and photos by the supply type', () => {
 it.each<[number, Partial<ApproachDetail>, string[]]>([
   [2, { isHandleStatus: 32, status: 256 }, ['请选择验收结果']],
   [2, { isHandleStatus: 32, status: 32 }, []],
-  [2, { checkType: 1, status: 8 }, ['处理数量未输入']],
-  [2, { checkType: 2, status: 8 }, []],
+  [2, { isHandleStatus: 2, checkType: 1, status: 8 }, ['处理数量未输入']],
+  [2, { checkType: 1, status: 8 }, []],
+  [2, { isHandleStatus: 32, checkType: 2, status: 8 }, []],
+  [2, { isHandleStatus: 32, checkType: 2, status: 8, receiveNumber: '-3' }, ['处理数量未输入']],
   [1, { status: 1 }, ['请选择验收结果']],
   [1, { superStatus: 2 }, ['请选择处理方式']],
 ])('finds that for enterprise type %s the review of %j lacks %j', (type, line, missing) => {
   expect(missingInReview(withLine(line, type), config)).toEqual(missing);
 });
 
-it('hands in no handled quantity of a line that has passed after all, and no row result of a reviewer', () => {
-  const [row] = withLine({ status: 1, state: 1, receiveNumber: '2' }).finished().materialAcceptance;
-  expect([row.status, row.state, row.approachDetails[0].receiveNumber]).toEqual([1, 1, undefined]);
-  expect(withLine({ status: 1, superStatus: 8 }, 1).finished().materialAcceptance[0].status).toBeUndefined();
+it.each<[string, boolean, Partial<ApproachDetail>, unknown[]]>([
+  ['has passed after all', true, { status: 1 }, [undefined, undefined]],
+  ['has passed its test after all', false, { status: 1, isHandleStatus: 32 }, [undefined, undefined]],
+  ['has failed and is no longer handled', true, { status: 2 }, [undefined, '锈蚀']],
+  ['is handled', true, { status: 8 }, ['2', '锈蚀']],
+  ['was closed before its download', false, { status: 1 }, ['2', '锈蚀']],
+])('hands in the quantity and the note of a line that %s', (_, isAdd, line, handedIn) => {
+  const [{ receiveNumber, remark }] = linesOf(
+    withLine({ receiveNumber: '2', remark: '锈蚀', ...line }).finished(isAdd),
+  );
+  expect([receiveNumber, remark]).toEqual(handedIn);
+});
+
+it.each<[MaterialConfig['acceptanceRole'], number | undefined]>([
+  [2, undefined],
+  ['any', 8],
+])('sums up the results of supervision only where it accepts: acceptanceRole %s', (acceptanceRole, status) => {
+  const { data } = withLine({ status: 1, superStatus: 8 });
+  const draft = MaterialDraft.of(data, materialRole({ ...config, acceptanceRole }, 1)!);
+  expect(draft.finished(false).materialAcceptance[0].status).toBe(status);
 });

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs';
 import {
+  MaterialResult,
   SupplyType,
   type ApproachDetail,
   type DeliveryNoteLine,
@@ -10,21 +11,18 @@ import {
 import { copyRecord } from '@app/core/local/copy-record';
 import { Velmor } from '@app/core/velmor';
 import { DAY } from '@app/widgets/dates/date-range';
-import type { MaterialRole } from '../store/material-config';
+import type { MaterialRole, RoleFields } from '../store/material-config';
 import { joinNames, namesOf } from '../store/name-lists';
 import { getSate, getStatus, handlings } from '../store/result-rules';
 
 const TIME = 'YYYY-MM-DDTHH:mm:ss';
-
-export const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord): ApproachDetail[] =>
-  materialAcceptance.flatMap(({ approachDetails }) => approachDetails);
 
 /**
  * The record that the wizard works on, with what is chosen once for all its rows. Every step edits this one object, so
  * nothing is lost when a step goes.
  */
 export class MaterialDraft {
-  /** The chosen material. That of a delivery note is only a name. */
+  /** The chosen material. That of a delivery note is only a name: it stands for no entry of the catalogue. */
   material?: Material;
   unit: string;
   /** Joined by ",", like the places. */
@@ -43,7 +41,7 @@ export class MaterialDraft {
     this.places = rows[0]?.userBuilding ?? '';
     // As far as the rows tell of it: the catalogue may no longer have it.
     const name = joinNames(rows.map(({ materialName }) => materialName));
-    if (rows.length) this.material = { id: rows[0].materialId, name, unit: this.unit };
+    if (rows.length) this.material = { id: data.sourceId ? '' : rows[0].materialId, name, unit: this.unit };
   }
 
   /** Works on a copy. */
@@ -144,19 +142,26 @@ export class MaterialDraft {
   }
 
   /** The record as it is handed in: with the acceptor's lines summed up in their rows, or with the time of the review. */
-  finished(): MaterialAcceptanceRecord {
+  finished(isAdd: boolean): MaterialAcceptanceRecord {
     const { accepts, own } = this.role;
     const record = copyRecord(this.data);
     if (!accepts) return { ...record, [own.date]: dayjs().format(TIME) };
     for (const row of record.materialAcceptance) {
+      for (const line of row.approachDetails) if (isAdd || line.isHandleStatus) dropTakenBack(line, own);
       // Where every role accepts, the lines may hold only another role's results.
-      const judged = row.approachDetails.filter((line) => line[own.status]);
-      for (const line of judged) if (!handlings[line[own.status]!]) delete line.receiveNumber;
       row.status = getStatus(row.approachDetails, own.status) ?? row.status;
       row.state = getSate(row.approachDetails);
     }
     return record;
   }
+}
+
+/** What was typed about a handling stays in the form, out of sight, when the line gets another verdict. */
+function dropTakenBack(line: ApproachDetail, own: RoleFields): void {
+  const result = Number(line[own.status]);
+  if (handlings[result]) return;
+  delete line.receiveNumber;
+  if (result !== MaterialResult.Fail) delete line[own.remark];
 }
 
 /** A row for each material and brand of a delivery note, material after material. */

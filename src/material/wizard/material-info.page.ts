@@ -144,7 +144,8 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
     if (!photos) return this.nav.close();
     const ask = () => this.dialogs.confirm('确认退出录入信息？', { isDestructive: true });
     (this.isAdd ? ask() : defer(() => photos.added()).pipe(concatMap(({ length }) => (length ? ask() : of(true)))))
-      .pipe(concatMap(() => photos.restoreDeleted()))
+      // Before the list reads what waits for its upload.
+      .pipe(concatMap(() => photos.takeBack()))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
   }
 
@@ -191,14 +192,14 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
     this.photos!.all().then((photos) => {
       const groups = photos.map(({ group }) => group);
       if (this.isWhole(missingInEntry(draft, this.local.config, groups)))
-        this.save(this.local.confirm(draft.finished()));
+        this.save(this.local.confirm(draft.finished(true)));
     }, notLoaded());
   }
 
   /** Saves a review. */
   sure(): void {
     const draft = this.draft!;
-    if (this.isWhole(missingInReview(draft, this.local.config))) this.save(this.local.review(draft.finished()));
+    if (this.isWhole(missingInReview(draft, this.local.config))) this.save(this.local.review(draft.finished(false)));
   }
 
   protected showFocused(): void {

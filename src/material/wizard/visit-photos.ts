@@ -33,7 +33,9 @@ export class VisitPhotos {
     await firstValueFrom(this.files.removeAll(({ id }) => added.has(id)));
   }
 
-  async restoreDeleted(): Promise<void> {
+  /** Leaves the photos as the visit found them. */
+  async takeBack(): Promise<void> {
     await (await this.atStart).restore();
+    await this.dropAdded();
   }
 }

@@ -4,6 +4,7 @@ import { RegionType, type Region } from '@app/api/v2/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Pin } from '@app/map/drawing/drawing-pin.component';
 import { findDrawing, findOutlines } from '@app/map/drawing/find-drawing';
+import { WHOLE_SHEET } from '@app/map/drawing/read-outlines';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 import type { PinPoint } from './pin-record';
 
@@ -13,17 +14,6 @@ export interface PinDrawing {
   pic: string;
   geometry: OutlineFeature[];
 }
-
-const WHOLE_SHEET = {
-  type: 'Feature',
-  properties: {},
-  geometry: {
-    type: 'Polygon',
-    options: { show: true, fill: 0, weight: 1, dashArray: '5,5' },
-    // prettier-ignore
-    coordinates: [[[0, 0], [0, -256], [256, -256], [256, 0], [0, 0]]],
-  },
-} as unknown as OutlineFeature;
 
 export async function loadPinDrawing(local: LocalMeasure, regionId: string): Promise<PinDrawing | undefined> {
   const drawing = await firstValueFrom(findDrawing(local, regionId));

@@ -1,5 +1,5 @@
 import { Component, Input, type OnChanges } from '@angular/core';
-import { PRESALE, type FloorStack } from './floor-stack';
+import { PRESALE } from './floor-stack';
 
 /** What a floor adds to the height of the drawing, before it is scaled. */
 export const FLOOR_HEIGHT = 17;
@@ -51,7 +51,7 @@ interface Slab {
   `,
 })
 export class FloorSlabs implements OnChanges {
-  @Input({ required: true }) stack!: Pick<FloorStack, 'children' | 'floors'>;
+  @Input({ required: true }) stack!: { children: { property?: string | number }[]; floors: unknown[] };
   @Input() zoom = 1;
 
   protected readonly width = WIDTH;

@@ -49,6 +49,8 @@ import type { SelectableItem } from './selectable-item.model';
 export default class ListPickerPage<Item extends SelectableItem = SelectableItem> extends PickerPage<Item> {
   /** The first tap answers with the record itself; nothing is checked or confirmed. */
   answersAtOnce = false;
+  /** A tap also confirms; without `muti` it chooses its record even when that was checked. */
+  confirmsOnTap = false;
   /** What a search finds a record by. The first that the record has is shown. */
   wordsOf: (item: Item) => readonly (string | undefined)[] = ({ aliasName, name }) => [aliasName, name];
   /** Lines in small type under the text. */
@@ -78,8 +80,10 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
   }
 
   override select(item: Item): void {
-    if (this.answersAtOnce) this.answer(item);
-    else super.select(item);
+    if (this.answersAtOnce) return this.answer(item);
+    if (this.confirmsOnTap && !this.muti) item.checked = false;
+    super.select(item);
+    if (this.confirmsOnTap) this.ok();
   }
 
   textOf(item: Item): string | undefined {

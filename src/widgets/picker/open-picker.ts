@@ -21,6 +21,14 @@ interface ListParams {
   selectIds?: string | number;
 }
 
+interface ReportListParams {
+  title?: string;
+  list?: { id: string; name: string }[];
+  /** The records chosen before. */
+  selectItems?: { id: string }[];
+  isMultiple?: boolean;
+}
+
 interface OptionParams<Option = KeyValueOption> {
   title?: string;
   data: Option[];
@@ -67,6 +75,12 @@ const pickers = {
     ...params,
     answersAtOnce: !params.muti,
     idFields: ['id'],
+  })),
+  ReportListSelectPage: modal(listPage, ({ title, list = [], selectItems = [], isMultiple }: ReportListParams) => ({
+    title,
+    data: list.map((item) => ({ ...item, checked: selectItems.some(({ id }) => id === item.id) })),
+    muti: isMultiple,
+    confirmsOnTap: true,
   })),
   MaterialSupplierSelectPage: pushed(listPage, ({ tittle, ...params }: ListParams & { tittle?: string }) => ({
     ...params,

@@ -38,5 +38,14 @@ describe('companies and projects to search', () => {
     expect(found.map(({ fullName }) => fullName)).toEqual(['一公司', '第二工程公司', '一公司花园', '一公司学校']);
   });
 
+  it.each([
+    ['STUVK', ['南部区域', '一公司', '第二工程公司', '北部公司']],
+    ['STUVK01', ['南部区域', '一公司', '第二工程公司']],
+    ['STUVK01002', ['第二工程公司']],
+  ])('offers %s the regions too, but not the group', (ownId, expected) => {
+    const found = companyEntries([company('STUVK', '集团', { children: tree })], [], ownId, true);
+    expect(found.map(({ fullName }) => fullName)).toEqual(expected);
+  });
+
   it('has nothing to offer without a tree', () => expect(companyEntries([], [])).toEqual([]));
 });

@@ -15,13 +15,19 @@ export interface CompanyEntry {
 
 /**
  * The companies of an enterprise tree and the projects under construction. Offers what has a position on the map; with
- * `ownId` it offers the companies of that enterprise and every project with an extension record instead.
+ * `ownId` it offers the companies of that enterprise and every project with an extension record instead, and
+ * `withRegions` all that lies below the top of the tree, whatever its level.
  */
-export function companyEntries([top]: Enterprise[], projects: Project[], ownId?: string): CompanyEntry[] {
+export function companyEntries(
+  [top]: Enterprise[],
+  projects: Project[],
+  ownId?: string,
+  withRegions = false,
+): CompanyEntry[] {
   const isOffered = (company: Enterprise) =>
     ownId === undefined
       ? !!company.latitudeAndLongitude && (company !== top || company.id.length !== 7)
-      : company.id.startsWith(ownId) && company.id.length > 7;
+      : company.id.startsWith(ownId) && (company.id.length > 7 || (withRegions && company !== top));
   const companies = withAllBelow(top)
     .filter(isOffered)
     .map((company) => entryOf(company, company === top ? company.enterpriseName : '', company));

@@ -14,7 +14,7 @@ import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import { companyEntries, type CompanyEntry } from './company-entries';
 
-/** Finds a company or a project of the site. `openPicker` knows it under two names. */
+/** Finds a company or a project of the site. `openPicker` knows it under three names. */
 @Component({
   selector: 'search-company',
   imports: [IonButton, IonContent, LoadState, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
@@ -39,6 +39,8 @@ import { companyEntries, type CompanyEntry } from './company-entries';
 export default class CompanySearchPage implements OnInit {
   /** Offers the companies of the user's own enterprise, and projects without a position too. */
   isOwnOnly = false;
+  /** Also the regions (区域) below that enterprise. */
+  withRegions = false;
 
   items: CompanyEntry[] = [];
 
@@ -64,7 +66,7 @@ export default class CompanySearchPage implements OnInit {
     return forkJoin([
       this.api.enterprises.query(enterpriseId, undefined, undefined, true),
       this.api.regions.projects(enterpriseId, undefined, 'extends'),
-    ]).pipe(map(([enterprises, projects]) => companyEntries(enterprises, projects, ownId)));
+    ]).pipe(map(([enterprises, projects]) => companyEntries(enterprises, projects, ownId, this.withRegions)));
   }
 
   /** Ignores spaces, which keyboards put between the initials, and upper and lower case. */

@@ -37,5 +37,6 @@ export const projectPickers = {
 
   StageSelectPage: pushed(stagePage, (_: object) => ({})),
   CompanyProjectSelectPage: modal(companyPage, (_: object) => ({ isOwnOnly: true })),
+  EnterpriseSearchComponent: modal(companyPage, (_: object) => ({ isOwnOnly: true, withRegions: true })),
   SearchCompanyComponent: modal(companyPage, (_: object) => ({})),
 };

@@ -13,6 +13,7 @@ import { labelOf, type ItemLabel, type SelectCtrl, type TreeItem } from './selec
       <span class="tag">{{ label.tagFn2 ? label.tagFn2() : label.tag2 }}</span>
     }
   `,
+  host: { '[style.color]': 'label.color' },
 })
 export class ItemLabelComponent implements OnChanges {
   @Input({ required: true }) ctrl!: SelectCtrl;

@@ -10,6 +10,7 @@ export interface TreeItem {
 /** The name of an item with up to two tags. */
 export interface ItemLabel {
   name?: string;
+  color?: string;
   tag?: string;
   tagFn?: () => string;
   tag2?: string;

@@ -1,0 +1,56 @@
+import { DecimalPipe } from '@angular/common';
+import { Component, Input } from '@angular/core';
+import { scoreMark, type CategoryScore } from '../quality-scores';
+
+/** A bar for each category, a pixel high for each point of its score. */
+@Component({
+  selector: 'progress-data-pillar',
+  imports: [DecimalPipe],
+  template: `
+    @for (pillar of data; track $index) {
+      <div>
+        @if (pillar.scores; as score) {
+          <b [class]="scoreMark(score)">
+            {{ score | number: '1.2-2' }}
+            <i [style.height.px]="score"></i>
+          </b>
+        } @else {
+          <b>-</b>
+        }
+        <span>{{ pillar.name }}</span>
+      </div>
+    }
+  `,
+  styleUrl: '../score-marks.css',
+  styles: `
+    :host {
+      display: flex;
+      align-items: flex-end;
+    }
+    div {
+      flex: 1;
+    }
+    b,
+    i,
+    span {
+      display: block;
+    }
+    i {
+      width: 22px;
+      margin-inline: auto;
+      border-radius: 3px 3px 0 0;
+      background: currentColor;
+    }
+    span {
+      padding-top: 4px;
+      border-top: 1px solid var(--line-strong);
+      letter-spacing: -0.5px;
+      white-space: nowrap;
+    }
+  `,
+})
+export class ProgressDataPillarComponent {
+  @Input() data: CategoryScore[] = [];
+
+  protected readonly scoreMark = scoreMark;
+}

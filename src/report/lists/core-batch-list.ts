@@ -1,0 +1,66 @@
+import { Directive } from '@angular/core';
+import { BatchType } from '@app/api/v2/batch.model';
+import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { PageSource } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { lastDays } from '@app/widgets/dates/date-range';
+import { ReportDates } from '@app/widgets/dates/report-dates';
+import type { RangeFilter } from '@app/widgets/filter-pages/range-filter';
+import { deepestIds, type RangeFilterResult } from '@app/widgets/report-filter/selection-path';
+import { ReportList } from './report-list';
+
+/** What the parties of one business found, a row for each place and library, filtered by a modal. */
+@Directive()
+export abstract class CoreBatchList extends ReportList<QualityReportRow> {
+  /** `BatchType` */
+  type: number = BatchType.Measurement;
+  reportTitle?: string;
+
+  override regionId = '';
+  override ligraryId = '';
+  /** 1 asks only for the user's own records. */
+  oneself?: number;
+
+  readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
+
+  protected readonly filterPage: PageSource<RangeFilter> = () =>
+    import('@app/widgets/filter-pages/report-days-filter.page');
+
+  get title(): string {
+    return this.reportTitle || '报表';
+  }
+
+  presentPopover(): void {
+    this.nav.modal(this.filterPage, { batchType: this.type }).subscribe((result) => this.filter(result));
+  }
+
+  /** The modal opens empty each time: places and libraries stay until it names one of the two. */
+  filter({ region, targets, filterDate }: RangeFilterResult): void {
+    this.isClear = true;
+    if (filterDate) this.dates.set(filterDate);
+    if (region || targets) [this.regionId, this.ligraryId] = [deepestIds(region), deepestIds(targets)];
+    this.report.load();
+  }
+
+  override clear(): void {
+    this.resetDates();
+    super.clear();
+  }
+
+  goto(row: QualityReportRow): void {
+    const items = { ...row, batchType: this.type, reportTitle: this.title };
+    this.nav.push(() => import('../details/report-item-detail.page'), { items });
+  }
+
+  protected resetDates(): void {
+    this.dates.reset();
+  }
+
+  protected request(skip: number, limit: number) {
+    const { startDate, endDate } = this.dates;
+    // prettier-ignore
+    return this.api.reports.coreBatchsReoprt(
+      Velmor.enterpriseId, this.type, this.regionId, this.ligraryId, skip, limit, startDate, endDate, null, null, this.oneself,
+    );
+  }
+}

@@ -1,0 +1,43 @@
+import { Component } from '@angular/core';
+import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { RangeFilterResult } from '@app/widgets/report-filter/selection-path';
+import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { CoreBatchList } from './core-batch-list';
+import { libraryColumn, partyColumns, regionColumn } from './list-columns';
+import { ReportScreen } from './report-screen.component';
+
+const OWN = 1;
+
+/** The pass rates of contractor, supervision and developer. It begins with the user's own records. */
+@Component({
+  selector: 'reprot-page',
+  imports: [ReportScreen],
+  template: `
+    <report-screen [of]="this" [frozen]="2" [empty]="empty" />
+  `,
+})
+export default class ReprotPage extends CoreBatchList {
+  override oneself?: number = OWN;
+
+  readonly columns: ReportColumns<QualityReportRow> = [
+    regionColumn((row) => this.goto(row)),
+    { ...libraryColumn, tap: (row) => this.goto(row) },
+    partyColumns('main'),
+    partyColumns('super'),
+    partyColumns('partyA'),
+  ];
+
+  get empty(): string {
+    return this.oneself ? '暂无数据，可在筛选中查看他人的记录' : '暂无数据';
+  }
+
+  override filter(result: RangeFilterResult): void {
+    this.oneself = result.oneself;
+    super.filter(result);
+  }
+
+  override clear(): void {
+    this.oneself = OWN;
+    super.clear();
+  }
+}
