@@ -1,4 +1,4 @@
-import type { BrowserContext, Locator, Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { closeProblem } from './close-problem';
 import { test } from './own-site';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from './record-problem';
@@ -11,7 +11,7 @@ const shot = (page: Page, name: string) => page.screenshot({ path: `test-results
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 
 /** The browser complains of every request that found no network. */
-async function goOnline(context: BrowserContext, complaints: string[]): Promise<void> {
+async function goOnline(context: complaints: string[]): Promise<void> {
   await context.setOffline(false);
   expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
 }
