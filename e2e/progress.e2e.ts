@@ -8,13 +8,19 @@ const shot = (page: Page, name: string) => page.screenshot({ path: `test-results
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 const point = (page: Page, selector: string) => page.locator(`${selector} .leaflet-marker-icon`).nth(1);
 
+/** Its marker may lie in a cluster. */
+async function findProject(page: Page, name: string): Promise<void> {
+  await page.getByPlaceholder('公司/项目搜索').fill(name);
+  await page.locator('.leaflet-control').getByText(name).click();
+}
+
 test('from the map to a company, a project and the floors of a building', async ({ page }) => {
   await withSetting(page, 'home:companies', true);
   await openAs(page, 'jianshe');
   await tap(page, '形象进度', '临江城建');
-  await expect(shown(page, '望山雅苑')).toBeVisible();
-  await shot(page, 'company');
-  await tap(page, '望山雅苑', '楼栋进度', /^1#楼\(/);
+  await expect(page.locator('.marker-cluster-projects').first()).toBeVisible();
+  await findProject(page, '望山雅苑');
+  await tap(page, '楼栋进度', /^1#楼\(/);
   await tap(page, /^主体结构\(/, '钢筋安装', '确定');
   await expect(page.locator('mosaic-chart canvas')).toBeVisible();
   await back(page, 'progress-mosaic-report');
@@ -23,6 +29,11 @@ test('from the map to a company, a project and the floors of a building', async 
   // The choice of processes holds for the faces too.
   await tap(page, '形象照片');
   await expect(shown(page, '1(临街)')).toBeVisible();
+  await tap(page, '三维');
+  await expect(page.locator('building-map-modal canvas')).toBeVisible();
+  await page.waitForTimeout(4000);
+  await shot(page, 'volume');
+  await back(page, 'building-map-modal');
   await tap(page, '工序进度');
   const chart = page.locator('building-progress mosaic-chart canvas');
   await expect(async () => {
@@ -89,7 +100,9 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   const other = await (await browser.newContext({ baseURL: site, serviceWorkers: 'block' })).newPage();
   await prepare(other);
   await openAs(other, 'jianshe');
-  await tap(other, '形象进度', '市民文体中心', '本周成桩36根');
+  await tap(other, '形象进度');
+  await findProject(other, '市民文体中心');
+  await tap(other, '本周成桩36根');
   await expect(other.locator('scene-progress-upload')).toContainText('陈志强');
   await expect(other.locator('scene-progress-upload photo-thumb')).toHaveCount(1);
   await back(other, 'scene-progress-upload');
@@ -101,8 +114,8 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
 test('returning workers are reported for two sites', async ({ page }) => {
   const open = async () => {
     await page.goto('/?gallery=progress/resumption');
-    await expect(page.getByText('正在加载')).toHaveCount(0);
-    await tap(page, '项目名称', /^高新园标准厂房/);
+    await tap(page, '项目名称');
+    await page.getByRole('button', { name: '高新园标准厂房' }).click();
     await expect(shown(page, '高新园标准厂房南门')).toBeVisible();
   };
   await open();
