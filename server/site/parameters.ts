@@ -60,6 +60,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,
+  'total-report-switch': true,
   'biz256:title': '日常巡检',
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
 

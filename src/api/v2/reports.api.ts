@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { PartyTotalsRow, RegionComparison } from './comparison.model';
 import type { FileRecord } from './file.model';
 import type { Page } from './page.model';
 import type { PlanSummary } from './plan.model';
@@ -157,6 +158,8 @@ export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterp
   excellentPractice: Page<ExcellentPractice>;
   panelUnifySummaryDetail: PhaseEntry[] | null;
   measurementCompare: MeasurementCompareRow[];
+  querMeasurementCompareV2: PartyTotalsRow[];
+  regionScoreCompareReport: RegionComparison;
   batchWeakSpotTarget: { items: WeakTarget[] };
   rectifyRecord: RectifyLogEntry[];
   mainProgress: MainProgressRecord[];
