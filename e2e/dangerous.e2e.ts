@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
+import { test } from './own-site';
 import { shown, takePhoto, tap } from './record-problem';
 import { back, card, refuseOnce, tab } from './station-steps';
-import { expect, keepAppFiles, openAs, test } from './test';
+import { expect, keepAppFiles, openAs } from './test';
 
 const shoot = (page: Page, name: string) => page.screenshot({ path: `test-results/dangerous/${name}.png` });
 const field = (page: Page, label: string) =>
@@ -55,7 +56,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   complaints,
 }) => {
   test.slow();
-  const place = `北侧基坑${Date.now() % 100000}`;
+  const place = '北侧基坑';
   const row = page.locator('dangerous-project-list .row', { hasText: place });
   const grading = page.locator('statistic-rank-select');
   await openPackage(page, '危大工程');
@@ -136,6 +137,9 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
 
   await openStage(page);
   await row.click();
+  // The next update begins with what was sent.
+  await expect(shown(page, '开挖至坑底')).toBeVisible();
+  await expect(field(page, '作业记录')).toContainText('未添加');
   await tap(page, '静态等级');
   await expect(page.locator('dangerous-project-ranksee')).toContainText(/13.*周边空旷.*排桩/);
   await back(page, 'dangerous-project-ranksee');
@@ -226,7 +230,9 @@ test('an application is saved once in two tries, handed in and revoked', async (
   await expect(matter).toContainText('已撤回');
 });
 
-test('an accepted application is passed on with the material of its step', async ({ page }) => {
+test('an accepted application is passed on with the material of its step, and a returned one is handed in again', async ({
+  page,
+}) => {
   const matter = card(page, '起重机械安装告知', '南湾');
   await openAs(page, 'shigong');
   await tap(page, '事项审批');
@@ -237,6 +243,16 @@ test('an accepted application is passed on with the material of its step', async
   await giveOpinion(page, '核验合格');
   await tab(page, '已处理').click();
   await expect(matter).toContainText('已办结');
+
+  const returned = card(page, '起重机械拆卸告知', '南湾');
+  await tab(page, '待处理').click();
+  await returned.click();
+  await expect(page.locator('approval-log')).toContainText('【退回】请补充特种作业人员证书');
+  await expect(page.locator('file-upload-v2').first().getByText('删除')).toBeVisible();
+  await addPdf(page, page.locator('file-upload-v2').last());
+  await giveOpinion(page, '已补充');
+  await tab(page, '已处理').click();
+  await expect(returned).toContainText('待受理');
 });
 
 test("the project's information: equipment is counted, and each party files its own confirmation", async ({ page }) => {

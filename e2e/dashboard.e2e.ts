@@ -80,7 +80,15 @@ test('a failed refresh takes the projects away and leaves the scores', async ({ 
 test('the towers of a phase show what has been poured, and give way to another phase or one building', async ({
   page,
 }) => {
-  await page.goto('/?gallery=report/dashboard-towers');
+  await openDashboard(page, 'shigong');
+  await button(page, /临江花园/).click();
+  const door = page.locator('project-buildings').getByRole('button', { name: '楼栋评分' }).first();
+  await page.route('**/regions?*regionType=12*', (route) => route.fulfill({ json: [] }), { times: 1 });
+  await door.click();
+  await expect(page.getByText('此分期暂未设置楼栋')).toBeVisible();
+  await expect(page.locator('building-floor-score')).toHaveCount(0);
+
+  await door.click();
   const captions = page.locator('figcaption');
   await expect(captions).toHaveText([/1#楼\s*\([3-6]\/6层\)\s*[\d.]+分/, /2#楼/, /3#楼/]);
   await picture(page, 'towers');
@@ -94,4 +102,20 @@ test('the towers of a phase show what has been poured, and give way to another p
   await expect(page.locator('item-select-popover .selected')).toHaveText('5#楼');
   await button(page, '二期').click();
   await expect(captions).toHaveText([/4#楼/, /5#楼/]);
+  await button(page, '节点计划').click();
+  await expect(page.locator('node-schedule-component-page ion-title')).toContainText('二期');
+});
+
+test('the dashboard leads to the map, the ring, and the schedule of a phase that has lost a node', async ({ page }) => {
+  await openDashboard(page, 'jianshe');
+  await button(page, '项目地图').click();
+  await expect(page.locator('app-home .progress-box').filter({ visible: true }).first()).toBeVisible();
+  await back(page, 'app-home');
+  await button(page, '进度图表').click();
+  await expect(page.locator('enterprise-chart chart-view')).toBeVisible();
+  await back(page, 'enterprise-chart');
+  await button(page, '节点失守').click();
+  await expect(page.locator('project-phase-list ion-title')).toHaveText('节点失守项目分期');
+  await page.locator('project-phase-list .row').first().click();
+  await expect(page.locator('node-schedule-component-page ion-title')).toContainText('一期');
 });

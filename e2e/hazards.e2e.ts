@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
+import { test } from './own-site';
 import { pickFirst, shown, takePhoto, tap } from './record-problem';
-import { expect, keepAppFiles, openAs, test } from './test';
+import { expect, keepAppFiles, openAs } from './test';
 
 test.describe.configure({ timeout: 120_000 });
 
@@ -94,6 +95,13 @@ test('a patrol checks, binds and records without a network, and the reports have
   await answer(page, '确定');
   await tap(page, '施工升降机', /1号施工电梯（/, '确定');
   await expect(bindings).toHaveCount(2);
+  await readChip(page, '2002');
+  await answer(page, '确定');
+  await tap(page, '塔式起重机', /2号塔吊（/, '确定');
+  await expect(bindings).toHaveCount(3);
+  await bindings.last().click();
+  await page.locator('safe-device-list').getByText('删除').last().click();
+  await expect(bindings).toHaveText([/2#楼二级配电箱/, /1号施工电梯/]);
   await expect(page.locator('danger-type-select')).toHaveCount(1);
   await leave(page, 'safe-device-list');
   await expect(shown(page, '青溪湾家园一期')).toBeVisible();
@@ -142,11 +150,15 @@ test('a patrol checks, binds and records without a network, and the reports have
   await tap(page, '一期');
   await readChip(page, 'NEW-7');
   await expect(page.locator('hidden-danger-check')).toContainText('2#楼二级配电箱');
+  await page.locator('hidden-danger-check').getByLabel('回到工作台').click();
+  await answer(page, '是');
 
-  await page.goto('/?gallery=safety/patrol-dynamic&user=jianshe');
-  await expect(page.getByRole('button', { name: /东门基坑/ }).first()).toBeVisible({ timeout: 30_000 });
-  await page.goto('/?gallery=safety/patrol-fixed&user=jianshe');
-  await page.locator('report-table td button').first().click({ timeout: 30_000 });
+  await tap(page, '报表', '动态巡查记录表');
+  await expect(page.getByRole('row', { name: /东门基坑/ })).toContainText('1个问题');
+  await shot(page, 'report');
+  await leave(page, 'security-record');
+  await tap(page, '固定巡查记录表');
+  await page.locator('report-table td button').first().click();
   await expect(page.locator('photo-thumb')).toHaveCount(1);
   await tap(page, '日志');
   await expect(page.locator('timeline-entry')).toHaveText([/周晓梅.*问题创建/]);
@@ -201,8 +213,10 @@ test("a contractor's reply to a check task survives a failure, and is returned b
 });
 
 test('the closure report lists the documents of a period, and leads to their problems', async ({ page }) => {
-  await page.goto('/?gallery=supervise/report-rectification');
-  await expect(page.getByText('江北改字第103号')).toBeVisible({ timeout: 30_000 });
+  await openAs(page, 'shigong');
+  await tap(page, '报表', '责令整改通知书');
+  await expect(page.getByText('江北改字第103号')).toBeVisible();
+  await shot(page, 'closure-report');
   await expect(page.getByText('南湾改字第107号')).toHaveCount(0);
   await tap(page, '全部', '南湾改字第107号');
   await expect(page.getByRole('tab', { name: '已关闭 1' })).toBeVisible();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { expect, openAs, test } from './test';
+import { expect, openAs, test, withSetting } from './test';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true }).last();
@@ -131,14 +131,6 @@ test('a pile leads to its record', async ({ page }) => {
   await button(page, '原位图').tap();
   await expect(page.locator('pile-map-one .pile-ring')).toHaveText('ZH01');
 });
-
-async function withSetting(page: Page, parameterName: string, value: unknown): Promise<void> {
-  await page.route(/users\/parameters/, async (route) => {
-    const others: { parameterName: string }[] = await (await route.fetch()).json();
-    const own = { parameterName, parameterValue: JSON.stringify(value) };
-    await route.fulfill({ json: [...others.filter((one) => one.parameterName !== parameterName), own] });
-  });
-}
 
 test('by a setting the floor chart leads to the detail instead of the record table', async ({ page }) => {
   await withSetting(page, 'progress:new:report', true);

@@ -60,3 +60,12 @@ export async function keepAppFiles(page: Page): Promise<void> {
     await route.fulfill({ path: `dist${pathname}` });
   });
 }
+
+/** Lets the server send one more value of the configuration. */
+export async function withSetting(page: Page, parameterName: string, value: unknown): Promise<void> {
+  await page.route(/users\/parameters/, async (route) => {
+    const others: { parameterName: string }[] = await (await route.fetch()).json();
+    const own = { parameterName, parameterValue: JSON.stringify(value) };
+    await route.fulfill({ json: [...others.filter((one) => one.parameterName !== parameterName), own] });
+  });
+}

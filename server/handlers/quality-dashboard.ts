@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
 import { BatchType } from '../../src/api/v2/batch.model';
 import { PhaseProgress, type QualityScoreRecord, type ScoreCategory } from '../../src/api/v2/quality-score.model';
-import { ProjectStatus, type Region } from '../../src/api/v2/region.model';
+import { ProjectStatus } from '../../src/api/v2/region.model';
 import { answers } from '../handlers';
 import type { Site } from '../site';
+import { hasLostNode } from '../site/plans';
 import { projectsOf, regions } from '../site/regions';
 import { checksIn, problemsIn, tally, type Check } from '../site/report-figures';
 
@@ -38,15 +39,12 @@ function safeDaysOf(site: Site, projectId: string): number | undefined {
   return since && dayjs().startOf('day').diff(dayjs(since.date).startOf('day'), 'day');
 }
 
-/** The later phases of the sample projects are behind their schedules. */
-const hasLostNode = ({ orderNo }: Region) => orderNo! > 1;
-
 export default answers({
   'reports.panelUnifySummaryDetail': ({ enterpriseId, TypeValue = enterpriseId, DetailType }, { site }) =>
     projectsOf(site.get(regions), TypeValue)
       .filter(({ status }) => status === ProjectStatus.UnderConstruction)
       .flatMap(({ children }) => children)
-      .filter((phase) => hasLostNode(phase) !== (DetailType === PhaseProgress.Normal))
+      .filter((phase) => hasLostNode(site, phase.id) !== (DetailType === PhaseProgress.Normal))
       .map(({ id, name, fullName }) => ({ name: fullName!, periodId: id, periodName: name })),
 
   /** `below` asks for the scores of an enterprise's projects, or of the parts of a region. */

@@ -13,6 +13,7 @@ import { actions } from './actions';
 import { checks } from './checks';
 import { dangerousUpdates, dismantling } from './dangerous';
 import { documentClosure } from './document-closure';
+import { imageProgress } from './image-progress';
 import { materials } from './materials';
 import { education } from './morning-meetings';
 import { evaluation } from './evaluation';
@@ -38,6 +39,7 @@ export const stores: Record<string, Store> = {
   'developer monthly inspection': checks(LocalBizTypePackages, BatchType.DeveloperMonthlyCheck),
   'document closure': documentClosure,
   'equipment acceptance': checks(LocalBiz524288Packages),
+  'image progress': imageProgress,
   materials,
   evaluation,
   'monthly scoring': scoring,

@@ -10,6 +10,7 @@ import { dailyPhotoGroups } from './daily-plans';
 import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
+import { progressPhotoGroups } from './image-progress';
 import { firstInspections } from './inspections';
 import { evaluationPhotoGroups } from './evaluations';
 import { firstPatrols } from './hazards';
@@ -64,6 +65,7 @@ export const files = (site: Site) =>
     ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
+    ...progressPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...site

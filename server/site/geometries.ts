@@ -2,6 +2,7 @@ import { Drawing, type DrawingGeometry } from '../../src/api/v2/drawing.model';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Site } from '../site';
 import { Table } from '../table';
+import { cameraPoints } from './image-progress';
 import { regions, type Region } from './regions';
 
 /** Shapes on drawings and maps. The site begins with the outlines of its large projects and their buildings. */
@@ -10,7 +11,8 @@ export const geometries = (site: Site) =>
     site
       .get(regions)
       .all(({ regionType, children }) => regionType === RegionType.Project && children.length > 1)
-      .flatMap((project) => [...siteMap(project), ...worldMap(project)]),
+      .flatMap((project) => [...siteMap(project), ...worldMap(project)])
+      .concat(cameraPoints(site)),
   );
 
 type Place = [longitude: number, latitude: number];

@@ -26,6 +26,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'party:name': '建设单位',
   coordType: 0,
   Command_Center: 'STUVK0100100001',
+  'home:list:display': true,
   'camera:chooser': 3,
 
   'measure:select:region': inside | Landscaping | Pile | Outdoor | Road | Anchor | FoundationPit | Municipal,
@@ -60,6 +61,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,
+  'total-report-switch': true,
   'biz256:title': '日常巡检',
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
 

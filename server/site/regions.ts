@@ -41,6 +41,12 @@ const firstStage = () =>
 const secondStage = () =>
   stage('二期', building('4#楼', 5), building('5#楼', 5), { name: '基坑工程', regionType: RegionType.FoundationPit });
 
+/** Where buildings are accepted face by face, their `tags` count their floors. */
+const byFaces = (part: Part): Part => ({
+  ...part,
+  children: part.children!.map((one) => (one.tags ? { ...one, tags: String(one.children!.length) } : one)),
+});
+
 function project(name: string, longitude: number, latitude: number, address: string, ...children: Part[]): Part {
   return {
     name,
@@ -68,7 +74,7 @@ function withStatus(part: Part, status: number): Part {
 const projectsBySite: Record<string, () => Part[]> = {
   STUVK: () => [
     project('临江花园', 114.1117, 22.631, '临江市滨江东路18号', firstStage(), secondStage()),
-    project('望山雅苑', 114.1294, 22.6423, '临江市望山路66号', firstStage(), secondStage()),
+    project('望山雅苑', 114.1294, 22.6423, '临江市望山路66号', byFaces(firstStage()), byFaces(secondStage())),
     project('滨河小学扩建工程', 114.0986, 22.6258, '临江市滨河路9号'),
     project('城南人民医院门诊综合楼', 114.1052, 22.6121, '临江市城南大道201号'),
     project('金桂路商业中心', 114.1203, 22.6187, '临江市金桂路33号'),

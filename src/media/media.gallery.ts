@@ -1,9 +1,7 @@
 import { inject } from '@angular/core';
-import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
-import { Api } from '@app/api/api';
+import { concatMap, defer, from, map, switchMap } from 'rxjs';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './camera/photo.service';
-import { sampleProgress, sampleProject } from './samples/progress.sample';
 import { monthPeriod } from './video/event-calendar.component';
 
 const samplePhoto = () => {
@@ -105,31 +103,6 @@ export default [
     name: 'screen-shot',
     page: () => import('./signature/screen-shot.component'),
     params: () => samplePhoto().pipe(map((data) => ({ data }))),
-  }),
-  entry({
-    name: 'map-photo',
-    page: () => import('./progress-photos/map-photo.page'),
-    params: () => of({ project: sampleProject, local: sampleProgress(), pic: inject(Api).upload.thumb('site') }),
-  }),
-  entry({
-    name: 'photo-gallery',
-    page: () => import('./progress-photos/photo-gallery.page'),
-    params: () => {
-      const local = sampleProgress();
-      return samplePhoto().pipe(
-        map((url) => ({ id: 'sample-photo', uniqueId: 'sample-photo', group: 'sample', name: '1.jpg', url })),
-        concatMap((photo) => local.files.addOrUpdate({ ...photo, des: '2026-5-20' })),
-        map(() => ({ local, group: 'sample' })),
-      );
-    },
-  }),
-  entry({
-    name: 'progress-map',
-    page: () => import('./progress-photos/progress-project-map.page'),
-    params: {
-      project: sampleProject,
-      markers: [{ id: '1', name: '1#楼', latlng: [22.631, 114.1117], show: true }],
-    },
   }),
   entry({
     name: 'photo-upload',

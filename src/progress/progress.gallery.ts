@@ -7,6 +7,8 @@ import { AuthService } from '@app/core/auth-service';
 import { LocalHome } from '@app/core/local/local-home';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
+import projects from './project/project.gallery';
+import scenes from './scene/scene.gallery';
 
 const categories = () =>
   inject(Api).libraries.categories(Velmor.enterpriseId, BatchType.ProcedureAcceptance, null, 'libraries', IN_USE);
@@ -22,11 +24,18 @@ function building() {
 }
 
 export default [
+  ...projects,
+  ...scenes,
   entry({ name: 'mosaic-report', page: () => import('./mosaic/progress-mosaic-report.page'), params: building }),
   entry({ name: 'mosaic-client', page: () => import('./mosaic/jx-mosaic-report.page'), params: building }),
   entry({
     name: 'process-filter',
     page: () => import('./mosaic/process-filter.page'),
     params: () => categories().pipe(map((list) => ({ list }))),
+  }),
+  entry({
+    name: 'process-select',
+    page: () => import('./mosaic/process-select.page'),
+    params: () => categories().pipe(map((list) => ({ title: '选择工序', list, sel: list[0].children[0].libraries }))),
   }),
 ];

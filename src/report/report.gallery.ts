@@ -1,4 +1,5 @@
 import centre from './centre/centre.gallery';
+import totals from './totals/totals.gallery';
 import lists from './lists/lists.gallery';
 import pointRecords from './point-records/point-records.gallery';
 import resultCheck from './result-check/result-check.gallery';
@@ -9,6 +10,7 @@ import dashboard from './dashboard/dashboard.gallery';
 export default [
   // One line for each folder.
   ...centre,
+  ...totals,
   ...lists,
   ...pointRecords,
   ...resultCheck,

@@ -59,6 +59,7 @@ import {
   qrCodeOutline,
   readerOutline,
   refreshOutline,
+  removeCircle,
   ribbonOutline,
   scanOutline,
   searchCircleOutline,
@@ -84,6 +85,7 @@ import * as drawings from './drawings';
  */
 addIcons({
   // Tabs
+  'ios-remove-circle': removeCircle,
   'qv-apps': grid,
   'qv-progress': business,
   'qv-xxi': chatbubbleEllipses,

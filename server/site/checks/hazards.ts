@@ -2,10 +2,10 @@ import type { Checks } from '../libraries';
 
 const under = (checkOkDescription: string, ...names: string[]) => names.map((name) => ({ name, checkOkDescription }));
 
-/** Hazards without a chip have one target, in whose place the patrol describes the problem. */
+/** Of hazards without a chip, the patrol describes the problem. */
 const described = ['临边', '临电', '外架', '设备使用', '三宝四口', '其他'].map((name) => ({
   name,
-  targets: under('现场隐患', '其它'),
+  targets: under('现场隐患', '防护缺失', '其它'),
 }));
 
 export const hazardChecks: Checks[] = [

@@ -1,6 +1,8 @@
 import { client } from '../client';
+import type { PartyTotalsRow, RegionComparison } from './comparison.model';
 import type { FileRecord } from './file.model';
 import type { Page } from './page.model';
+import type { PlanSummary } from './plan.model';
 import type { ProblemOffDetail, ProblemOffRow, ProblemStatisticsRow } from './problem-report.model';
 import type { RectifyLogEntry } from './problem.model';
 import type { CategoryProgress, HouseInspectionProgress, KeyProcess, MainProgressRecord, MeasureProgress } from './progress.model';
@@ -150,11 +152,14 @@ export class ReportsApi extends client('ReportsApi', '/api/v2/enterprise/{enterp
   querySoftwareUsage: 'GET /softwareUsage?fromDate&toDate&type&regionStatus&projectStatus | 查询运营统计表',
   queryPartnerAdmin: 'GET /partnerAdmin?regionId | 获取合作单位和单位管理员',
 }).answering<{
+  panelProjectPlanSummary: PlanSummary[];
   coreBatchsReoprt: { items: QualityReportRow[]; totalRecords: number };
   checkSummaryLibrarys: Page<CheckSummaryRow>;
   excellentPractice: Page<ExcellentPractice>;
   panelUnifySummaryDetail: PhaseEntry[] | null;
   measurementCompare: MeasurementCompareRow[];
+  querMeasurementCompareV2: PartyTotalsRow[];
+  regionScoreCompareReport: RegionComparison;
   batchWeakSpotTarget: { items: WeakTarget[] };
   rectifyRecord: RectifyLogEntry[];
   mainProgress: MainProgressRecord[];

@@ -4,7 +4,7 @@ import type { ImportantInstruction } from './instruction.model';
 import type { Page } from './page.model';
 import type { Region } from './region.model';
 import type { EvaluationDetail, EvaluationOptionRecord, EvaluationProblem, EvaluationScore, EvaluationStatistics, EvaluationTaskRecord } from './safety-evaluation.model';
-import type { MorningMeetingRecord, PatrolRecord, PicketTeam, SafetyDevice, SafetyDeviceHistory } from './safety-patrol.model';
+import type { MorningMeetingRecord, PatrolProblemCounts, PatrolRecord, PicketTeam, SafetyDevice, SafetyDeviceHistory } from './safety-patrol.model';
 import type { SpecialCheckDetail, SpecialCheckGroup, SpecialCheckRecord, SpecialExaminationReport, SpecialTaskGroup } from './special-check.model';
 
 export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId}/safe', {
@@ -95,6 +95,7 @@ export class SafeApi extends client('SafeApi', '/api/v2/enterprise/{enterpriseId
   setImportantInstructionState: 'POST /ImportantInstruction/setImportantInstructionState/put?Id&state | 设置公告通知状态',
 }).answering<{
   getDevices: SafetyDevice[];
+  getInspection: PatrolProblemCounts;
   getDeviceHistories: SafetyDeviceHistory[];
   queryInspectionRecords: Page<PatrolRecord>;
   queryKeepTheRecord: Page<PatrolRecord>;

@@ -107,3 +107,6 @@ export interface MorningMeetingRecord {
   /** Latitude and longitude joined by ",". */
   coordinate?: string;
 }
+
+/** How many problems the patrols found: by who found them, and by what was wrong, the most frequent first. */
+export type PatrolProblemCounts = Record<'members' | 'problems', { name: string; number: number }[]>;

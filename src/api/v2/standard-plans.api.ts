@@ -1,4 +1,5 @@
 import { client } from '../client';
+import type { PlanPeriod, PlanTask, StandardPlan } from './plan.model';
 
 export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterprise/{enterpriseId}', {
   query: 'GET /standardPlans?BuildingId&BatchID&Skip&Limit&ProjectId&PeriodId&PlanType&Fields&Version&AuthorityLevel&RDelTask&PlanTypeTaskPX',
@@ -147,4 +148,8 @@ export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterp
   tnReachingRateQuery: 'GET /standardPlans/report/tnReachingRate?Type&GroupBy&EnterpriseId&BeginDate&EndDate | 任务节点到期达成率',
   tnReachingRateV2Query: 'GET /standardPlans/report/tnReachingRateV2?BeginDate&EndDate | 任务节点到期达成率（v2）',
   tnRealReachingRateQuery: 'GET /standardPlans/report/tnRealReachingRate?ProjectId&BeginDate&EndDate&WithPower | 任务节点实时到期达成率',
-}) {}
+}).answering<{
+  query: StandardPlan[];
+  tasksQuery: PlanTask[];
+  periodQuery: PlanPeriod[];
+}>() {}

@@ -4,6 +4,7 @@ import { Navigator, type PageSource } from '@app/core/navigator';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 const ENTRIES: { title: string; page: PageSource<any> }[] = [
+  { title: '复工情况上报', page: () => import('@app/progress/resumption/work-resumption-report.page') },
   { title: '资料文件', page: () => import('@app/media/documents/attachment-list.page') },
   { title: '站点信息', page: () => import('@app/map/site/site-editor.page') },
   { title: '危大工程基本情况', page: () => import('./dangerous-basic-info.page') },

@@ -78,7 +78,7 @@ export default class EngEquipmentRecordPage implements OnInit {
     this.party = undefined;
     if (engineering) this.filed.load();
     else this.filed.clear();
-  });
+  }, '工程选择');
   readonly filed = loader<EngEquipment[]>(
     () =>
       this.choice

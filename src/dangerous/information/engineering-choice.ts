@@ -29,6 +29,8 @@ export class EngineeringChoice {
   constructor(
     /** Told when another engineering is chosen, or none. */
     private readonly changed: (engineering?: Region) => void,
+    /** Of the engineerings' picker, where it is not the picker's own. */
+    private readonly title?: string,
   ) {}
 
   get missing(): string | undefined {
@@ -57,7 +59,7 @@ export class EngineeringChoice {
 
   selEngineering(): void {
     if (!this.project) return toast('请选择项目！');
-    const params = { title: '工程选择', data: this.project.children ?? [] };
+    const params = { title: this.title, data: this.project.children ?? [] };
     openPicker(this.nav, 'ProjectSelectPage', params).subscribe((engineering) => this.selectEngineering(engineering));
   }
 

@@ -37,6 +37,11 @@ export class LocalDangerous extends LocalBizModule {
     return [this.localDangerousRecord.download(), photos, this.libraries.download()];
   }
 
+  /** An update sends the whole record: begun from the old one, the next would undo the plan and the work just sent. */
+  override getUploadTasks(): Task[] {
+    return [...super.getUploadTasks(), { ...this.localDangerousRecord.download(), onErrorResumeNext: true }];
+  }
+
   override async clear(): Promise<void> {
     await super.clear();
     await this.localDrawings.clear();

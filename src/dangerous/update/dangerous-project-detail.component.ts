@@ -36,6 +36,9 @@ import { NO_VIDEO } from './work-record';
   imports: [DatePipe, FormsModule, ImagesCameraComponent, IonButton, IonContent, IonFooter, LoadState, PageHeader],
   templateUrl: './dangerous-project-detail.component.html',
   styles: `
+    .until {
+      white-space: nowrap;
+    }
     .plan {
       white-space: pre-wrap;
     }

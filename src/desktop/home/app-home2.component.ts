@@ -11,7 +11,7 @@ import { LocalHome } from '@app/core/local/local-home';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { readLatLng } from '@app/map/coordinates/position-text';
-import { openProgressPage } from '@app/map/home/progress-pages';
+import { COMPANY_ID, showingProjectsOf } from '@app/map/home/company-markers';
 import { projectShapes } from '@app/map/home/project-shapes';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 import { MapLayout2Directive } from '@app/map/layout/map-layout.directive';
@@ -21,7 +21,6 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 
-const COMPANY_ID = 10;
 const NAME_LENGTH = 10;
 
 /** The user's projects on a map. A tap on one leads to its site map or its progress, on a company to its projects. */
@@ -126,30 +125,31 @@ export default class AppHome2Component implements OnDestroy {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: (shapes) => {
-          if (shapes.length) this.openMap(marker, shapes);
+          const outlines = shapes.filter(({ geometry }) => geometry.type === 'Polygon');
+          if (outlines.length) this.openMap(marker, outlines);
           else if (marker.id.length === COMPANY_ID) this.showProjectsOf(marker);
-          else openProgressPage(this.nav, 'project', { project: marker, company: marker });
+          else
+            this.nav.root.push(() => import('@app/progress/project/progress-project.page'), {
+              project: marker,
+              company: marker,
+            });
         },
         error: Velmor.error(() => this.dialogs.toast('加载失败')),
       });
   }
 
-  private openMap(marker: HomeMarker, shapes: Feature[]): void {
+  private openMap(marker: HomeMarker, features: Feature[]): void {
     this.nav.root.push(() => import('@app/map/home/jx-app-home.component'), {
       navProjets: marker,
       title: marker.name,
-      bound: { type: 'FeatureCollection', features: shapes.filter(({ geometry }) => geometry.type === 'Polygon') },
+      bound: { type: 'FeatureCollection', features },
     });
   }
 
   private showProjectsOf(company: HomeMarker): void {
     this.company = company;
-    const markers = this.markers.map((one) => ({
-      ...one,
-      show: one.id !== company.id && one.id.startsWith(company.id),
-    }));
-    if (markers.some(({ show }) => show)) this.show(markers);
-    else this.dialogs.toast('暂无项目');
+    const markers = showingProjectsOf(company, this.markers);
+    if (markers) this.show(markers);
   }
 
   private show(markers: HomeMarker[]): void {

@@ -48,7 +48,7 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/dangerous/hoisting/local-hoisting-packages').then((m) => new m.LocalHoistingPackages(...site)),
   documentOff: (...site) =>
     import('@app/supervise/closure/local-document-off-packages').then((m) => new m.LocalDocumentOffPackages(...site)),
-  scene: undefined,
+  scene: (...site) => import('@app/progress/scene/local-scene-packages').then((m) => new m.LocalScenePackages(...site)),
   threeLevel16: inspections(16),
   threeLevel64: inspections(64),
   threeLevel1048576: inspections(1048576),

@@ -210,7 +210,13 @@ export const tiles: Tile[] = [
     page: () => import('@app/widgets/project/project-tree.page'),
     params: { next: () => import('@app/material/witness/witness-inspection.component') },
   }),
-  { title: '形象进度上报', icon: 'qv-picture', isFor: hasAnyRole(BUILDERS | 1), marks: ['scene'] },
+  {
+    title: '形象进度上报',
+    icon: 'qv-picture',
+    page: () => import('@app/progress/scene/progress-project-list.page'),
+    isFor: hasAnyRole(BUILDERS | 1),
+    marks: ['scene'],
+  },
   {
     title: '问题关闭',
     icon: 'qv-problem-off',

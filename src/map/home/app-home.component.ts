@@ -7,7 +7,6 @@ import { Api } from '@app/api/api';
 import type { Enterprise } from '@app/api/v2/enterprise.model';
 import { ProjectStatus, type Project } from '@app/api/v2/region.model';
 import { AuthService } from '@app/core/auth-service';
-import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { textOn } from '@app/theme/contrast';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -18,6 +17,8 @@ import type { HomeMarker } from '../layout/home-marker.model';
 import { MapLayoutDirective, type MapView } from '../layout/map-layout.directive';
 import { MapRefDirective } from '../layout/map-ref.directive';
 import { Timers } from '../timers';
+import { COMPANY_ID, showingCompanies, showingProjectsOf } from './company-markers';
+import { restoreView } from './restore-view';
 
 interface MarkerTag {
   color: string;
@@ -28,7 +29,6 @@ interface MarkerTag {
 type Marker = HomeMarker<MarkerTag>;
 
 const COMPANY_COLOR = '#00B0FF';
-const COMPANY_ID = 10;
 const projectColors: Record<number, string> = {
   [ProjectStatus.NotStarted]: '#A5A5A5',
   [ProjectStatus.Delivered]: '#FE9E19',
@@ -127,7 +127,6 @@ export default class AppHomeComponent implements OnDestroy {
 
   private readonly api = inject(Api);
   private readonly auth = inject(AuthService);
-  private readonly dialogs = inject(Dialogs);
   private readonly timers = new Timers();
   private user?: Subscription;
 
@@ -174,46 +173,28 @@ export default class AppHomeComponent implements OnDestroy {
   goCompays(): void {
     this.company = null;
     this.prevsItems = [];
-    this.markers = this.companys = this.companys.map((marker) => ({ ...marker, show: marker.id.length <= COMPANY_ID }));
+    this.markers = this.companys = showingCompanies(this.companys);
   }
 
   goCompany(marker: Marker): void {
     this.marker = null;
     if (marker.id.length !== COMPANY_ID) return;
     this.company = marker;
-    const markers = this.markers.map((one) => ({
-      ...one,
-      show:
-        one.id !== marker.id &&
-        one.id.startsWith(marker.id) &&
-        !!one.status &&
-        this.selectedLayers.includes(String(one.status)),
-    }));
-    if (markers.some(({ show }) => show)) this.markers = markers;
-    else this.dialogs.toast('暂无项目');
+    const isWanted = ({ status }: Marker) => this.selectedLayers.includes(String(status));
+    this.markers = showingProjectsOf(marker, this.markers, isWanted) ?? this.markers;
   }
 
   /** The map leaves a view, which is kept, or has been drawn anew, and then goes back to the last one kept. */
   clusterclick(view: MapView | null): void {
     const views = this.company ? this.prevsItems : this.prevs;
     if (view) views.push(view);
-    else this.prevArray(views, true);
+    else restoreView(this.map?.map, views, true);
   }
 
   prev(): void {
     this.marker = null;
     if (this.company && !this.prevsItems.length) this.goCompays();
-    else this.prevArray(this.company ? this.prevsItems : this.prevs);
-  }
-
-  /** Goes back to the last view, or to the one from which the present zoom was reached. */
-  prevArray(views: MapView[], last = false): void {
-    const map = this.map?.map;
-    if (!map || !views.length) return;
-    const deeper = last ? -1 : views.findIndex(({ zoom }) => zoom > map.getZoom());
-    const position = deeper < 0 ? views.length - 1 : Math.max(deeper - 1, 0);
-    const [{ latlng, zoom }] = views.splice(position);
-    map.setView(latlng, zoom);
+    else restoreView(this.map?.map, this.company ? this.prevsItems : this.prevs);
   }
 
   textColour({ tag }: Marker): string | undefined {

@@ -24,8 +24,8 @@ import { CoordUtils } from '../coordinates/coord-utils';
 import { readLatLng } from '../coordinates/position-text';
 import type { HomeMarker } from '../layout/home-marker.model';
 import { MapLayoutGlDirective, type ProjectMarker } from '../layout/map-layout-gl.directive';
+import { showingProjectsOf } from './company-markers';
 import { findRegion } from './find-region';
-import { openProgressPage, progressPages } from './progress-pages';
 import { projectShapes, readFeature } from './project-shapes';
 
 /** From this zoom on the map shows what stands on a project's site. */
@@ -33,6 +33,8 @@ const PROJECT_ZOOM = 16;
 const TILT = 60;
 const LANDSCAPE = 65536;
 const WORKS = LANDSCAPE | RegionType.Floor | RegionType.Room;
+
+const projectPage = () => import('@app/progress/project/progress-project.page');
 
 const collection = (features: Feature[]): FeatureCollection => ({ type: 'FeatureCollection', features });
 const isArea = ({ geometry }: Feature) => geometry.type === 'Polygon';
@@ -143,7 +145,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
     if (selection && 'features' in selection) {
       const properties = selection.features?.[0]?.properties;
       if (properties?.['id'])
-        openProgressPage(this.nav, 'building', {
+        this.nav.root.push(() => import('@app/progress/mosaic/progress-mosaic-report.page'), {
           data: { bid: buildingOf(properties['id']), name: properties['name'] },
         });
       return;
@@ -159,20 +161,21 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: (shapes) => {
-          if (shapes.length) this.layout.fitBounds(this.onMap(collection(shapes.filter(isArea))), { pitch: TILT });
-          else openProgressPage(this.nav, 'project', { project: marker, company: marker });
+          if (shapes.some(isArea))
+            this.layout.fitBounds(this.onMap(collection(shapes.filter(isArea))), { pitch: TILT });
+          else this.nav.root.push(projectPage, { project: marker, company: marker });
         },
         error: Velmor.error(() => this.dialogs.toast('加载失败')),
       });
   }
 
   hasList(): boolean {
-    return !!Velmor.config.get('home:list:display') && !!progressPages.project;
+    return !!Velmor.config.get('home:list:display');
   }
 
   golist(): void {
     this.nav.push(() => import('@app/widgets/project/company-project-list.page'), {
-      projectPage: progressPages.project,
+      projectPage,
       mapPage: JxAppHomeComponent,
     });
   }
@@ -219,12 +222,8 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
 
   private openCompany(company: HomeMarker): void {
     this.company = company;
-    const markers = [...this.markers, ...this.markers1].map((one) => ({
-      ...one,
-      show: one.id !== company.id && one.id.startsWith(company.id) && !!one.status,
-    }));
-    if (markers.some(({ show }) => show)) this.markers = markers;
-    else this.dialogs.toast('暂无项目');
+    this.markers =
+      showingProjectsOf(company, [...this.markers, ...this.markers1], ({ status }) => status) ?? this.markers;
   }
 
   /** Draws the sites of the projects in view that aren't drawn yet. */

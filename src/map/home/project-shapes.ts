@@ -14,10 +14,12 @@ export function readFeature({ geometry }: Pick<DrawingGeometry, 'geometry'>): Fe
   }
 }
 
+/** The group of a project's shapes, on its site map as on its drawings. */
+export const projectGroup = (projectId: string) => `epc-project-${enterpriseOf(projectId)}-${projectId}`;
+
 /** The outlines and cameras on a project's site map, each with an id that is its own among all projects. */
 export function projectShapes(api: Api, projectId: string): Observable<Feature[]> {
-  const group = `epc-project-${enterpriseOf(projectId)}-${projectId}`;
-  return api.drawings.query(Drawing.Sites, group).pipe(
+  return api.drawings.query(Drawing.Sites, projectGroup(projectId)).pipe(
     map((records) =>
       records.flatMap((record) => {
         const feature = readFeature(record);

@@ -16,7 +16,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
-import type { PickedLocation } from '../position/picked-location.model';
+import { locateProject, locateSite } from './locate';
 
 type Engineering = Pick<Region, 'sourceId'> & { id: string | null; name: string | null };
 
@@ -83,19 +83,12 @@ export default class SiteEditorPage implements OnInit {
 
   /** Where the project lies. */
   mark(): void {
-    const { extend } = this.project;
-    this.pick(extend.address, extend.latitudeAndLongitude).subscribe((place) => {
-      extend.latitudeAndLongitude = place.location;
-      extend.address = addressOf(place);
-    });
+    locateProject(this.nav, this.project.extend);
   }
 
   /** Where a site lies. */
   mark2(site: EngineeringSite): void {
-    this.pick(site.siteAddress, site.latitudeAndLongitude).subscribe((place) => {
-      site.latitudeAndLongitude = place.location;
-      site.siteAddress = addressOf(place);
-    });
+    locateSite(this.nav, site);
   }
 
   addSite(): void {
@@ -153,15 +146,9 @@ export default class SiteEditorPage implements OnInit {
     return isWhole ? [write] : [write, this.api.sourceExtension.updateProSubSiteById(selectEngineeringItem.id!, sites)];
   }
 
-  private pick(name = '', location = ''): Observable<PickedLocation> {
-    return this.nav.modal(() => import('../position/location-picker.page'), { item: { name, location } });
-  }
-
   /** Fetches for the newest choice only. */
   private load<T>(answer: Observable<T>, use: (answer: T) => void): void {
     this.request = answer.pipe(tap(use));
     this.fetched.load();
   }
 }
-
-const addressOf = ({ district = '', name = '' }: PickedLocation) => district + name;

@@ -61,10 +61,10 @@ export class ProblemPhotos {
   }
 
   /** Closes the page; asks first when that costs photos. */
-  leave(): void {
+  leave(warning = '问题尚未保存，是否放弃？'): void {
     const question = { ok: '放弃', isDestructive: true };
     (this.isDraft ? this.count() : of(0))
-      .pipe(concatMap((count) => (count ? this.dialogs.confirm('问题尚未保存，是否放弃？', question) : of(true))))
+      .pipe(concatMap((count) => (count ? this.dialogs.confirm(warning, question) : of(true))))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
   }
 

@@ -11,13 +11,13 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { CANCELLED } from '@app/platform/choose-files';
 import { WHOLE_DRAWING } from '@app/map/raster/drawing-plane';
-import type { StyledFeature } from '@app/map/raster/geometry-layer';
 import type { MapRecord } from '@app/map/record/map-record.model';
 import { MapViewComponent } from '@app/map/record/map-view.component';
 import { markFiles } from '@app/map/record/mark-files';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PhotoSource } from '../camera/photo-source';
 import { PhotoService } from '../camera/photo.service';
+import { withCameraIcon } from './camera-icon';
 import type { PointPhoto, ProgressModule } from './progress-module';
 
 type CameraPoint = MapRecord & { geometry: string };
@@ -71,12 +71,7 @@ export default class MapPhotoPage {
   }
 
   onFilter(point: MapRecord): void {
-    const { geometry } = point as CameraPoint;
-    const shape: StyledFeature = JSON.parse(geometry);
-    const iconUrl = `shared/images/${geometry.includes('video') ? 'video' : 'camera'}.png`;
-    if (shape.geometry.type === 'Point')
-      shape.options = { ...shape.options, icon: { iconUrl, iconSize: [30, 30], iconAnchor: [15, 15] } };
-    point.geoData = shape;
+    point.geoData = withCameraIcon(JSON.parse((point as CameraPoint).geometry));
   }
 
   onSelected(point: MapRecord | null): void {

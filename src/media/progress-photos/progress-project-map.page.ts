@@ -17,7 +17,9 @@ import { PageHeader } from '@app/widgets/page-header.component';
         <ion-icon slot="icon-only" name="qv-close"></ion-icon>
       </ion-button>
     </page-header>
-    <ion-content [scrollY]="false"><div map-layout-gl [markers]="markers"></div></ion-content>
+    <ion-content [scrollY]="false">
+      <div #layout="mapLayoutGl" map-layout-gl [markers]="markers" (inited)="centre(layout)"></div>
+    </ion-content>
   `,
   styles: `
     [map-layout-gl] {
@@ -30,6 +32,11 @@ export default class ProgressProjectMapPage {
   markers: HomeMarker[] = [];
 
   private readonly nav = inject(Navigator);
+
+  /** The map itself fits only several markers. */
+  centre({ map, layers }: MapLayoutGlDirective): void {
+    if (layers.length === 1) map?.jumpTo({ center: layers[0].getLngLat(), zoom: 15 });
+  }
 
   backToTab(): void {
     this.nav.popTo(0);

@@ -31,6 +31,15 @@ export const reportMenu: ReportGroup[] = [
     report('材料验收记录', 'qv-material-c', () => import('@app/material/report/material-acceptance-record-report.page')),
   ] },
   { title: '对比与统计', entries: [
+    report('总表', 'qv-report', () => import('../totals/compare-total-report.page'), { type: BatchType.Measurement }),
+    report('各方总表', 'qv-report', () => import('../totals/total-report-party.page'), { type: BatchType.Measurement, reportTitle: '各方总表' }),
+    report('实测实量对比表', 'qv-contrast', () => import('../contrast/contrast.page')),
+    report('弱项指标报表', 'qv-ruler-c', () => import('../weak-targets/weak-target-report.page')),
+    report('问题关闭统计表', 'qv-problem-off', () => import('../problem-counts/problem-report.page')),
+    report('问题关闭报表', 'qv-problem-off', () => import('../problem-counts/problem-off-report.page')),
+    report('软件使用统计', 'qv-gauge', () => import('../usage/soft-option-statistics.page')),
+    report('程序使用报表', 'qv-gauge', () => import('../usage/appused-report.page')),
+    report('设备条码报表', 'qv-patrol', () => import('../barcode/barcode-report.page')),
     report('质量综合看板', 'qv-gauge', () => import('../dashboard/quality-composite.page')),
   ] },
   { title: '进度图', entries: [

@@ -1,6 +1,5 @@
 import { enterpriseOf } from '@app/api/region-ids';
 import type { Navigator } from '@app/core/navigator';
-import { openPlanPage } from './plan-pages';
 
 /** The enterprise that a dashboard is about: a group, a region or a company. */
 export interface DashboardEnterprise {
@@ -19,7 +18,10 @@ const COMPANY_ID = 10;
 const PROJECT_ID = 15;
 
 export function openProject(nav: Navigator, { id, name, aliasName }: Named): void {
-  openPlanPage(nav, 'buildings', { project: { id, name: aliasName || name }, type: 'list' });
+  nav.push(() => import('@app/progress/project/project-buildings.page'), {
+    project: { id, name: aliasName || name },
+    type: 'list',
+  });
 }
 
 /** What a search has found: an enterprise gets a dashboard of its own, a project shows its buildings. */
@@ -28,6 +30,6 @@ export function openFound(nav: Navigator, { id, name, aliasName }: Named): void 
   if (id.length <= COMPANY_ID) nav.push(() => import('./quality-composite.page'), { item });
   else if (id.length <= PROJECT_ID) {
     const project = { ...item, name: item.aliasName };
-    openPlanPage(nav, 'buildings', { project, type: 'list' });
+    nav.push(() => import('@app/progress/project/project-buildings.page'), { project, type: 'list' });
   }
 }

@@ -8,7 +8,6 @@ import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { openPlanPage } from './plan-pages';
 
 /** The phases of an enterprise's projects that keep to their node schedule, or those that have lost a node. */
 @Component({
@@ -48,6 +47,6 @@ export default class ProjectPhaseListPage implements OnInit {
   }
 
   itemSelected({ periodId: id, periodName: name }: PhaseEntry): void {
-    openPlanPage(this.nav.root, 'schedule', { navData: { id, name } });
+    this.nav.root.push(() => import('@app/progress/plans/node-schedule.page'), { navData: { id, name } });
   }
 }

@@ -17,7 +17,6 @@ import { MoreRows } from '@app/widgets/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { openFound, openProject, type DashboardEnterprise } from './drill-down';
-import { openPlanPage } from './plan-pages';
 import { QualityFigures } from './quality-figures.service';
 import { QualityIndexBar } from './quality-index-bar.component';
 import { scoreSet, withSafeDays, type ProjectRow, type QualityScoreSet } from './quality-scores';
@@ -74,7 +73,7 @@ export default class QualityCompositePage implements OnInit {
 
   goChart(): void {
     const { id: enterprise, aliasName: enterpriseName } = this.data;
-    openPlanPage(this.nav.root, 'chart', { enterprise, enterpriseName });
+    this.nav.root.push(() => import('@app/progress/plans/enterprise-chart.page'), { enterprise, enterpriseName });
   }
 
   /** Lists the phases that keep to their schedule, or those that don't. */

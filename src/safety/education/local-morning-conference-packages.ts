@@ -4,6 +4,7 @@ import { RegionType } from '@app/api/v2/region.model';
 import { LocalPackages } from '@app/core/local/modules/local-packages';
 import { mergePackages } from '@app/core/local/modules/merge-packages';
 import type { PackageProject } from '@app/core/local/modules/package.model';
+import { projectTest } from '@app/core/local/modules/project-test';
 import { Velmor } from '@app/core/velmor';
 import { LocalMorningConference, MORNING_CONFERENCE } from './local-morning-conference';
 
@@ -39,10 +40,4 @@ export class LocalMorningConferencePackages extends LocalPackages<LocalMorningCo
     for (const entry of local.flatMap((project) => [project, ...project.children])) entry.projectCompanyName = LISTED;
     return of(this.permitted([...local, ...mergePackages(local, server)]));
   }
-}
-
-/** The configuration names projects or their enterprises, as a list or joined by ",". */
-function projectTest(value?: string | string[] | null): ((projectId: string) => boolean) | undefined {
-  const ids = String(value ?? '').match(/[^,\s]+/g);
-  return ids ? (projectId) => ids.some((id) => projectId.startsWith(id)) : undefined;
 }

@@ -35,26 +35,12 @@ import { LocalMorningConference, meetingGroup } from './local-morning-conference
         }
       </div>
       <load-state [of]="data" empty="当前无待上传记录" />
-      <button class="add" slot="fixed" aria-label="新增记录" (click)="goTo()"><ion-icon name="add" /></button>
+      <button class="add-button" slot="fixed" aria-label="新增记录" (click)="goTo()"><ion-icon name="add" /></button>
     </ion-content>
   `,
   styles: `
     ion-content {
       --padding-bottom: 104px;
-    }
-    .add {
-      position: absolute;
-      bottom: calc(24px + var(--ion-safe-area-bottom, 0px));
-      left: calc(50% - 30px);
-      display: grid;
-      place-items: center;
-      width: 60px;
-      height: 60px;
-      border-radius: 50%;
-      background: var(--primary);
-      box-shadow: 0 2px 8px rgb(0 0 0 / 35%);
-      color: #fff;
-      font-size: 32px;
     }
   `,
 })

@@ -6,7 +6,7 @@ import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { addSamplePhoto } from '@app/gallery/offline/sample-photo';
 import { settings } from '@app/settings';
-import { describedFindings, HazardCheck } from './entry/hazard-check';
+import { enteredFindings, HazardCheck } from './entry/hazard-check';
 import { HAZARD_CATEGORY, RECORDED } from './store/hazard.model';
 import type { LocalDanger } from './store/local-danger';
 import { LocalDangerPackages } from './store/local-danger-packages';
@@ -20,7 +20,7 @@ async function record(local: LocalDanger): Promise<void> {
     ...{ liabilityId: '1012', liabilityName: '孙立平', timeLimit: 3 },
   };
   const check = await HazardCheck.open(local, item, local.regionId);
-  await check.save(item, describedFindings(await check.targets(type.id), '防护栏杆缺失'), { kind: '8', roleType: 2 });
+  await check.save(item, enteredFindings(await check.targets(type.id), '防护栏杆缺失'), { kind: '8', roleType: 2 });
   await addSamplePhoto(local.files, check.group);
   await firstValueFrom(local.localSafeDevice.addOrUpdate({ ...device, chipId: '04b7e1', state: RECORDED }));
 }

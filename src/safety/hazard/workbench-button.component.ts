@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { askForWorkbench } from '@app/measure/area/ask-for-workbench';
 
 /** Stands beside a header's arrow, and leaves all pages at once. */
 @Component({
@@ -22,6 +23,6 @@ export class WorkbenchButton {
   private readonly dialogs = inject(Dialogs);
 
   appCenter(): void {
-    this.dialogs.confirm('是否回到工作台', { ok: '是', cancel: '否' }).subscribe(() => this.nav.popTo(0));
+    askForWorkbench(this.dialogs).subscribe(() => this.nav.popTo(0));
   }
 }

@@ -24,7 +24,7 @@ import { actionLabels, firstOfEachAction } from './patrol-texts';
         <timeline-entry
           class="divided"
           [time]="step.creationTime"
-          [actor]="step.creatorUserName + '-' + step.enterpriseName"
+          [actor]="[step.creatorUserName, step.enterpriseName].join('-')"
           [label]="labels[step.status]"
           [isAccented]="$last"
           [isClosing]="step.status === closing"

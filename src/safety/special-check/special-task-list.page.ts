@@ -15,7 +15,7 @@ import { MoreRows } from '@app/widgets/more-rows.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PullRefresh } from '@app/widgets/pull-refresh.component';
-import { groupedBy } from './grouped-by';
+import { groupedBy } from '@app/core/grouped-by';
 import { LocalSpecialCheckPackages, type TaskPackage } from './local-special-check-packages';
 import { SpecialTaskCard } from './special-task-card.component';
 

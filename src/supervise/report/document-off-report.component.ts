@@ -1,12 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import dayjs from 'dayjs';
 import { map } from 'rxjs';
 import { DocumentServers } from '@app/api/document-servers';
 import { DocumentStatus, DocumentType } from '@app/api/v2/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
-import { allDates, DAY, lastDays } from '@app/widgets/dates/date-range';
+import { allDates, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -14,7 +13,7 @@ import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { issuedDocuments, type ReportLine } from './issued-documents';
+import { dayOf, issuedDocuments, type ReportLine } from './issued-documents';
 
 const STATES: Record<number, string | undefined> = {
   [DocumentStatus.ToRectify]: '待整改',
@@ -57,7 +56,7 @@ export default class DocumentOffReportComponent implements OnInit {
   readonly columns: ReportColumns<ReportLine> = [
     { title: '文书编号', text: ({ code }) => code, width: 84, tap: (line) => this.goto(line) },
     { title: '工程名称', text: ({ engineeringName }) => engineeringName, width: 128, isLeftAligned: true },
-    { title: '签发日期', text: ({ issueTime }) => dayjs(issueTime).format(DAY), width: 92 },
+    { title: '签发日期', text: ({ issueTime }) => dayOf(issueTime), width: 92 },
     { title: '状态', text: ({ status }) => STATES[status], width: 56 },
   ];
 

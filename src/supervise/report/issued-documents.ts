@@ -9,12 +9,16 @@ export type ReportLine = EnforcementDocument & { webIndex: number };
 
 const EVERY_STATUS = Object.values(DocumentStatus).reduce<number>((all, status) => all | status, 0);
 
+export const dayOf = (time?: string): string => (time ? dayjs(time).format(DAY) : '');
+
+const compare = (one?: string, other?: string) => (one ?? '').localeCompare(other ?? '');
+
 /** The documents of a type in the user's projects, the newest first. The stations know no periods, so all are fetched. */
 export function issuedDocuments(stations: DocumentServer[], type: number, period: DateRange): Observable<ReportLine[]> {
   const { startDate, endDate } = period;
   const isInPeriod = ({ issueTime }: ReportLine) => {
-    const day = dayjs(issueTime).format(DAY);
-    return (!startDate || day >= startDate) && (!endDate || day <= endDate);
+    const day = dayOf(issueTime);
+    return (!startDate || day >= startDate) && (!endDate || (!!day && day <= endDate));
   };
   return from(stations.filter(({ index }) => index >= 0)).pipe(
     mergeMap((server) => {
@@ -29,7 +33,7 @@ export function issuedDocuments(stations: DocumentServer[], type: number, period
     map((lines) =>
       lines
         .filter(isInPeriod)
-        .sort((one, other) => other.issueTime.localeCompare(one.issueTime) || one.code.localeCompare(other.code)),
+        .sort((one, other) => compare(other.issueTime, one.issueTime) || compare(one.code, other.code)),
     ),
   );
 }

@@ -8,12 +8,14 @@ export interface BusinessType {
 
 /** How one filter panel differs from the others. */
 export interface PanelVariant {
-  /** Gives the panel a third tab. */
+  /** Gives the panel a tab of businesses. */
   types?: { label: string; list: BusinessType[] };
   /** Set where the libraries follow the chosen types: the businesses to ask for while none is chosen. */
   typeId?: number;
   /** A tree in which nothing was tapped answers an empty list, where the others answer nothing. */
   answersEmptyPaths?: boolean;
+  /** A last tab for a range of pass rates takes the place of the libraries. */
+  asksForRates?: boolean;
 }
 
 const measurementTypes: BusinessType[] = [
@@ -39,4 +41,8 @@ export const panelVariants = {
   MeasureReportFilterPage: (): PanelVariant => ({ types: { label: '实测类型', list: measurementTypes } }),
   ProblemStatisticsFilterPage: () => problemSources(BatchType.Measurement),
   ProblemOffReportFilterComponent: () => problemSources(0),
+  WeakTargetFilterComponent: (): PanelVariant => ({
+    types: { label: '问题来源', list: Velmor.config.get('business:type') ?? [] },
+    asksForRates: true,
+  }),
 };

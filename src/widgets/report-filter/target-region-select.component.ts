@@ -10,32 +10,33 @@ import { SelectTreeComponent } from '../tree/select-tree.component';
 import { FilterTrees } from './filter-trees';
 import { LoadedTree } from './loaded-tree.component';
 import { panelVariants, sumOfIds, type BusinessType, type PanelVariant } from './panel-variants';
+import { RateRangeFields, rangeCaption, type RateRange } from './rate-range-fields.component';
 import { copyOf, getFullName, type FilterPaths } from './selection-path';
 
-export interface PanelResult extends Pick<FilterPaths, 'region' | 'targets'> {
+export interface PanelResult extends Pick<FilterPaths, 'region' | 'targets'>, RateRange {
   /** The chosen businesses as a bit set, null for none. Only from a panel that offers some. */
   types?: number | null;
 }
 
-const Tab = { None: -1, Regions: 0, Libraries: 1, Types: 2 } as const;
+const Tab = { None: -1, Regions: 0, Libraries: 1, Types: 2, Rates: 3 } as const;
 
 /** Of all tabs together, in Latin letters. */
 const BAR_WIDTH = 34;
 
-/** The panel by which a report picks places, libraries (分项) and, in some variants, businesses. */
+/** The panel by which a report picks places, libraries (分项) and, in some variants, businesses or pass rates. */
 @Component({
   selector: 'sort-popover',
-  imports: [EmptyState, IonButton, IonIcon, LoadedTree, SelectTreeComponent],
+  imports: [EmptyState, IonButton, IonIcon, LoadedTree, RateRangeFields, SelectTreeComponent],
   template: `
     <div class="nav-tabs">
       @for (tab of tabs; track $index) {
         <button [class.active]="selectedIndex === $index" (click)="select($index)">
-          {{ caption(tab.selected()) || tab.label }}
+          {{ tab.caption() || tab.label }}
           <ion-icon name="qv-triangle-down" />
         </button>
       }
     </div>
-    @switch (selectedIndex) {
+    @switch (selectedIndex === Tab.None ? Tab.None : tabs[selectedIndex].kind) {
       @case (Tab.Regions) {
         <loaded-tree [of]="regions" [ctrl]="trees.regionsCtrl" [(selected)]="regionsSelected" />
       }
@@ -47,6 +48,9 @@ const BAR_WIDTH = 34;
           <empty-state />
         }
         <select-tree [nodes]="types" [ctrl]="typeCtrl" [(selected)]="typesSelected" />
+      }
+      @case (Tab.Rates) {
+        <rate-range-fields [(range)]="range" />
       }
     }
     @if (selectedIndex !== Tab.None) {
@@ -95,44 +99,49 @@ export class TargetRegionSelectComponent implements OnInit {
   regionsSelected: TreeSelection = [];
   targetsSelected: TreeSelection = [];
   typesSelected: TreeSelection<BusinessType> = [];
+  range: RateRange = {};
 
   protected readonly Tab = Tab;
-  protected readonly tabs = [
-    { label: '部位选择', selected: () => this.regionsSelected },
-    { label: '分项', selected: () => this.targetsSelected },
-  ];
+  protected tabs: { kind: number; label: string; caption: () => string }[] = [];
 
   private rules: PanelVariant = {};
   private isDialog = true;
   private librariesOf?: number;
   /** The three selections as they were last confirmed. */
   private confirmed: (TreeSelection | undefined)[] = [];
+  private confirmedRange: RateRange = {};
 
   ngOnInit(): void {
     this.isDialog = this.selectedIndex !== Tab.None;
     this.rules = panelVariants[this.variant]();
-    if (this.rules.types) {
-      this.types = this.rules.types.list;
-      this.tabs.push({ label: this.rules.types.label, selected: () => this.typesSelected });
-    }
+    const { types, asksForRates } = this.rules;
+    this.types = types?.list ?? [];
+    this.tabs = [
+      { kind: Tab.Regions, label: '部位选择', caption: () => this.caption(this.regionsSelected) },
+      !asksForRates && { kind: Tab.Libraries, label: '分项', caption: () => this.caption(this.targetsSelected) },
+      types && { kind: Tab.Types, label: types.label, caption: () => this.caption(this.typesSelected) },
+      asksForRates && { kind: Tab.Rates, label: '合格率', caption: () => rangeCaption(this.range) },
+    ].filter((tab) => !!tab);
     this.librariesOf = this.rules.typeId ?? this.typeId;
     this.regions.load();
-    this.libraries.load();
+    if (!asksForRates) this.libraries.load();
   }
 
   select(index: number): void {
     if (index === this.selectedIndex) return;
-    if (this.rules.typeId !== undefined) this.followTypes(index, this.rules.typeId);
+    if (this.rules.typeId !== undefined) this.followTypes(this.tabs[index].kind, this.rules.typeId);
     this.selectedIndex = index;
   }
 
   selectOK(): void {
     this.confirmed = [this.regionsSelected, this.targetsSelected, this.typesSelected].map(copyOf);
+    this.confirmedRange = this.range;
     const pathOf = (selected: TreeSelection) => copyOf(selected) ?? (this.rules.answersEmptyPaths ? [] : undefined);
     this.answer({
       region: pathOf(this.regionsSelected),
       targets: pathOf(this.targetsSelected),
       ...(this.rules.types && { types: sumOfIds(this.typesSelected[0]) || null }),
+      ...this.range,
     });
   }
 
@@ -145,11 +154,12 @@ export class TargetRegionSelectComponent implements OnInit {
   /** For the host that drops its filter. */
   clear(): void {
     this.confirmed = [];
+    this.confirmedRange = {};
     this.restore();
   }
 
   /** As much of the name as a tab has room for: a place is told by its end. */
-  protected caption(path: TreeSelection): string {
+  private caption(path: TreeSelection): string {
     return textTail(getFullName(path), BAR_WIDTH / this.tabs.length);
   }
 
@@ -168,6 +178,7 @@ export class TargetRegionSelectComponent implements OnInit {
     this.regionsSelected = regions ?? [];
     this.targetsSelected = targets ?? [];
     this.typesSelected = types ?? [];
+    this.range = this.confirmedRange;
     // A new first column closes the columns that the draft had opened.
     this.regions.value = [...this.regions.value];
     this.libraries.value = [...this.libraries.value];

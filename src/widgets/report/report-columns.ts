@@ -5,6 +5,8 @@ export interface ReportColumn<Row> {
   text?: (row: Row, index: number) => string | number | null | undefined;
   /** Instead of a text: the name of one of the host's `<ng-template reportCell="…" let-row>`. */
   cell?: string;
+  /** Likewise, instead of the title. */
+  head?: string;
   /** In pixels. A table that is narrower than the screen stretches its columns. */
   width?: number;
   isLeftAligned?: boolean;
@@ -28,6 +30,7 @@ export type ReportColumns<Row> = readonly (ReportColumn<Row> | ColumnGroup<Row>)
 
 export interface Head {
   title: string;
+  template?: string;
   colspan: number;
   rowspan: number;
   /** Where it stays while the table scrolls sideways; only over frozen columns. */
@@ -64,6 +67,7 @@ export function tableLayout<Row>(entries: ReportColumns<Row>, frozen: number): T
     }
     heads[level]?.push({
       title: entry.title,
+      template: 'columns' in entry ? undefined : entry.head,
       colspan: columns.length - first,
       rowspan: 'columns' in entry ? 1 : heads.length - level,
       left: columns.length <= frozen ? start : undefined,

@@ -42,12 +42,15 @@ export class ReportTable<Row> implements OnChanges {
   @Input({ required: true }) rows?: readonly Row[];
   /** How many columns stay at the left. Together they should leave half of a 360 px screen. */
   @Input() frozen = 1;
+  /** A row that stays in sight, as the last of the head. */
+  @Input() totals?: Row;
   @Input() shade?: (row: Row) => RowShade | undefined;
   /** A tap anywhere in a row but on a link. */
   @Output() readonly rowTap = new EventEmitter<Row>();
 
   protected layout!: TableLayout<Row>;
   protected lines: { row: Row; shade?: RowShade; cells: Cell<Row>[] }[] = [];
+  protected totalTexts: Cell<Row>['text'][] = [];
 
   private readonly cells = contentChildren(ReportCell);
   protected readonly templates = computed(
@@ -59,6 +62,7 @@ export class ReportTable<Row> implements OnChanges {
     // Another page is read from its top; rows that fold or unfold keep their place.
     if (this.lines.length && this.lines[0].row !== this.rows?.[0]) this.host.scrollTop = 0;
     this.layout = tableLayout(this.columns, this.frozen);
+    this.totalTexts = this.layout.columns.map(({ text }) => this.totals && text?.(this.totals, -1));
     this.lines = (this.rows ?? []).map((row, index) => ({
       row,
       shade: this.shade?.(row),

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
@@ -12,7 +12,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       <input
         type="text"
         enterkeyhint="search"
-        placeholder="搜索"
+        [placeholder]="placeholder"
         aria-label="搜索"
         [(ngModel)]="search"
         (ngModelChange)="change()"
@@ -32,6 +32,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 })
 export class VelmorSearchbarComponent {
   search = '';
+  @Input() placeholder = '搜索';
   @Output() readonly outPut = new EventEmitter<string>();
   @Output() readonly changed = new EventEmitter<string>();
 

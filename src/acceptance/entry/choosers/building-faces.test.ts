@@ -4,7 +4,7 @@ import { chosenParts, faceBits, facesOf, namedParts } from './building-faces';
 const outline = (corners: number) =>
   ({
     properties: { actives: '2' },
-    geometry: { coordinates: [Array.from({ length: corners + 1 }, () => [0, 0])] },
+    geometry: { type: 'Polygon', coordinates: [Array.from({ length: corners + 1 }, () => [0, 0])] },
   }) as unknown as Feature<Polygon>;
 
 it.each([

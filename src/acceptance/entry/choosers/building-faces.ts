@@ -1,4 +1,5 @@
 import type { Feature, Polygon } from 'geojson';
+import { outlineFaces } from '@app/map/site/outline-faces';
 
 export const WHOLE_FLOOR = '整层';
 const ON_STREET = '(临街)';
@@ -17,13 +18,8 @@ export interface Face extends AcceptedPart {
 }
 
 /** The faces of an outline. Those that `checked` names are chosen; without it all are. */
-export function facesOf({ geometry, properties }: Feature<Polygon>, checked?: string[]): Face[] {
-  const onStreet = String(properties?.['actives'] ?? '')
-    .split(',')
-    .map(Number);
-  return geometry.coordinates[0].slice(1).map((_, index) => {
-    const id = index + 1;
-    const lj = onStreet.includes(id);
+export function facesOf(outline: Feature<Polygon>, checked?: string[]): Face[] {
+  return outlineFaces(outline).map(({ seq: id, isOnStreet: lj }) => {
     const isNamed = (text: string) => text.includes(WHOLE_FLOOR) || text.replace(ON_STREET, '') === String(id);
     return { id, lj, name: id + (lj ? ON_STREET : ''), active: checked?.some(isNamed) ?? true };
   });

@@ -16,7 +16,6 @@ import { loadFailed } from '@app/widgets/load-failed';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { openPlanPage } from '../plan-pages';
 import { QualityFigures } from '../quality-figures.service';
 import { findScore, scoreMark, scoresOf } from '../quality-scores';
 import { ItemSelectPopover, type SelectedItem } from './item-select.popover';
@@ -74,7 +73,7 @@ export default class BuildingFloorScorePage implements OnInit {
 
   /** Switches to the phase's node schedule. */
   qiehuan(): void {
-    openPlanPage(this.nav, 'schedule', { navData: this.region });
+    this.nav.push(() => import('@app/progress/plans/node-schedule.page'), { navData: this.region });
   }
 
   /** Another phase of the project, or one building. */

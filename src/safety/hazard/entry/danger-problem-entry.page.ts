@@ -19,9 +19,9 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
 import { HazardProblemTypes } from '../store/hazard.model';
 import { WorkbenchButton } from '../workbench-button.component';
-import { describedFindings, HazardCheck } from './hazard-check';
+import { enteredFindings, HazardCheck, tickedText } from './hazard-check';
 import { HazardForm } from './hazard-form';
-import { isGroup, targetsOf, type TargetRow } from './target-groups';
+import type { TargetRow } from './target-groups';
 
 /** Records a hidden danger that has no chip, in the user's words. */
 @Component({
@@ -114,10 +114,7 @@ export default class DangerProblemEntryPage extends HazardForm {
     const check = await HazardCheck.open(local, data, this.regionId, data.batchId);
     this.target = await check.targets(data.libraryId);
     data.timeLimit = check.answers.timeLimit ?? data.timeLimit;
-    // What was ticked at a chip is stored by its id.
-    const ticked = this.target.flatMap(targetsOf).filter(({ checked }) => checked);
-    this.description =
-      ticked.map(({ description, name }) => description || name).join('；') || (check.stored?.[0]?.targetId ?? '');
+    this.description = tickedText(this.target) || (check.stored?.[0]?.targetId ?? '');
     return check;
   }
 
@@ -132,7 +129,7 @@ export default class DangerProblemEntryPage extends HazardForm {
       [description, '请输入问题描述'],
       [description.trim(), '不能录入空字符串'],
       [photos, '未拍摄照片'],
-      [this.target.some(isGroup), '未输入问题'],
+      [enteredFindings(this.target, description).length, '未输入问题'],
     ]);
   }
 
@@ -142,7 +139,7 @@ export default class DangerProblemEntryPage extends HazardForm {
     // A source that was checked at its chip may have been bound to another one since.
     const bound = await firstValueFrom(local.localSafeDevice.get(data.id));
     if (!bound || bound.chipId === data.chipId) await firstValueFrom(local.localSafeDevice.addOrUpdate(data));
-    await check.save(data, describedFindings(this.target, this.description), { kind, roleType });
+    await check.save(data, enteredFindings(this.target, this.description), { kind, roleType });
   }
 
   private typedPlace(): Observable<{ id: string; name: string }> {

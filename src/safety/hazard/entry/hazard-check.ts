@@ -29,12 +29,23 @@ export function tickedFindings(rows: TargetRow[]): Finding[] {
     .filter(({ problems }) => problems.length);
 }
 
-/** A described problem stands in the place of each target of the type's groups. */
-export function describedFindings(rows: TargetRow[], description: string): Finding[] {
-  return rows
-    .filter(isGroup)
-    .map(({ libraryId, children }) => ({ libraryId, problems: children.map(() => ({ targetId: description })) }));
+/** One problem, however many targets its type has: the server makes a task for the rectifier of each entry. */
+function describedFindings(rows: TargetRow[], description: string): Finding[] {
+  const group = rows.find(isGroup);
+  return group ? [{ libraryId: group.libraryId, problems: [{ targetId: description }] }] : [];
 }
+
+/** The ticked targets in words. */
+export const tickedText = (rows: TargetRow[]): string =>
+  rows
+    .flatMap(targetsOf)
+    .filter(({ checked }) => checked)
+    .map(({ description, name }) => description || name)
+    .join('；');
+
+/** What the entry form records. Targets that were ticked at a chip stay as they are until their words are changed. */
+export const enteredFindings = (rows: TargetRow[], description: string): Finding[] =>
+  description === tickedText(rows) ? tickedFindings(rows) : describedFindings(rows, description);
 
 /** The one check that a hazard source has on the phone: saved again, it takes its own place. */
 export class HazardCheck {

@@ -16,7 +16,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
-import { groupedBy } from '../grouped-by';
+import { groupedBy } from '@app/core/grouped-by';
 import { SignatureSlot } from './signature-slot';
 import { closingLabel, dashedDate, resultLabels, valuesText } from './special-check-labels';
 

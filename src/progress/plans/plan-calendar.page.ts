@@ -1,0 +1,77 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { concatMap, map } from 'rxjs';
+import { Api } from '@app/api/api';
+import { CompleteType, type PlanTask } from '@app/api/v2/plan.model';
+import { ProjectStatus } from '@app/api/v2/region.model';
+import { listOf } from '@app/core/local/models/download-table';
+import { textOn } from '@app/theme/contrast';
+import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { ClosingHeader } from '../project/closing-header.component';
+import { MonthHeader } from './month-header.component';
+import { MonthScale } from './month-scale';
+import { forEach, plansOf, provenStanding, type Plan } from './plan-tasks';
+import { TaskPopup } from './task-popup.component';
+
+const barColors = { onSchedule: '#018bf2', lagging: '#ff9e00', neither: '#e0e0e0' };
+
+/** Neighbours lie in two lanes by turns, and what is overdue above all others. */
+function barsOf(tasks: PlanTask[], scale: MonthScale) {
+  return tasks.flatMap((task, position) => {
+    const bar = scale.expected(task);
+    const fill = barColors[provenStanding(task, 'actualEndTime')];
+    const level = position + (task.completeType === CompleteType.Overdue ? 100 : 0);
+    return bar ? [{ ...bar, task, fill, text: textOn(fill), level, isUpper: position % 2 === 1 }] : [];
+  });
+}
+
+function calendarOf(all: { projectName: string; planTasks: Plan[] }[]) {
+  const scale = new MonthScale(all.flatMap(({ planTasks }) => planTasks).flatMap(({ tasks }) => tasks));
+  const projects = all
+    .filter(({ planTasks }) => planTasks.length)
+    .map(({ projectName, planTasks }) => ({
+      projectName,
+      plans: planTasks.map(({ planName, tasks }) => ({ planName, bars: barsOf(tasks, scale) })),
+    }));
+  return { scale, projects };
+}
+
+/** The plans of all projects of an enterprise on one scale of months. */
+@Component({
+  selector: 'plan-calendar',
+  imports: [ChartLegend, ClosingHeader, IonContent, LoadState, MonthHeader, TaskPopup],
+  templateUrl: './plan-calendar.page.html',
+  styleUrls: ['./schedule.css', './plan-calendar.page.css'],
+})
+export default class PlanCalendarPage implements OnInit {
+  enterprise!: string;
+
+  readonly badgeColors = { onSchedule: '#108ee9', lagging: '#ff9e00', neither: '#3fbb8e' };
+  readonly labels = ['计划最早开始时间：', '计划最晚完成时间：', '实际最早开始时间：', '实际最晚完成时间：'];
+  readonly legend = [
+    { label: '按期完成', color: barColors.onSchedule },
+    { label: '滞后', color: barColors.lagging },
+    { label: '未完成', color: barColors.neither },
+  ];
+
+  private readonly api = inject(Api);
+
+  readonly calendar = loader(() =>
+    listOf(this.api.regions.projects(this.enterprise, null, null, ProjectStatus.UnderConstruction)).pipe(
+      concatMap((projects) =>
+        forEach(projects, ({ id, name, aliasName }) =>
+          plansOf(this.api, { projectId: id }).pipe(
+            map((planTasks) => ({ projectName: aliasName || name, planTasks })),
+          ),
+        ),
+      ),
+      map(calendarOf),
+    ),
+  );
+
+  ngOnInit(): void {
+    this.calendar.load();
+  }
+}

@@ -1,0 +1,58 @@
+import { Component, inject, ViewChild, type OnInit } from '@angular/core';
+import { IonContent } from '@ionic/angular/ion-content';
+import { forkJoin } from 'rxjs';
+import { Api } from '@app/api/api';
+import { projectTest } from '@app/core/local/modules/project-test';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { loadFailed } from '@app/widgets/load-failed';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { PullRefresh, type Refresher } from '@app/widgets/pull-refresh.component';
+import { LocalScenePackages, type ScenePackage } from './local-scene-packages';
+import { SceneOfflineListComponent } from './scene-offline-list.component';
+
+/** Where progress is reported: the packages of the projects, and the way into those on the phone. */
+@Component({
+  selector: 'progress-project-list',
+  imports: [IonContent, PageHeader, PullRefresh, SceneOfflineListComponent],
+  template: `
+    <page-header title="项目列表" />
+    <ion-content>
+      <pull-refresh (pulled)="doRefresh($event)" />
+      <scene-offline [local]="local" (selected)="goto($event)" />
+    </ion-content>
+  `,
+})
+export default class ProgressProjectListPage implements OnInit {
+  /** The key of the configuration that names the projects to list. */
+  filter?: string;
+
+  readonly local = new LocalScenePackages(inject(Api), Velmor.enterpriseId);
+
+  @ViewChild(SceneOfflineListComponent) private readonly list!: SceneOfflineListComponent;
+
+  private readonly nav = inject(Navigator);
+
+  ngOnInit(): void {
+    if (this.filter) this.local.config.regionFilter = projectTest(Velmor.config.get(this.filter));
+  }
+
+  ionViewDidEnter(): void {
+    this.doRefresh();
+  }
+
+  doRefresh(pull?: Refresher): void {
+    this.list.doRefresh(pull);
+  }
+
+  goto(project: ScenePackage): void {
+    const local = this.local.getItem(project.id);
+    forkJoin([local.epcdown.findAll(), local.projectEx.findAll()]).subscribe({
+      next: ([drawings, [projectEx]]) => {
+        if (drawings.length) this.nav.push(() => import('./scene-project.page'), { project, projectEx, local });
+        else this.nav.push(() => import('./scene-list.page'), { project, local });
+      },
+      error: loadFailed(),
+    });
+  }
+}

@@ -1,0 +1,82 @@
+import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
+import { IonContent } from '@ionic/angular/ion-content';
+import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
+import { Api } from '@app/api/api';
+import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { Navigator } from '@app/core/navigator';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
+import { PageHeader } from '@app/widgets/page-header.component';
+import { companyProjects, type ProjectChoice, type ProjectNode } from './company-projects';
+import { LibraryTargetSelectComponent } from './library-target-select.component';
+
+/** A modal that collects projects as chips, and answers with a `ProjectChoice`. */
+@Component({
+  selector: 'project-form-chooser',
+  imports: [IonButton, IonContent, IonFooter, IonIcon, LibraryTargetSelectComponent, LoadState, PageHeader],
+  template: `
+    <page-header title="筛选" />
+    <ion-content>
+      <div class="list">
+        <button class="row arrow" [disabled]="projectList.isEmpty" (click)="sheet.open()">选择在建项目</button>
+        <button class="row arrow" (click)="itemSelected()">选择公司或项目</button>
+      </div>
+      @if (projForm?.length) {
+        <div class="sub-title">已选择</div>
+        <div class="chips">
+          @for (project of projForm; track project.id) {
+            <button class="chip selected" [attr.aria-label]="'移除' + project.name" (click)="close(project)">
+              {{ project.name }}
+              <ion-icon name="qv-close" />
+            </button>
+          }
+        </div>
+      }
+      <load-state [of]="projectList" empty="暂无项目" />
+    </ion-content>
+    <ion-footer class="bottom-bar">
+      <ion-button fill="outline" (click)="reback()">重置</ion-button>
+      <ion-button (click)="confirm()">确定</ion-button>
+    </ion-footer>
+    <library-target-select #sheet [items]="projectList.value" (change)="projForm = $event" />
+  `,
+})
+export default class ProjectFormChooserPage implements OnInit {
+  private readonly api = inject(Api);
+  private readonly nav = inject(Navigator);
+
+  readonly projectList = loader(
+    () =>
+      companyProjects(this.api, (id) =>
+        this.api.regions.query(id, null, RegionType.Project, null, ProjectStatus.UnderConstruction),
+      ),
+    [],
+  );
+  projForm?: ProjectNode[];
+
+  ngOnInit(): void {
+    this.projectList.load();
+  }
+
+  itemSelected(): void {
+    this.nav
+      .modal(() => import('./select-content.page'))
+      .subscribe(({ projForm }: ProjectChoice) => (this.projForm = projForm));
+  }
+
+  /** Takes a chip away. */
+  close({ id }: ProjectNode): void {
+    this.projForm = this.projForm?.filter((project) => project.id !== id);
+  }
+
+  /** 重置 */
+  reback(): void {
+    this.projForm = [];
+  }
+
+  confirm(): void {
+    this.nav.close({ projForm: this.projForm } satisfies ProjectChoice);
+  }
+}

@@ -1,0 +1,21 @@
+import { TestBed } from '@angular/core/testing';
+import { of } from 'rxjs';
+import { Api } from '@app/api/api';
+import WeakTargetReportComponent from './weak-target-report.page';
+
+it.each([
+  [{ minPercent: 60, maxPercent: 80 }, [0.6, 0.8]],
+  [{ minPercent: 60, maxPercent: 0 }, [0.6, 0.8, 1]],
+  [{ minPercent: null, maxPercent: 57 }, [0, 0.57]],
+  [{ region: [[]] }, [0, 0.57, 0.6, 0.8, 1]],
+])('after the filter %j lists the pass rates %j, of the region chosen before', (result, rates) => {
+  const items = [0, 0.57, 0.6, 0.8, 1].map((qualifiedRate) => ({ qualifiedRate }));
+  TestBed.configureTestingModule({
+    providers: [{ provide: Api, useValue: { reports: { batchWeakSpotTarget: () => of({ items }) } } }],
+  });
+  const page = TestBed.runInInjectionContext(() => new WeakTargetReportComponent());
+  page.filter({ region: [[{ id: 'floor' }], []], minPercent: 99 });
+  page.filter(result);
+  expect(page.shown.value.map(({ qualifiedRate }) => qualifiedRate)).toEqual(rates);
+  expect(page.regionId).toBe('floor');
+});
