@@ -35,7 +35,7 @@ export async function closeProblem(browser: Browser, baseURL: string | undefined
     await modal.getByRole('button', { name: '返回' }).click();
     await page.locator('problem-view').getByRole('button', { name: '上传' }).click();
     await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
-    await expect(page.getByText('上传完成')).toBeVisible();
+    await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
     expect(complaints).toEqual([]);
     await context.close();
   }

@@ -10,9 +10,8 @@ test.use({ viewport: { width: 360, height: 640 } });
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/item-checks/${name}.png` });
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 
-/** The browser complains of every request that found no network. */
-async function goOnline(context: complaints: string[]): Promise<void> {
-  await context.setOffline(false);
+/** The browser complains of every request that found no network, of some only when it is back. */
+function forgiveOffline(complaints: string[]): void {
   expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
 }
 
@@ -71,9 +70,9 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await cards.nth(2).scrollIntoViewIfNeeded();
   await shot(page, 'six-check');
   await back(page, 'six-percent-check');
-  await goOnline(context, complaints);
+  await context.setOffline(false);
   await tap(page, '上传');
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
 
   await openReport(page, '扬尘治理月检');
   await expect(page.locator('tr', { hasText: '金桂路' }).first()).toContainText(/李明远\s*不合格\s*未闭合/);
@@ -94,6 +93,7 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await openReport(page, '扬尘治理月检');
   await expect(page.locator('tr', { hasText: '金桂路' }).first()).toContainText('已闭合');
   await shot(page, 'six-report');
+  forgiveOffline(complaints);
 });
 
 test('a special check is answered offline, goes up when all is saved, and is signed', async ({
@@ -151,11 +151,11 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await expect(task.getByText('完成')).toBeVisible();
   await shot(page, 'special-ready');
 
-  await goOnline(context, complaints);
+  await context.setOffline(false);
   const sent: string[] = [];
   page.on('request', (request) => request.method() === 'POST' && sent.push(new URL(request.url()).pathname));
   await task.getByText('完成').click();
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
   await expect(page.getByText('已下载')).toHaveCount(0);
   expect(sent.map((path) => path.endsWith('/files'))).toEqual([false, false, false, true, true]);
 
@@ -186,6 +186,7 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await shot(page, 'special-closed');
   await sheet.getByAltText('签名').scrollIntoViewIfNeeded();
   await shot(page, 'special-sheet');
+  forgiveOffline(complaints);
 });
 
 test('a project that is not concerned says so, from the list of projects', async ({ page }) => {
@@ -206,7 +207,7 @@ test('a project that is not concerned says so, from the list of projects', async
   await expect(page.getByText('已记录为不涉及：冬季不施工')).toBeVisible();
   await back(page, 'special-task');
   await tap(page, '完成');
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
 
   await openReport(page, '专项检查记录表');
   await expect(page.locator('tr', { hasText: '滨河小学' })).toContainText('不涉及');

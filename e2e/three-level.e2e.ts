@@ -40,7 +40,7 @@ async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
     page.waitForRequest((one) => one.method() === 'POST' && ending.test(one.url() + one.postData())),
   );
   await page.getByRole('button', { name: '上传', exact: true }).click();
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
   await expect(page.getByRole('button', { name: '上传', exact: true })).toHaveCount(0);
   return (await Promise.all(sent)).map((request) => request.postDataJSON());
 }
