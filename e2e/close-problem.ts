@@ -49,5 +49,8 @@ async function openFloor(page: Page, { path: [project, stage, building, floor] }
   await page.locator('ion-select').click();
   await page.locator('ion-popover').getByText(`${stage}-${building}`).click();
   await page.getByRole('tab', { name: state }).last().click();
-  await page.getByRole('button', { name: new RegExp(`^${floor}`) }).first().click();
+  await page
+    .getByRole('button', { name: new RegExp(`^${floor}`) })
+    .first()
+    .click();
 }

@@ -179,7 +179,11 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await back(page, 'signature-list');
   await stored;
 
-  await closeProblem(browser, baseURL, { path: ['临江花园', '一期', '1#楼', '2层'], text: '1-3轴电梯井口无防护', isOwn: true });
+  await closeProblem(browser, baseURL, {
+    path: ['临江花园', '一期', '1#楼', '2层'],
+    text: '1-3轴电梯井口无防护',
+    isOwn: true,
+  });
   await openReport(page, '专项检查记录表');
   await tap(page, '..临江花园');
   await expect(sheet.locator('table')).toContainText(/有问题\s*已闭合/);

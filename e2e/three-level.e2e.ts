@@ -186,7 +186,11 @@ for (const [user, tile, title] of [
   ['shigong', '施工企业月检', '施工单位月检'],
   ['jianshe', '建设单位月检', '建设单位月检'],
 ])
-  test(`${title} is read in its report with its photo, and its problem is closed`, async ({ page, browser, baseURL }) => {
+  test(`${title} is read in its report with its photo, and its problem is closed`, async ({
+    page,
+    browser,
+    baseURL,
+  }) => {
     await openAs(page, user);
     await tap(page, '三级检查', tile);
     await download(page);
@@ -214,7 +218,11 @@ for (const [user, tile, title] of [
     const row = page.locator('tr', { hasText: '临江花园一期' });
     await openReport(page, title);
     await expect(row).toContainText(/有问题\s*未闭合/);
-    await closeProblem(browser, baseURL, { path: ['临江花园', '一期', '1#楼', '2层'], text: '防护栏杆高度不足', isOwn: user === 'shigong' });
+    await closeProblem(browser, baseURL, {
+      path: ['临江花园', '一期', '1#楼', '2层'],
+      text: '防护栏杆高度不足',
+      isOwn: user === 'shigong',
+    });
     await openReport(page, title);
     await expect(row).toContainText('已闭合');
     await shot(page, 'report');

@@ -57,7 +57,9 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'safetyEvaluation:superviseBodies': superviseBodies,
 
   'business:type': problemTypes,
-  'problemoff:batchtype': [...problemTypes.map(({ id }) => id), ...INSPECTION_TYPES, BatchType.HazardSource].reduce((types, id) => types | id),
+  'problemoff:batchtype': [...problemTypes.map(({ id }) => id), ...INSPECTION_TYPES, BatchType.HazardSource].reduce(
+    (types, id) => types | id,
+  ),
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,
