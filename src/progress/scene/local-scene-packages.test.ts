@@ -9,7 +9,9 @@ import { LocalScenePackages } from './local-scene-packages';
 
 const notice = expect.objectContaining({
   projectId: 'P7',
-  content: expect.stringMatching(/^青溪湾形象进度已上报，上报时间：[\d-]{10}，施工阶段：桩基，形象进度情况：，请知悉！$/),
+  content: expect.stringMatching(
+    /^青溪湾形象进度已上报，上报时间：[\d-]{10}，施工阶段：桩基，形象进度情况：，请知悉！$/,
+  ),
 });
 
 it.each([
