@@ -3,6 +3,7 @@ import { shown, tap } from './record-problem';
 import { expect, keepAppFiles, openAs, test } from './test';
 
 test.describe.configure({ timeout: 120_000 });
+test.use({ viewport: { width: 360, height: 640 } });
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/education/${name}.png` });
 
@@ -58,7 +59,8 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   expect(clips).toBe(1);
   expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
 
-  await page.goto('/?gallery=safety/education-report');
+  await page.reload();
+  await tap(page, '报表', '班前教育记录表');
   await expect(shown(page, '雨季防滑防触电')).toBeVisible({ timeout: 30_000 });
   await shot(page, 'report');
   await page.locator('tr', { hasText: '雨季防滑防触电' }).getByText('临江花园一期').click();

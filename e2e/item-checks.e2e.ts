@@ -1,16 +1,23 @@
-import type { BrowserContext, Locator, Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
+import { closeProblem } from './close-problem';
+import { test } from './own-site';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from './record-problem';
-import { expect, keepAppFiles, openAs, test } from './test';
+import { expect, keepAppFiles, openAs } from './test';
 
 test.describe.configure({ timeout: 150_000 });
+test.use({ viewport: { width: 360, height: 640 } });
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/item-checks/${name}.png` });
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 
-/** The browser complains of every request that found no network. */
-async function goOnline(context: BrowserContext, complaints: string[]): Promise<void> {
-  await context.setOffline(false);
+/** The browser complains of every request that found no network, of some only when it is back. */
+function forgiveOffline(complaints: string[]): void {
   expect(complaints.splice(0).filter((text) => !text.includes('ERR_INTERNET_DISCONNECTED'))).toEqual([]);
+}
+
+async function openReport(page: Page, name: string): Promise<void> {
+  await page.reload();
+  await tap(page, '报表', name);
 }
 
 async function addPhoto(page: Page, block: Locator): Promise<void> {
@@ -31,6 +38,8 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   page,
   context,
   complaints,
+  browser,
+  baseURL,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'jianli');
@@ -61,11 +70,11 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await cards.nth(2).scrollIntoViewIfNeeded();
   await shot(page, 'six-check');
   await back(page, 'six-percent-check');
-  await goOnline(context, complaints);
+  await context.setOffline(false);
   await tap(page, '上传');
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
 
-  await page.goto('/?gallery=safety/six-percent-report&user=jianli');
+  await openReport(page, '扬尘治理月检');
   await expect(page.locator('tr', { hasText: '金桂路' }).first()).toContainText(/李明远\s*不合格\s*未闭合/);
   await page.getByLabel('筛选').click();
   await tap(page, '已闭合', '确定');
@@ -79,12 +88,20 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await back(page, 'in-situ-drawing');
   await tap(page, '问题日志');
   await expect(page.locator('timeline-entry')).toContainText('创建问题');
+
+  await closeProblem(browser, baseURL, { path: ['金桂路商业中心', '主体工程', '1#楼', '2层'], text: '未100%冲洗' });
+  await openReport(page, '扬尘治理月检');
+  await expect(page.locator('tr', { hasText: '金桂路' }).first()).toContainText('已闭合');
+  await shot(page, 'six-report');
+  forgiveOffline(complaints);
 });
 
 test('a special check is answered offline, goes up when all is saved, and is signed', async ({
   page,
   context,
   complaints,
+  browser,
+  baseURL,
 }) => {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
@@ -117,8 +134,8 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await items.nth(1).getByText('有问题').click();
   await addPhoto(page, page.locator('special-check-problem ion-content'));
   await pickFirst(page, '责任单位');
-  await placeProblem(page, '3#楼');
-  await page.getByPlaceholder('请输入描述信息').fill('电梯井口无防护');
+  await placeProblem(page, '1#楼', '2层');
+  await page.getByPlaceholder('请输入描述信息').fill('1-3轴电梯井口无防护');
   await shot(page, 'special-problem');
   await tap(page, '保存');
   await expect(page.locator('special-check-problem')).toHaveCount(0);
@@ -134,21 +151,21 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await expect(task.getByText('完成')).toBeVisible();
   await shot(page, 'special-ready');
 
-  await goOnline(context, complaints);
+  await context.setOffline(false);
   const sent: string[] = [];
   page.on('request', (request) => request.method() === 'POST' && sent.push(new URL(request.url()).pathname));
   await task.getByText('完成').click();
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
   await expect(page.getByText('已下载')).toHaveCount(0);
   expect(sent.map((path) => path.endsWith('/files'))).toEqual([false, false, false, true, true]);
 
-  await page.goto('/?gallery=safety/special-records');
+  await openReport(page, '专项检查记录表');
   await tap(page, '..临江花园');
   const sheet = page.locator('special-check-record-sheet');
   await expect(sheet.locator('table')).toContainText(/已编制.*塔式起重机,汽车吊.*无问题.*有问题\s*未闭合.*无此项/s);
   await expect(sheet.locator('photo-thumb')).toHaveCount(2);
   await tap(page, '未闭合');
-  await expect(shown(page, '电梯井口无防护')).toBeVisible();
+  await expect(shown(page, '1-3轴电梯井口无防护')).toBeVisible();
   await back(page, 'problem-record-view');
 
   await tap(page, '监理单位', '新增');
@@ -161,10 +178,19 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   const stored = page.waitForResponse((response) => response.url().endsWith('/files'));
   await back(page, 'signature-list');
   await stored;
-  await page.reload();
+
+  await closeProblem(browser, baseURL, {
+    path: ['临江花园', '一期', '1#楼', '2层'],
+    text: '1-3轴电梯井口无防护',
+    isOwn: true,
+  });
+  await openReport(page, '专项检查记录表');
   await tap(page, '..临江花园');
+  await expect(sheet.locator('table')).toContainText(/有问题\s*已闭合/);
+  await shot(page, 'special-closed');
   await sheet.getByAltText('签名').scrollIntoViewIfNeeded();
   await shot(page, 'special-sheet');
+  forgiveOffline(complaints);
 });
 
 test('a project that is not concerned says so, from the list of projects', async ({ page }) => {
@@ -185,8 +211,8 @@ test('a project that is not concerned says so, from the list of projects', async
   await expect(page.getByText('已记录为不涉及：冬季不施工')).toBeVisible();
   await back(page, 'special-task');
   await tap(page, '完成');
-  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
 
-  await page.goto('/?gallery=safety/special-records');
+  await openReport(page, '专项检查记录表');
   await expect(page.locator('tr', { hasText: '滨河小学' })).toContainText('不涉及');
 });

@@ -160,7 +160,7 @@ test('measured values outlive the app, and reach the site with their verdicts an
     if (report === '质量报表') await button(page, '返回').tap();
   }
   await ofFloor.getByText('混凝土结构工程').tap();
-  await expect(rows).toHaveText([/表面平整度\s*施工单位\s*不合格\s*60%/, /截面尺寸偏差\s*施工单位\s*不合格\s*75%/]);
+  await expect(rows).toHaveText([/表面平整度\s*施工单位\s*3\/5\s*60%/, /截面尺寸偏差\s*施工单位\s*3\/4\s*75%/]);
   await button(page, '表面平整度').tap();
   await expect(page.locator('report-result-check .summary')).toContainText('60%');
   await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);

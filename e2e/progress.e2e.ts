@@ -8,23 +8,33 @@ const shot = (page: Page, name: string) => page.screenshot({ path: `test-results
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 const point = (page: Page, selector: string) => page.locator(`${selector} .leaflet-marker-icon`).nth(1);
 
+/** Its marker may lie in a cluster. */
+async function findProject(page: Page, name: string): Promise<void> {
+  await page.getByPlaceholder('公司/项目搜索').fill(name);
+  await page.locator('.leaflet-control').getByText(name).click();
+}
+
 test('from the map to a company, a project and the floors of a building', async ({ page }) => {
   await withSetting(page, 'home:companies', true);
   await openAs(page, 'jianshe');
   await tap(page, '形象进度', '临江城建');
-  await expect(shown(page, '望山雅苑')).toBeVisible();
-  await shot(page, 'company');
-  await tap(page, '望山雅苑', '楼栋进度', /^1#楼\(/);
-  await tap(page, /^主体结构\(/, '钢筋安装', '确定');
-  await expect(page.locator('mosaic-chart canvas')).toBeVisible();
+  await expect(page.locator('.marker-cluster-projects').first()).toBeVisible();
+  await findProject(page, '望山雅苑');
+  await tap(page, '楼栋进度', /^1#楼\(/);
+  await page.getByRole('tab', { name: '主体结构' }).click();
+  await tap(page, '钢筋安装', '确定');
+  await expect(page.locator('mosaic-chart canvas').first()).toBeVisible();
   await back(page, 'progress-mosaic-report');
   await back(page, 'building-component');
 
   // The choice of processes holds for the faces too.
   await tap(page, '形象照片');
   await expect(shown(page, '1(临街)')).toBeVisible();
+  await tap(page, '三维');
+  await expect(page.locator('building-map-modal canvas')).toBeVisible();
+  await back(page, 'building-map-modal');
   await tap(page, '工序进度');
-  const chart = page.locator('building-progress mosaic-chart canvas');
+  const chart = page.locator('building-progress mosaic-chart canvas').first();
   await expect(async () => {
     const { y, width, height } = (await chart.boundingBox())!;
     await page.mouse.click(40 + (width - 50) * 0.5, y + height - 50);
@@ -89,8 +99,10 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   const other = await (await browser.newContext({ baseURL: site, serviceWorkers: 'block' })).newPage();
   await prepare(other);
   await openAs(other, 'jianshe');
-  await tap(other, '形象进度', '市民文体中心', '本周成桩36根');
-  await expect(other.locator('scene-progress-upload')).toContainText('陈志强');
+  await tap(other, '形象进度');
+  await findProject(other, '市民文体中心');
+  await tap(other, '本周成桩36根');
+  await expect(other.locator('scene-progress-upload')).toContainText('上报人shigong');
   await expect(other.locator('scene-progress-upload photo-thumb')).toHaveCount(1);
   await back(other, 'scene-progress-upload');
   await point(other, 'qv-progress-project').click();
@@ -101,9 +113,10 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
 test('returning workers are reported for two sites', async ({ page }) => {
   const open = async () => {
     await page.goto('/?gallery=progress/resumption');
-    await expect(page.getByText('正在加载')).toHaveCount(0);
-    await tap(page, '项目名称', /^高新园标准厂房/);
-    await expect(shown(page, '高新园标准厂房南门')).toBeVisible();
+    await tap(page, '项目名称');
+    await page.getByRole('button', { name: '望山雅苑' }).click();
+    await tap(page, '工程名称', '二期');
+    await expect(shown(page, '望山雅苑南门')).toBeVisible();
   };
   await open();
   await page.getByLabel('计划复工人数').fill('80');
@@ -113,8 +126,8 @@ test('returning workers are reported for two sites', async ({ page }) => {
   await tap(page, '站点名称', '东湖站', '保存');
   await expect(shown(page, '请定位站点经纬度！')).toBeVisible();
   await tap(page, '站点地址');
-  await page.locator('location-picker .leaflet-container').click();
-  await expect(page.locator('location-picker .place b')).toBeVisible();
+  await page.locator('location-picker').getByPlaceholder('搜索').fill('东湖');
+  await page.locator('location-picker .tips .row').first().click();
   await page.locator('location-picker').getByText('确定').click();
   await expect(page.locator('location-picker')).toHaveCount(0);
   await tap(page, '保存', '确定');

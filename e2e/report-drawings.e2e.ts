@@ -3,6 +3,7 @@ import { expect, openAs, test } from './test';
 
 const button = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name }).filter({ visible: true }).last();
+const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: '返回' }).click();
 const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/report-drawings/${name}.png` });
 const markers = (page: Page) => page.locator('.qv-marker').filter({ visible: true });
 
@@ -34,7 +35,7 @@ test('measured points are narrowed to a party and a result, and a failed one lea
   await picture(page, 'point');
   await button(page, '操作日志').click();
   await expect(page.locator('operate-records')).toContainText('录入测量值：9');
-  await button(page, '返回').click();
+  await back(page, 'operate-records');
 
   await button(page, '筛选检查方').click();
   await button(page, '施工单位').click();
@@ -60,8 +61,9 @@ test('results that were recorded on the earth stand on the geographic map', asyn
     await route.fulfill({ json: results.map((one) => ({ ...one, drawingId: 'world', lat: 22.631, lng: 114.1117 })) });
   });
   await page.goto('/?gallery=report/results-problem');
-  await expect(page.locator('.maplibregl-canvas')).toBeVisible();
+  await expect(page.locator('.leaflet-container canvas')).toBeVisible();
   await expect(markers(page)).toBeInViewport();
+  await picture(page, 'earth');
   await tapUntil(markers(page), page.locator('report-view-component'));
 });
 
@@ -82,7 +84,7 @@ test("a unit's problems lead to the drawing and the record, also one that has no
   await expect(checks.first()).toContainText('施工单位');
   await button(page, '筛选').click();
   await page.getByRole('checkbox', { name: '施工单位' }).click();
-  await button(page, '返回').click();
+  await back(page, 'point-role-filter');
   await expect(checks.first()).toContainText('监理单位');
   await checks.first().getByRole('button').first().click();
   await page.locator('point-target-values-popup point-targets button').click();
@@ -105,20 +107,21 @@ test('a special inspection is read from its task down to the log of a point', as
   await expect(report.locator('tr', { hasText: '临边洞口' }).first()).toHaveText(/临边洞口\s*5\s*3\s*60%/);
   await button(page, '记录表').click();
   await expect(page.getByText('高处作业专项检查记录表')).toBeVisible();
-  await button(page, '返回').click();
+  await back(page, 'file-preview');
   await button(page, '临边洞口').click();
   await expect(markers(page)).toHaveCount(3);
+  await picture(page, 'special');
   await tapUntil(markers(page).first(), page.getByText('请选择指标'));
   await button(page, '楼层临边无防护栏杆').click();
   await expect(page.locator('special-point-detail')).toContainText('北侧阳台栏杆被拆除');
   await expect(page.locator('special-point-detail photo-thumb')).toHaveCount(1);
-  await button(page, '返回').click();
+  await back(page, 'special-point-detail');
   await button(page, '1#楼4层').click();
   for (const name of ['1#楼', '5层']) await page.locator('select-tree').getByText(name).click();
   await picture(page, 'regions');
   await button(page, '确定选择').click();
   await expect(markers(page)).toHaveCount(1);
-  await button(page, '返回').click();
+  await back(page, 'special-point-map');
 
   await button(page, '预留洞口未覆盖').click();
   await tapUntil(markers(page), page.locator('special-geo-detail'));
@@ -136,7 +139,8 @@ test('the chart of the safety acceptance counts the floors of a sub-item', async
   await button(page, '临边洞口防护').click();
   const legend = page.locator('chart-legend span');
   await expect(legend).toHaveText(['已逾期(1)', '待整改(2)', '待验证(1)', '已验合格(6)', '未验(6)']);
-  await page.locator('chart-view canvas').click({ position: { x: 160, y: 540 } });
+  await expect(page.locator('chart-view canvas').first()).toBeVisible();
+  await page.locator('chart-view').click({ position: { x: 128, y: 540 } });
   await expect(page.locator('chart-view').getByText('1层')).toBeVisible();
   await picture(page, 'chart');
   await button(page, '临边洞口防护').click();

@@ -1,8 +1,11 @@
 import type { Page } from '@playwright/test';
+import { closeProblem } from './close-problem';
+import { test } from './own-site';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from './record-problem';
-import { expect, keepAppFiles, openAs, test } from './test';
+import { expect, keepAppFiles, openAs } from './test';
 
 test.describe.configure({ timeout: 120_000 });
+test.use({ viewport: { width: 360, height: 640 } });
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/three-level/${name}.png` });
 
@@ -26,14 +29,19 @@ async function answer(page: Page, question: string, button: string): Promise<voi
 const result = (page: Page, item: string, name: string) =>
   page.locator('.card', { hasText: item }).getByRole('button', { name, exact: true });
 
+async function openReport(page: Page, title: string): Promise<void> {
+  await page.reload();
+  await tap(page, '报表', `${title}记录表`);
+}
+
 /** Yields the rows that went to the addresses with these endings. */
 async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
   const sent = endings.map((ending) =>
     page.waitForRequest((one) => one.method() === 'POST' && ending.test(one.url() + one.postData())),
   );
-  await page.getByRole('button', { name: '上传' }).click();
-  await expect(page.getByText('上传完成')).toBeVisible();
-  await expect(page.getByRole('button', { name: '上传' })).toHaveCount(0);
+  await page.getByRole('button', { name: '上传', exact: true }).click();
+  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByRole('button', { name: '上传', exact: true })).toHaveCount(0);
   return (await Promise.all(sent)).map((request) => request.postDataJSON());
 }
 
@@ -166,4 +174,79 @@ for (const [user, title] of [
     expect(matter).toMatchObject({ options: otherHalf === '上午' ? '1' : '2', attendUsers: [{ matterId: matter.id }] });
     const place = { pId: matter.batchId, lngAndLat: expect.stringMatching(/^114\.11\d+,22\.63\d+$/) };
     expect(places).toMatchObject(['2', '1', '4'].map((locationType) => ({ ...place, locationType })));
+
+    await openReport(page, title);
+    await tap(page, '..临江花园一期');
+    await expect(page.locator('self-exam-detail-component')).toContainText(/动火作业\s*无问题/);
+    await expect(page.locator('photo-thumb')).toHaveCount(1);
   });
+
+for (const [user, tile, title] of [
+  ['jianli', '安全周检', '安全周检'],
+  ['shigong', '施工企业月检', '施工单位月检'],
+  ['jianshe', '建设单位月检', '建设单位月检'],
+])
+  test(`${title} is read in its report with its photo, and its problem is closed`, async ({
+    page,
+    browser,
+    baseURL,
+  }) => {
+    await openAs(page, user);
+    await tap(page, '三级检查', tile);
+    await download(page);
+    await tap(page, '一期', '拍照');
+    await takePhoto(page);
+    await expect(page.locator('photo-thumb')).toHaveCount(1);
+    await tap(page, '高处作业');
+    await result(page, '临边防护', '有问题').click();
+    await tap(page, '新增问题');
+    await page.locator('problem-entry-form').getByText('拍照').click();
+    await takePhoto(page);
+    await tap(page, '部位', '1#楼', '2层', '确定');
+    await tapDrawing(page);
+    await page.locator('drawing-marker').getByText('确定').click();
+    await tap(page, '防护栏杆高度不足', '确定');
+    await expect(page.locator('custom-problem-list')).toHaveCount(0);
+    await pickFirst(page, '责任单位');
+    await shot(page, 'form');
+    await tap(page, '保存');
+    await expect(page.locator('problem-entry-form')).toHaveCount(0);
+    for (const from of ['library-checked-points', 'three-level-category']) await back(page, from);
+    await back(page, 'three-level-inspection');
+    await upload(page);
+
+    const row = page.locator('tr', { hasText: '临江花园一期' });
+    await openReport(page, title);
+    await expect(row).toContainText(/有问题\s*未闭合/);
+    await closeProblem(browser, baseURL, {
+      path: ['临江花园', '一期', '1#楼', '2层'],
+      text: '防护栏杆高度不足',
+      isOwn: user === 'shigong',
+    });
+    await openReport(page, title);
+    await expect(row).toContainText('已闭合');
+    await shot(page, 'report');
+    await tap(page, '..临江花园一期');
+    await expect(page.locator('photo-thumb')).toHaveCount(2);
+    await shot(page, 'detail');
+  });
+
+test('a patrol is kept from the supervision station where the project may do so', async ({ page }) => {
+  await page.route('**/settings.json', async (route) => {
+    const json = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100001' } });
+  });
+  await openAs(page, 'jianshe');
+  await tap(page, '安全巡查');
+  await download(page);
+  await tap(page, '一期', '开始');
+  await answer(page, '是否开始', '是');
+  await tap(page, '消防安全');
+  await result(page, '动火作业', '无此项').click();
+  await expect(page.locator('three-level-category .selected')).toHaveCount(1);
+  await back(page, 'three-level-category');
+  await tap(page, '结 束');
+  await answer(page, '是否结束', '是');
+  await answer(page, '数据是否不上传给质量安全监督站？', '是');
+  await upload(page, /batchs\/put\?ownerType=1/);
+});

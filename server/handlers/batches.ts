@@ -17,6 +17,7 @@ import { withEarlierTargets } from '../site/measurements';
 import { pileForms } from '../site/piles';
 import { membershipOf } from '../site/people';
 import { regions } from '../site/regions';
+import { tally } from '../site/report-figures';
 
 const SUBCONTRACTOR = 5;
 const PROJECT_LEVEL = 16;
@@ -34,11 +35,17 @@ const enterpriseTypeOf = ({ roleType, enterpriseType = roleType }: MatterRecord)
   roleType <= EnterpriseType.ThirdParty ? roleType : enterpriseType;
 const rated = (party: string) => (party === 'partyA' ? 'party' : party);
 
+/** A measurement sends no words for its result: then it reads as the points that passed, of all. */
+function described(value: TargetValueRecord): string {
+  const { passed, total } = tally([value]);
+  return value.resultDescribe || `${passed}/${total}`;
+}
+
 /** A role's result for a target: of its first check, and of its last one when it checked again. */
 function targetResult(first: TargetValueRecord, last?: TargetValueRecord): TargetResult {
-  const { targetId, libraryId, result, rate, resultDescribe } = first;
-  const again = last && { to_Result: last.result, to_Rate: last.rate, to_ResultDescribe: last.resultDescribe };
-  return { targetId, libraryId, result, rate, resultDescribe, ...again };
+  const { targetId, libraryId, result, rate } = first;
+  const again = last && { to_Result: last.result, to_Rate: last.rate, to_ResultDescribe: described(last) };
+  return { targetId, libraryId, result, rate, resultDescribe: described(first), ...again };
 }
 
 function rolesOf(site: Site, batchId: unknown): Matter[][] {

@@ -44,8 +44,13 @@ interface Visit {
   findings: [LibraryTarget, Finding[]][];
 }
 
+/** Thousands of points take a moment. Tables replace their rows and change none, so the sites of a test run share them. */
+let made: Work[] | undefined;
+
 /** Two months of measuring and inspecting in the first buildings of further projects, which the reports compare. */
-export function otherProjects(site: Site): Work[] {
+export const otherProjects = (site: Site) => (made ??= workOfProjects(site));
+
+function workOfProjects(site: Site): Work[] {
   const ofType = (type: number) => site.get(libraries).all((library) => library.type === type);
   const measured = ofType(BatchType.Measurement).filter(({ name }) => MEASURED.includes(name));
   const inspected = [...ofType(BatchType.DailyInspection), ...ofType(BatchType.SafetyInspection)].filter(

@@ -1,6 +1,7 @@
 import { BatchType } from '../../src/api/v2/batch.model';
 import { RegionType } from '../../src/api/v2/region.model';
 import type { Call } from '../call';
+import { INSPECTION_TYPES } from './checks/site-safety';
 import { materialConfig } from './material-config';
 import { hasInitialPassword } from './people';
 import { superviseBodies } from './supervise-bodies';
@@ -56,7 +57,9 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'safetyEvaluation:superviseBodies': superviseBodies,
 
   'business:type': problemTypes,
-  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0) | BatchType.HazardSource,
+  'problemoff:batchtype': [...problemTypes.map(({ id }) => id), ...INSPECTION_TYPES, BatchType.HazardSource].reduce(
+    (types, id) => types | id,
+  ),
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,

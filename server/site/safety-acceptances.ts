@@ -66,7 +66,8 @@ export function firstAcceptances(site: Site): { batch: EquipmentBatch; matters: 
     const [library] = site.get(libraries).all(({ name, type }) => type === batchType && name === plan.library);
     const [unit] = unitsOf(regionId.slice(0, 5));
     const checkedDate = daysFromNow(plan.days, '10:20');
-    const place = { batchId: id, matterId: id, regionId, libraryId: library.id };
+    const responsible = { accountabilityUnitId: unit.id, accountabilityUnitName: unit.aliasName };
+    const place = { batchId: id, matterId: id, regionId, libraryId: library.id, ...responsible };
     const targets = library.targets.map(({ id: targetId, measurementsNumber }, position) => {
       const result = plan.fails && position === 1 ? PointResult.Burst : PointResult.Pass;
       const texts = measurementsNumber ? ['2', '3', '1'].slice(0, measurementsNumber) : [String(result)];
@@ -85,7 +86,7 @@ export function firstAcceptances(site: Site): { batch: EquipmentBatch; matters: 
     const batch: EquipmentBatch = {
       ...{ id, batchType, regionId, enterpriseId: regionId.slice(0, 10), name: '', batchNo: 1, tags: '1' },
       ...{ libraryId: library.id, libraryName: library.name },
-      ...{ accountabilityUnitId: unit.id, accountabilityUnitName: unit.aliasName },
+      ...responsible,
       projectLastUser: plan.machine?.machineNumber,
       projectLastUserName: plan.machine?.libCategoryName,
       projectLastResult: plan.machine?.details[0].value,

@@ -170,7 +170,8 @@ export class AuthService {
         this.user = user;
         if (token) this.api.security.setToken(token);
         const { id, userName, projects } = user;
-        Velmor.user = { id, name: userName, enterprise: inShort(entry), projects, permission };
+        const displayName = user.displayName || user.name || userName;
+        Velmor.user = { id, name: userName, displayName, enterprise: inShort(entry), projects, permission };
 
         if (!previous) this.currentUser.next(user);
         if (!previous || !hasPermission) this.changeEnterprise(entry.partyId);

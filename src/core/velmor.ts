@@ -7,7 +7,10 @@ import type { VelmorEvent } from './velmor-event';
 /** The signed-in user as the pages know him: the profile in short, in the enterprise he works in now. */
 export interface ContextUser {
   id: string | number;
+  /** With which he signs in. */
   name: string;
+  /** By which people know him. */
+  displayName: string;
   enterprise: ContextEnterprise;
   projects: unknown;
   permission: unknown;

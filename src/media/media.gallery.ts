@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
-import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
-import { Api } from '@app/api/api';
+import { concatMap, defer, from, map, switchMap } from 'rxjs';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './camera/photo.service';
 import { monthPeriod } from './video/event-calendar.component';

@@ -1,9 +1,9 @@
 import type { ProblemResult } from '@app/api/v2/problem.model';
 
-/** What the user reads of a text that begins with a key: all after its first "-". */
-export const afterDash = (text?: string | null) => text?.slice(text.indexOf('-') + 1) ?? '';
+/** "5-厨房" begins with the key of a part, which is not for reading. The dashes of "1-3轴" and "东侧-临边" are the user's. */
+export const withoutKey = (text?: string | null) => text?.replace(/^\w+-(?!\w)/, '') ?? '';
 
-export const shownDescription = ({ description }: ProblemResult) => afterDash(description);
+export const shownDescription = ({ description }: ProblemResult) => withoutKey(description);
 
 /** A problem in free text has no target: its description names it, after the words that the user typed as its item. */
 export function itemName(problem: ProblemResult): string {

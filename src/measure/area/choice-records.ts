@@ -114,7 +114,7 @@ const signed = (matter: MatterRecord, { batchType }: BatchRecord): MatterRecord 
   ...matter,
   batchType,
   checkedUnit: Velmor.user?.enterprise.name,
-  checkedUser: Velmor.user?.name,
+  checkedUser: Velmor.user?.displayName,
   enterpriseType: EnterpriseType.Developer,
   description: '',
   tags: '',

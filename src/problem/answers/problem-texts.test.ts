@@ -11,7 +11,10 @@ it.each([
   [256, '{"remark":"断', { note: '{"remark":"断', isStructured: false }],
   [256, '见{图3}', { note: '见{图3}', isStructured: false }],
   [256, '1-3轴', { note: '1-3轴' }],
-  [262144, '07-1-3轴', { note: '1-3轴' }],
+  [262144, '07-厨房-东侧', { note: '厨房-东侧' }],
+  [262144, '1-3轴临边', { note: '1-3轴临边' }],
+  [262144, 'A-B轴', { note: 'A-B轴' }],
+  [262144, '已整改-见照片', { note: '已整改-见照片' }],
   [262144, '{"remark":"1-3轴"}', { note: '1-3轴', standard: '-' }],
 ])('business %i reads the remark %s', (batchType, remark, read) => {
   expect(stepRemark(-1, problem({ batchType }, { remark }))).toMatchObject(read);

@@ -2,7 +2,7 @@ import dayjs from 'dayjs';
 import { BatchType, PointKind, PointResult } from '@app/api/v2/batch.model';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/problem.model';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
-import { afterDash } from '../problem-names';
+import { withoutKey } from '../problem-names';
 import { logLine, type RecordLine } from '../records/record-line';
 import { readRemark, type Remark } from '../records/remark';
 
@@ -39,12 +39,12 @@ export function stepValues(position: StepPosition, problem: ProblemResult, items
   return isPassFail(problem) ? verdict(step.values.startsWith('1')) : valuesAt(position, problem, items);
 }
 
-/** The latest remark of a special check begins with a key, which is not shown. */
+/** The latest remark of a special check may begin with a key, which is not shown. */
 export function stepRemark(position: StepPosition, { batchType, rectifyRecords = [] }: ProblemResult): Remark {
   const step = rectifyRecords.at(position);
   const remark = readRemark(step?.remark);
   const hasKey = batchType === BatchType.SpecialCheck && step === rectifyRecords.at(-1) && !remark.isStructured;
-  return hasKey ? { ...remark, note: afterDash(remark.note) } : remark;
+  return hasKey ? { ...remark, note: withoutKey(remark.note) } : remark;
 }
 
 /** The log of problems that are answered together. */

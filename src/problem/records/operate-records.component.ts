@@ -11,7 +11,7 @@ import { failureText } from '@app/widgets/sender';
 import { operationLines } from './record-line';
 import { RecordTimeline } from './record-timeline.component';
 
-/** What was done at one measuring point. */
+/** What was done at one measuring point. It is also the `RectifyRecordPopupPage` of the point popups. */
 @Component({
   selector: 'operate-records',
   imports: [IonContent, LoadState, PageHeader, RecordTimeline],

@@ -14,7 +14,7 @@ import { askForReport } from './ask-for-report';
 import { oldestFirst, viewLine } from './record-line';
 import { RecordTimeline } from './record-timeline.component';
 
-/** The history of a problem that was opened from a report. */
+/** The history of a problem that was opened from a report; the special inspections call it `ReportRectifyRecordsPage`. */
 @Component({
   selector: 'problem-records',
   imports: [IonButton, IonContent, IonIcon, LoadState, PageHeader, RecordTimeline],

@@ -43,11 +43,11 @@ it('draws a measuring point once, and no problem without a place', () => {
   expect(markersOf(all(), 0)[2].tag).toMatchObject({ status: 4, count: 1 });
 });
 
-it('shows all after the first "-" of a description, and leaves the record alone', () => {
-  const record = problem('a', { description: '12-3-1轴墙面' });
+it('shows a description without its key, and leaves the record alone', () => {
+  const record = problem('a', { description: '12-厨房-墙面' });
   expect([shownDescription(record), shownDescription(record), record.description]).toEqual([
-    '3-1轴墙面',
-    '3-1轴墙面',
-    '12-3-1轴墙面',
+    '厨房-墙面',
+    '厨房-墙面',
+    '12-厨房-墙面',
   ]);
 });

@@ -44,7 +44,7 @@ export default class BuildingMapModalComponent implements OnChanges {
     const features = this.geoJSON ? [new CoordUtils().trans(Velmor.copy(this.geoJSON, true))] : [];
     const building: FeatureCollection = { type: 'FeatureCollection', features };
     map.getSource<GeoJSONSource>('project-building')?.setData(building);
-    this.mapLayout.fitBounds(building, { padding: 120 });
+    this.mapLayout.fitBounds(building, { padding: 120, animate: false });
   }
 
   dismiss(): void {

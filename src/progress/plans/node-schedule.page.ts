@@ -49,7 +49,7 @@ function chartOf(tasks: PlanTask[]) {
     <ion-content [scrollY]="false">
       @if (chart.value?.nodes?.length) {
         @let scale = chart.value!.scale;
-        <div class="schedule" (scroll)="popup.closePop()">
+        <div class="schedule">
           <div class="line head">
             <b class="names">节点</b>
             <month-header [scale]="scale" />

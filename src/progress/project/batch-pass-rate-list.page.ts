@@ -43,7 +43,7 @@ const rate = (title: string, text: (batch: AcceptanceBatch) => string) => ({
 
 function rowOf(batch: AcceptanceBatch): Row {
   const standing = standingOf(batch);
-  return { batch, name: textTail(batch.regionName ?? batch.name, 13), color: standing && darkened(standing.color) };
+  return { batch, name: textTail(batch.regionName ?? batch.name, 10), color: standing && darkened(standing.color) };
 }
 
 /** The batches of a project with the pass rate that each party has found. */

@@ -65,10 +65,17 @@ import { photoGroup, type LocalScene } from './local-scene';
         </label>
       </div>
       <div class="sub-title">进度照片</div>
-      <images-camera [group]="photos.group" [local]="local" [isView]="!local" />
+      <div class="list"><images-camera [group]="photos.group" [local]="local" [isView]="!local" /></div>
     </ion-content>
   `,
-  styles: 'date-field { flex: 1 }',
+  styles: `
+    date-field {
+      flex: 1;
+    }
+    .list:last-child {
+      padding: 12px var(--gap);
+    }
+  `,
 })
 export default class SceneProgressUploadPage implements OnInit {
   project!: { id: string };

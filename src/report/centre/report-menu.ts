@@ -8,6 +8,7 @@ import { chart, report, type ReportGroup } from './report-entry';
 
 /** The contractor and every level of the developer, as the sum of their role types. */
 const BUILDERS = 2 | 8 | 16 | 32 | 64 | 128;
+const OWNERS = 8 | 16 | 32 | 64 | 128 | 32768;
 const SUPERVISION = 1;
 
 const isCity = ({ enterpriseId }: Reader) => enterpriseId === settings.city;
@@ -61,6 +62,10 @@ export const reportMenu: ReportGroup[] = [
   { title: '安全自检', entries: [
     report('安全纠察记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.PicketCheck, SelfExamTitle: '安全纠察' }, hasAnyRole(BUILDERS | SUPERVISION)),
     report('安全巡查记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.Patrol, SelfExamTitle: '安全巡查' }, hasAnyRole(BUILDERS)),
+    report('安全日检记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.DailySafetyCheck, SelfExamTitle: '安全日检' }, hasAnyRole(BUILDERS)),
+    report('安全周检记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.WeeklySafetyCheck, SelfExamTitle: '安全周检' }, hasAnyRole(BUILDERS | SUPERVISION)),
+    report('施工单位月检记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.ContractorMonthlyCheck, SelfExamTitle: '施工单位月检' }, hasAnyRole(BUILDERS)),
+    report('建设单位月检记录表', 'qv-form-c', () => import('@app/safety/self-exam/self-exam.component'), { type: BatchType.DeveloperMonthlyCheck, SelfExamTitle: '建设单位月检' }, hasAnyRole(OWNERS)),
   ] },
   { title: '危险源巡查', entries: [
     report('固定巡查记录表', 'qv-form-c', () => import('@app/safety/patrol/security-record.component'), { batchType: BatchType.HazardSource, flag: PatrolKind.Fixed }, patrolsHazards),

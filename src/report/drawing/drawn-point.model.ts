@@ -1,3 +1,5 @@
+import { groupedBy } from '@app/core/grouped-by';
+
 /** A point as a report shows it on a drawing. */
 export interface DrawnPoint {
   id: string;
@@ -16,10 +18,6 @@ export interface DrawnPoint {
 
 /** The results of each point, the points in the order of their first results. */
 export function byPoint<Result extends { geomeryPointId?: string }>(results: readonly Result[]): [string, Result[]][] {
-  const points = new Map<string, Result[]>();
-  for (const result of results) {
-    const id = result.geomeryPointId;
-    if (id) points.set(id, [...(points.get(id) ?? []), result]);
-  }
-  return [...points];
+  const placed = results.filter(({ geomeryPointId }) => geomeryPointId);
+  return groupedBy(placed, (one) => one.geomeryPointId!).map((group) => [group[0].geomeryPointId!, group]);
 }

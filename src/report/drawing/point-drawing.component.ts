@@ -50,6 +50,7 @@ const PAN_TIME = 300;
           [online]="true"
           [geometry]="geometry"
           [isMap]="isMap"
+          [minHeight]="minHeight"
           (inited)="inited($event)"
           (operate)="operate($event)"
         ></div>
@@ -97,6 +98,8 @@ export class PointDrawing<Point extends DrawnPoint> implements OnChanges, OnDest
   @Input() pic?: string;
   @Input() geometry?: OutlineFeature[];
   @Input() isMap = false;
+  /** The pixels below a point with a popup that the page needs for itself. */
+  @Input() minHeight = 0;
   /** The id of the point that stands out. */
   @Input() current?: string;
   /** A point, or nothing for a tap beside them. */

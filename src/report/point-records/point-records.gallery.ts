@@ -27,7 +27,9 @@ export default [
       inject(Api)
         .reports.batchProblemOffDetail(Velmor.enterpriseId, BatchType.ProcedureAcceptance, CONTRACTOR)
         .pipe(
-          map(({ items }) => items.find(({ geomeryPointId }) => geomeryPointId?.startsWith('accepted'))!),
+          map(({ items }) =>
+            items.find((one) => one.geomeryPointId?.startsWith('accepted') && one.creatorUserName === '李明远')!,
+          ),
           map(({ geomeryPointId, regionId, libraryId, batchId }) => ({
             geomeryPointId,
             regionId,

@@ -1,5 +1,6 @@
 import type { Region } from '@app/api/v2/region.model';
 import type { SpecialTaskGroup } from '@app/api/v2/special-check.model';
+import { groupedBy } from '@app/core/grouped-by';
 
 type Task = Pick<SpecialTaskGroup, 'id' | 'regionId' | 'regionName' | 'taskName'>;
 
@@ -17,9 +18,9 @@ export interface ProjectChoice {
 
 /** In the order of each project's first task. */
 export function taskGroups(tasks: readonly Task[]): TaskGroup[] {
-  return [...new Set(tasks.map(({ regionId }) => regionId))].map((id) => {
-    const children = tasks.filter(({ regionId }) => regionId === id);
-    return { id, regionName: children[0].regionName, children };
+  return groupedBy([...tasks], ({ regionId }) => regionId).map((children) => {
+    const [{ regionId: id, regionName }] = children;
+    return { id, regionName, children };
   });
 }
 

@@ -16,7 +16,7 @@ import type { SelfExamFilter } from './self-exam-filter.component';
 
 type Column = ReportColumn<ThreeLevelInspection>;
 
-/** The uploaded picket checks or patrols, a row each. */
+/** The uploaded inspections of one type, a row each. */
 @Component({
   selector: 'self-exam-component',
   imports: [RecordTable],

@@ -7,7 +7,6 @@ import { Api } from '@app/api/api';
 import type { MatterRecord } from '@app/api/v2/batch.model';
 import type { LibraryRecord } from '@app/api/v2/library.model';
 import { RETURNED, type SpecialCheckTask } from '@app/api/v2/special-check.model';
-import type { UserProfile } from '@app/api/v2/user.model';
 import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -73,7 +72,7 @@ export default class SpecialTaskPage {
   task!: SpecialCheckTask;
   local!: LocalSpecialCheck;
 
-  matterAttendUsers = attendeesAtFirst(inject(AuthService).current());
+  matterAttendUsers: Attendee[] = [{ id: String(Velmor.user!.id), name: Velmor.user!.displayName }];
   matter?: MatterRecord;
   isReady = false;
   readonly libraries = loader(() => this.read(), []);
@@ -169,8 +168,4 @@ export default class SpecialTaskPage {
       }),
     );
   }
-}
-
-function attendeesAtFirst(user?: UserProfile): Attendee[] {
-  return user ? [{ id: String(user.id), name: user.displayName || user.name || user.userName }] : [];
 }

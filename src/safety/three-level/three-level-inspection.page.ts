@@ -249,8 +249,8 @@ export default class ThreeLevelInspectionPage implements OnInit {
   }
 
   private get user(): Checker {
-    const { id, name, userName } = this.auth.current()!;
-    return { id: String(id), name: name || userName };
+    const { id, displayName } = Velmor.user!;
+    return { id: String(id), name: displayName };
   }
 
   /** The region as records keep it. */

@@ -74,7 +74,9 @@ export class FloorSlabs implements OnChanges {
       { y: height, height: BASE_HEIGHT, color: '#9aa7b4', isOutline: false },
       ...[...children]
         .reverse()
-        .map(({ property }, level) => slab(level, property == PRESALE ? '#e5322d' : '#1e82d2', level >= floors.length)),
+        .map(({ property }, level) =>
+          property == PRESALE ? slab(level, '#e5322d', false) : slab(level, '#1e82d2', level >= floors.length),
+        ),
       slab(children.length, '#586574', true),
     ];
   }
