@@ -1,7 +1,7 @@
 import type { EngineeringSite } from '../../../src/api/v2/organisation/engineering.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import type { Site } from '../../site';
 import { Table } from '../../table';
-import type { Site } from './..';
 import { regions } from './regions';
 
 /** Every stage begins with the gate through which its material comes. */

@@ -1,8 +1,8 @@
 import { Drawing, type DrawingGeometry } from '../../../src/api/v2/files/drawing.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { cameraPoints } from '../progress/image-progress';
-import type { Site } from './..';
 import { regions, type Region } from './regions';
 
 /** Shapes on drawings and maps. The site begins with the outlines of its large projects and their buildings. */

@@ -6,8 +6,8 @@ import {
   type PushMessage,
 } from '../../../src/api/v2/messages/push.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
-import type { Site } from './..';
 import { people } from './people';
 
 const { Warning, Notice, General } = MessageType;

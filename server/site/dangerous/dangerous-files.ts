@@ -1,5 +1,5 @@
 import { machineGroup, mainGroup, operationGroup } from '../../../src/dangerous/store/photo-groups';
-import type { Site } from './..';
+import type { Site } from '../../site';
 import { firstReports } from './dangerous-projects';
 import { hoistingMachines } from './hoisting-machines';
 import { applications } from './hoisting-matters';

@@ -7,9 +7,9 @@ import {
 } from '../../../src/api/v2/safety/dangerous.model';
 import { GradeTag, GradeType, levelOf } from '../../../src/dangerous/grading/levels';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { categories, libraries } from '../base/libraries';
-import type { Site } from './..';
 
 export type Operation = DangerousOperationRecord & { creatorUserId: number };
 

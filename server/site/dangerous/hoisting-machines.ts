@@ -5,9 +5,9 @@ import {
   type HoistingMachine,
 } from '../../../src/api/v2/safety/hoisting.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { regions } from '../base/regions';
-import type { Site } from './..';
 
 type PlacedMachine = HoistingMachine & { regionId: string };
 

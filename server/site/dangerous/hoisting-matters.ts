@@ -16,11 +16,11 @@ import {
 import type { Call } from '../../call';
 import { daysFromNow, now } from '../../dates';
 import { Refusal } from '../../refusal';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { libraries } from '../base/libraries';
 import type { Person } from '../base/people';
 import { inspector, stations } from '../station/station-documents';
-import type { Site } from './..';
 
 const { Draft, Submitted, Revoked, Returned, Accepted, InReview } = MatterStatus;
 const COMPLETED = 4;

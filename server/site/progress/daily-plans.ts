@@ -6,9 +6,9 @@ import {
 } from '../../../src/api/v2/progress/daily-plan.model';
 import { dailyGroup } from '../../../src/supervise/station/file-groups';
 import { daysFromNow, now } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { projectsOf, regions } from '../base/regions';
-import type { Site } from './..';
 
 export const DAILY_STATION = 'PELTO01001';
 

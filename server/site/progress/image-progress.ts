@@ -2,10 +2,10 @@ import type { DrawingGeometry } from '../../../src/api/v2/files/drawing.model';
 import { RegionType, type SceneRecord } from '../../../src/api/v2/organisation/region.model';
 import { FacePhotos, type FaceProgress } from '../../../src/api/v2/progress/progress.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { libraries } from '../base/libraries';
 import { regions } from '../base/regions';
-import type { Site } from './..';
 
 const projects = (site: Site) => site.get(regions).all(({ regionType }) => regionType === RegionType.Project);
 

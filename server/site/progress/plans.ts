@@ -1,9 +1,9 @@
 import { ProjectStatus, RegionType } from '../../../src/api/v2/organisation/region.model';
 import { CompleteType, type PlanTask, type StandardPlan } from '../../../src/api/v2/progress/plan.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { regions } from '../base/regions';
-import type { Site } from './..';
 
 /** Each node with its first and last day, counted from the start of the works. */
 const NODES: [name: string, start: number, end: number][] = [

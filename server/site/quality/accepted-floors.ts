@@ -11,10 +11,10 @@ import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.mode
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { regions, type Region } from '../base/regions';
-import type { Site } from './..';
 import type { Matter } from './batches';
 
 const contractor = { roleType: EnterpriseType.Construction, checkedUser: '陈志强', creatorUserId: '1001' };

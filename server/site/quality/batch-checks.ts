@@ -6,8 +6,8 @@ import {
 } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryTarget } from '../../../src/api/v2/checks/library.model';
 import { Refusal } from '../../refusal';
+import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
-import type { Site } from './..';
 import { batches, matters } from './batches';
 
 /* What the handlers read of the batches and their checks. */

@@ -12,6 +12,7 @@ import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.mode
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
@@ -22,7 +23,6 @@ import { firstPatrols } from '../safety/hazards';
 import { firstInspections } from '../safety/inspections';
 import { itemChecks } from '../safety/item-checks';
 import { firstAcceptances } from '../safety/safety-acceptances';
-import type { Site } from './..';
 import { acceptedFloors } from './accepted-floors';
 import { firstProblems } from './problems';
 

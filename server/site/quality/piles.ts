@@ -6,10 +6,10 @@ import {
 } from '../../../src/api/v2/checks/batch.model';
 import type { Pile } from '../../../src/api/v2/checks/pile.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
 import { regions } from '../base/regions';
 import { pileForm } from '../checks/forms';
-import type { Site } from './..';
 import { batchesOf, mattersOf, targetValuesOf } from './batch-checks';
 
 const COLUMNS = 8;

@@ -3,11 +3,11 @@ import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions } from '../base/regions';
-import type { Site } from './..';
 import type { Matter, Rectification } from './batches';
 
 export const problemId = (matterId: string, targetId: string, pointId: string) =>

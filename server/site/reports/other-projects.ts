@@ -4,6 +4,7 @@ import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { drawingOf } from '../base/drawings';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
@@ -11,7 +12,6 @@ import { membershipOf, people } from '../base/people';
 import { regions, type Region } from '../base/regions';
 import type { Matter, Rectification } from '../quality/batches';
 import { problemId } from '../quality/problems';
-import type { Site } from './..';
 
 const [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY] = [1001, 1002, 1003, 1004];
 const PROJECT_LEVEL = 16;

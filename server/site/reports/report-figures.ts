@@ -3,10 +3,10 @@ import type { ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { now } from '../../dates';
 import { CLOSED, problemsOf } from '../../handlers/quality/problems';
+import type { Site } from '../../site';
 import { libraries, type Library } from '../base/libraries';
 import { regions, type Region } from '../base/regions';
 import { batches, matters, type Matter } from '../quality/batches';
-import type { Site } from './..';
 
 /* Every report counts from here, so that all of them agree with each other and with what was uploaded. */
 

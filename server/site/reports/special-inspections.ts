@@ -5,11 +5,11 @@ import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { PlanStatus, type SpecialTaskGroup } from '../../../src/api/v2/safety/special-check.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
-import type { Site } from './..';
 
 const batchType = BatchType.SpecialInspectionPlan;
 

@@ -6,8 +6,8 @@ import {
   type CheckTaskProblemLog,
 } from '../../../src/api/v2/safety/check-task.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
-import type { Site } from './..';
 
 /** The engineerings that the external service inspects, by their source ids. */
 export const inspected: Record<string, string> = {

@@ -14,13 +14,13 @@ import {
 import type { CategoryScore } from '../../../src/api/v2/safety/safety-scoring.model';
 import { PlanStatus } from '../../../src/api/v2/safety/special-check.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { categories, libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
 import { superviseBodies } from '../station/supervise-bodies';
-import type { Site } from './..';
 import { monthsAgo, rounded, sum } from './scoring';
 
 const TYPE = BatchType.SafetyEvaluation;

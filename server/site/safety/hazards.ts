@@ -4,6 +4,7 @@ import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.mode
 import { PatrolKind, type SafetyDevice } from '../../../src/api/v2/safety/safety-patrol.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
@@ -11,7 +12,6 @@ import { membershipOf, people } from '../base/people';
 import { regions } from '../base/regions';
 import type { Matter, Rectification } from '../quality/batches';
 import { problemId } from '../quality/problems';
-import type { Site } from './..';
 
 const SITE = 'MIRNA';
 const STAGE = 'MIRNA010010000100001';

@@ -5,12 +5,12 @@ import { InspectionResult } from '../../../src/api/v2/reports/safety-report.mode
 import type { InspectionLocation } from '../../../src/api/v2/safety/safety-patrol.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
-import type { Site } from './..';
 
 export const inspectionLocations = () => new Table<InspectionLocation>();
 

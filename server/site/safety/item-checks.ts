@@ -4,12 +4,12 @@ import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { RETURNED, SpecialCheckTargetFlags as Kind } from '../../../src/api/v2/safety/special-check.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions, type Region } from '../base/regions';
 import type { Matter } from '../quality/batches';
-import type { Site } from './..';
 
 /** The special checks that each site has issued; `projects` and `returned` count its projects from 0. */
 export const specialTasks = [

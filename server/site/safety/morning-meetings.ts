@@ -1,9 +1,9 @@
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { MorningMeetingRecord } from '../../../src/api/v2/safety/safety-patrol.model';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { regions } from '../base/regions';
-import type { Site } from './..';
 
 export type Meeting = MorningMeetingRecord & { creatorUserId: string };
 

@@ -5,11 +5,11 @@ import { AcceptanceStatus, type SafetyAcceptanceRecord } from '../../../src/api/
 import type { EquipmentBatch, RegisteredMachine } from '../../../src/api/v2/safety/hoisting.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
+import type { Site } from '../../site';
 import { categories, libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
-import type { Site } from './..';
 
 const batchType = BatchType.SafetyAcceptance;
 

@@ -3,13 +3,13 @@ import { BatchType, PointKind, PointResult } from '../../../src/api/v2/checks/ba
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { TICKED_ONLY, type ScoringDetail, type ScoringItem } from '../../../src/api/v2/safety/safety-scoring.model';
 import { PlanStatus, type SpecialTaskGroup } from '../../../src/api/v2/safety/special-check.model';
+import type { Site } from '../../site';
 import { Table } from '../../table';
 import { categories, libraries, type Library } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
 import { matters, type Matter } from '../quality/batches';
 import { specialInspections } from '../reports/special-inspections';
-import type { Site } from './..';
 
 const TYPE = BatchType.SafetyScoring;
 

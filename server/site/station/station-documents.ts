@@ -11,8 +11,8 @@ import {
 } from '../../../src/api/v2/safety/enforcement.model';
 import { problemGroup } from '../../../src/supervise/station/file-groups';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
-import type { Site } from './..';
 
 /** The two stations in the order of their document servers, each with the engineering that it supervises. */
 export const stations = [

@@ -8,8 +8,8 @@ import type {
   SupervisionNotice,
 } from '../../../src/api/v2/safety/station-notice.model';
 import { daysFromNow, now } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
-import type { Site } from './..';
 import { stationDocuments, stations, type StationDocument } from './station-documents';
 import { verifyDocuments } from './station-verdicts';
 

@@ -5,7 +5,7 @@ import {
   LogType,
 } from '../../../src/api/v2/safety/enforcement.model';
 import { now } from '../../dates';
-import type { Site } from './..';
+import type { Site } from '../../site';
 import { documentLogs, documentProblems, inspector, stationDocuments, type StationDocument } from './station-documents';
 
 /** How long the inspectors take for what is handed in, in milliseconds. */
