@@ -118,6 +118,8 @@ test('a failed measurement query says why, and the retry draws', async ({ page, 
   await tapFirstRoom(page, 10);
   await expect(ownFloor(page).first()).toHaveCSS('background-color', 'rgb(225, 225, 225)');
   await expect(ownFloor(page).last()).toHaveCSS('background-color', 'rgb(44, 157, 251)');
+  await ownFloor(page).last().tap();
+  await expect(page.locator('detail-page tbody tr').first()).toContainText('截面尺寸偏差');
 });
 
 test('a pile leads to its record', async ({ page }) => {

@@ -32,8 +32,6 @@ test('from the map to a company, a project and the floors of a building', async 
   await expect(shown(page, '1(临街)')).toBeVisible();
   await tap(page, '三维');
   await expect(page.locator('building-map-modal canvas')).toBeVisible();
-  await page.waitForTimeout(4000);
-  await shot(page, 'volume');
   await back(page, 'building-map-modal');
   await tap(page, '工序进度');
   const chart = page.locator('building-progress mosaic-chart canvas').first();

@@ -53,8 +53,8 @@ test('contractor and developer accept a crane, and the report has a record of ea
   });
   await openAs(page, 'shigong');
   await tap(page, '安全验收');
-  await download(page, '望山雅苑', '一期');
   await keepAppFiles(page);
+  await download(page, '望山雅苑', '一期');
   await page.context().setOffline(true);
   await tap(page, '塔式起重机安装验收');
   await fillCrane(page, '2', '3');

@@ -1,0 +1,35 @@
+import 'fake-indexeddb/auto';
+import { firstValueFrom, of, throwError } from 'rxjs';
+import { expect, it, vi } from 'vitest';
+import type { Api } from '@app/api/api';
+import { AppConfig } from '@app/core/app-config';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { LocalScenePackages } from './local-scene-packages';
+
+const notice = expect.objectContaining({
+  projectId: 'P7',
+  content: expect.stringMatching(
+    /^青溪湾形象进度已上报，上报时间：[\d-]{10}，施工阶段：桩基，形象进度情况：，请知悉！$/,
+  ),
+});
+
+it.each([
+  ['MIRNA', 'takes', [[{ data: [notice] }]]],
+  ['MIRNA', 'refuses', []],
+  ['STUVK', 'takes', []],
+])('tells of a report on %s only as it should when the server %s it', async (site, answer, calls) => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  const sendWarningMessage = vi.fn(() => of(true));
+  const realScenePut = () => (answer === 'takes' ? of(true) : throwError(() => ({ msg: '保存失败' })));
+  const api = { regions: { realScenePut }, sourceExtension: { sendWarningMessage } } as unknown as Api;
+  const packages = new LocalScenePackages(api, site);
+  const project = packages.packageOf({ id: `${site}0100100001`, name: '青溪湾', tags: 'P7' });
+  const { localSceneList } = packages.getItem(project.id);
+  await firstValueFrom(localSceneList.addOrUpdate({ id: 'a', reportDate: '2026-05-20', phaseName: '桩基' }));
+
+  await new Promise((ended) => packages.upload(project, project, ended, ended));
+
+  expect(sendWarningMessage.mock.calls).toEqual(calls);
+});
