@@ -1,5 +1,6 @@
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { Call } from '../../call';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { passwordKeys, sign } from '../../secrets';
 import { sites } from '../../site/base/organisation';
@@ -7,7 +8,6 @@ import { parameters } from '../../site/base/parameters';
 import { membershipOf, people, tokenOf } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
 import { contentUrl } from '../../site/files';
-import { answers } from './..';
 
 const userNamed = ({ site }: Call, name?: string) =>
   site.get(people).all(({ userName, mobile }) => userName && (userName === name || mobile === name))[0];

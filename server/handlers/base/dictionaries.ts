@@ -1,5 +1,5 @@
 import type { DictionaryEntry } from '../../../src/api/v2/organisation/enterprise.model';
-import { answers } from './..';
+import { answers } from '../../handlers';
 
 const numbered = (...values: string[]) => values.map((value, index) => ({ key: String(index + 1), value }));
 

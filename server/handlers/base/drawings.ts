@@ -1,7 +1,7 @@
 import { Drawing, type DrawingGeometry } from '../../../src/api/v2/files/drawing.model';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { geometries } from '../../site/base/geometries';
-import { answers } from './..';
 
 /** The group under which the procedure acceptance of a stage asks for the outlines of its buildings. */
 const outlinesOf = /^remote-s-biz16384-geo-16384-(\w+)$/;

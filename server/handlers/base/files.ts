@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import type { Call } from '../../call';
 import { now } from '../../dates';
+import { answers, outsideAnswers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { isFresh } from '../../secrets';
 import { contents, contentUrl, files } from '../../site/files';
-import { answers, outsideAnswers } from './..';
 
 /** Unsigned addresses are answered as well, since lists and drawings use them; a signature has to be right. */
 function content({ uniqueId }: { uniqueId: string }, { site, request, reply }: Call) {

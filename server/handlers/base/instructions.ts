@@ -2,12 +2,12 @@ import { randomUUID } from 'node:crypto';
 import type { ImportantInstruction } from '../../../src/api/v2/messages/instruction.model';
 import { MessageType } from '../../../src/api/v2/messages/push.model';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { instructions } from '../../site/base/instructions';
 import { messages, tell } from '../../site/base/messages';
-import { answers } from './..';
 
 export default answers({
   'safe.queryImportantInstruction': ({ SearchKey = '', State, Type, Skip, Limit }, { site }) => {

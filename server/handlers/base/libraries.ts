@@ -1,9 +1,9 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryCategory } from '../../../src/api/v2/checks/library.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { categories, libraries, type Library } from '../../site/base/libraries';
-import { answers } from './..';
 
 const isAsked = (type: string | undefined) => (one: { type: number }) => !type || !!(one.type & Number(type));
 

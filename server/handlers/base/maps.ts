@@ -1,11 +1,11 @@
 import { readFileSync } from 'node:fs';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { Call } from '../../call';
+import { answers, outsideAnswers } from '../../handlers';
 import type { Site } from '../../site';
 import { engineeringSites } from '../../site/base/engineering-sites';
 import { regions, type Region } from '../../site/base/regions';
 import { batchMarkers, pilesOf } from '../../site/quality/piles';
-import { answers, outsideAnswers } from './..';
 
 const picture = (name: string) => {
   const content = readFileSync(new URL(`../../site/${name}.png`, import.meta.url));

@@ -1,7 +1,7 @@
 import type { Call } from '../../call';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import { messages, messageTasks, type SentMessage } from '../../site/base/messages';
-import { answers } from './..';
 
 export default answers({
   'push.getMessages': ({ Checked, BusinessType, Skip, Limit }, call) => {

@@ -1,10 +1,10 @@
 import type { Enterprise } from '../../../src/api/v2/organisation/enterprise.model';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { enterpriseTree, teamsOf, unitsOf } from '../../site/base/organisation';
 import { memberOf, people } from '../../site/base/people';
 import { DAILY_STATION, supervisionTeams } from '../../site/progress/daily-plans';
 import { inspected } from '../../site/safety/check-tasks';
-import { answers } from './..';
 
 const withAllBelow = (node: Enterprise): Enterprise[] => [node, ...node.children.flatMap(withAllBelow)];
 

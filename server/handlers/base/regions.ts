@@ -2,6 +2,7 @@ import { projectOf, stageOf } from '../../../src/api/region-ids';
 import type { RegionDivision } from '../../../src/api/v2/organisation/partner.model';
 import { PartnerType } from '../../../src/api/v2/organisation/partner.model';
 import { RegionType, type Region as RegionRecord } from '../../../src/api/v2/organisation/region.model';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { drawingOf, drawingTypes, layoutDrawingsOf, layoutOf } from '../../site/base/drawings';
@@ -11,7 +12,6 @@ import { memberOf, people } from '../../site/base/people';
 import { projectsOf, regions, type Region } from '../../site/base/regions';
 import { supervisedProject } from '../../site/station/station-notices';
 import { builtFloors } from '../progress/building-progress';
-import { answers } from './..';
 
 const siteOf = (id: string) => id.slice(0, 5);
 

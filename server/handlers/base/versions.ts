@@ -1,5 +1,5 @@
 import type { VersionRecord } from '../../../src/api/v2/system/version.model';
-import { answers } from './..';
+import { answers } from '../../handlers';
 
 export default answers({
   /** Asks every address once more: a table is stale when the answer has become another one. */

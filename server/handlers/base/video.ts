@@ -1,9 +1,9 @@
 import dayjs, { type Dayjs } from 'dayjs';
 import type { Call } from '../../call';
+import { answers, outsideAnswers } from '../../handlers';
 import { people } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
 import { contentUrl } from '../../site/files';
-import { answers, outsideAnswers } from './..';
 
 const day = (date: Dayjs) => date.format('YYYY-MM-DD');
 

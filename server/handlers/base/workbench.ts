@@ -1,5 +1,5 @@
+import { answers } from '../../handlers';
 import { teamNames } from '../../site/safety/inspections';
-import { answers } from './..';
 
 /** What unlocks tiles on the workbench. The builder's people have a picket team, the owner's a patrol. */
 export default answers({

@@ -3,12 +3,12 @@ import { DangerousAction, type DangerousProject } from '../../../src/api/v2/safe
 import { mainGroup, operationGroup } from '../../../src/dangerous/store/photo-groups';
 import type { Call } from '../../call';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
 import { dangerousOperations, dangerousProjects, registered } from '../../site/dangerous/dangerous-projects';
 import { files } from '../../site/files';
-import { answers } from './..';
 
 const operationsOf = (site: Site, id: string) =>
   site.get(dangerousOperations).all(({ dangerousId }) => dangerousId === id);

@@ -1,10 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { ConfirmationStatus, EngEquipmentType, type EngEquipment } from '../../../src/api/v2/safety/dangerous.model';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { regions } from '../../site/base/regions';
 import { engEquipment } from '../../site/dangerous/eng-equipment';
-import { answers } from './..';
 
 const fits = (asked: string | undefined, value: unknown) => !asked || asked === String(value);
 

@@ -1,10 +1,10 @@
 import type { DismantleConfirmation } from '../../../src/api/v2/safety/hoisting.model';
+import { answers, outsideAnswers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import { projectsOf, regions } from '../../site/base/regions';
 import { dismantlings, hoistingMachines } from '../../site/dangerous/hoisting-machines';
 import { applications, flows, processNodes, takeStep } from '../../site/dangerous/hoisting-matters';
-import { answers, outsideAnswers } from './..';
 
 export default answers({
   'dangerous.queryHoistingMachineryRegion': ({ enterpriseId }, { site }) => {

@@ -6,12 +6,12 @@ import type {
   MainProgressRecord,
   MeasureProgress,
 } from '../../../src/api/v2/progress/progress.model';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
 import { isPassed, mattersOf, passRate } from '../../site/quality/batch-checks';
 import { batches, matters } from '../../site/quality/batches';
-import { answers } from './..';
 
 /** A floor stands once this has been accepted on it. */
 const POURING = '混凝土浇筑';

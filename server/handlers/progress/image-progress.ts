@@ -4,6 +4,7 @@ import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.mode
 import type { SceneRecord } from '../../../src/api/v2/organisation/region.model';
 import type { FaceProgress } from '../../../src/api/v2/progress/progress.model';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { tell } from '../../site/base/messages';
 import { people } from '../../site/base/people';
@@ -11,7 +12,6 @@ import { files } from '../../site/files';
 import { acceptedFaces, faceGroup, sceneRecords } from '../../site/progress/image-progress';
 import { isPassed, mattersOf } from '../../site/quality/batch-checks';
 import { batches } from '../../site/quality/batches';
-import { answers } from './..';
 
 const ALL_FACES = 30;
 

@@ -1,8 +1,8 @@
 import { ProjectStatus } from '../../../src/api/v2/organisation/region.model';
+import { answers } from '../../handlers';
 import { enterpriseTree } from '../../site/base/organisation';
 import { projectsOf, regions } from '../../site/base/regions';
 import { hasLostNode, plans } from '../../site/progress/plans';
-import { answers } from './..';
 
 export default answers({
   'standardPlans.query': ({ ProjectId = '', PeriodId = '' }, { site }) =>

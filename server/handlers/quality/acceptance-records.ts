@@ -6,6 +6,7 @@ import type {
 import type { BatchRecord, TargetValueRecord } from '../../../src/api/v2/checks/batch.model';
 import { TargetKind } from '../../../src/api/v2/checks/library.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
@@ -20,7 +21,6 @@ import {
   targetValuesOf,
 } from '../../site/quality/batch-checks';
 import type { Matter } from '../../site/quality/batches';
-import { answers } from './..';
 
 /** In the records the developer's region (64) and group (128) stand with the third party, his other levels together. */
 const partyByRole: Record<number, string> = {

@@ -8,6 +8,7 @@ import {
   type TargetValueRecord,
 } from '../../../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
 import { membershipOf } from '../../site/base/people';
@@ -25,7 +26,6 @@ import { batches, matters, type Matter } from '../../site/quality/batches';
 import { withEarlierTargets } from '../../site/quality/measurements';
 import { pileForms } from '../../site/quality/piles';
 import { tally } from '../../site/reports/report-figures';
-import { answers } from './..';
 
 const SUBCONTRACTOR = 5;
 const PROJECT_LEVEL = 16;

@@ -7,12 +7,12 @@ import {
 } from '../../../src/api/v2/materials/material.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { linesOf, UNFINISHED } from '../../../src/material/store/result-rules';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { membershipOf } from '../../site/base/people';
 import { materialBatches, type MaterialBatch } from '../../site/quality/material-batches';
-import { answers } from './..';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession, Reported } = MaterialResult;
 

@@ -3,12 +3,12 @@ import { MaterialResult, type MaterialAcceptanceRecord } from '../../../src/api/
 import { materialRole, type RoleFields } from '../../../src/material/store/material-config';
 import { getStatus, linesOf } from '../../../src/material/store/result-rules';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { membershipOf, type Person } from '../../site/base/people';
 import { materialBatches, type MaterialBatch } from '../../site/quality/material-batches';
 import { materialConfig } from '../../site/quality/material-config';
 import { contractBrands, contractModels, deliveryNoteLines, materialCategories } from '../../site/quality/materials';
-import { answers } from './..';
 
 /** What was accepted by concession is reviewed like what has passed. */
 function resultOf({ materialAcceptance }: MaterialAcceptanceRecord): number {

@@ -11,6 +11,7 @@ import {
 } from '../../../src/api/v2/checks/problem.model';
 import { PartnerType } from '../../../src/api/v2/organisation/partner.model';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
@@ -22,7 +23,6 @@ import { matters, rectifications, type Matter } from '../../site/quality/batches
 import { problemId } from '../../site/quality/problems';
 import { evaluationProblems } from '../../site/safety/evaluations';
 import { Table } from '../../table';
-import { answers } from './..';
 
 export const CLOSED = 128;
 

@@ -1,13 +1,13 @@
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { witnessLists } from '../../../src/material/witness/witness-lists';
 import type { Call } from '../../call';
+import { outsideAnswers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
 import { contentUrl } from '../../site/files';
 import { concreteTestsOf, engineeringOf, materialTestsOf, reportsOf } from '../../site/quality/witness-tests';
-import { outsideAnswers } from './..';
 
 const materialList = `GET /api/v2/enterprise/{server}/${witnessLists.material}?EngineeringId&Status&FromDate&ToDate&Skip&Limit`;
 const concreteList = `GET /api/v2/enterprise/{server}/${witnessLists.concrete}?EngineeringId&Status&FromDate&ToDate&Skip&Limit`;

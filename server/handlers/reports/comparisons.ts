@@ -1,6 +1,7 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import type { PartyFigures, ScoreHeading, ScoreRow } from '../../../src/api/v2/reports/comparison.model';
 import { CompareLevel, type MeasurementCompareRow } from '../../../src/api/v2/reports/quality-report.model';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { categories } from '../../site/base/libraries';
 import { enterpriseTree } from '../../site/base/organisation';
@@ -14,7 +15,6 @@ import {
   type Party,
   type Problem,
 } from '../../site/reports/report-figures';
-import { answers } from './..';
 
 /** The developer's levels by their role types, as the figures of measuring and those of problems name them. */
 const measuringLevels: Record<number, string> = { 32: 'area', 64: 'region', 128: 'group', 256: 'city' };

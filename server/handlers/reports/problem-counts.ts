@@ -1,9 +1,9 @@
 import { enterpriseOf, projectOf, siteOf } from '../../../src/api/region-ids';
 import { ProblemOffCountType } from '../../../src/api/v2/reports/problem-report.model';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import { unitsOf } from '../../site/base/organisation';
 import { groupsOf, problemsIn, type Problem } from '../../site/reports/report-figures';
-import { answers } from './..';
 import { isCounted } from './problems-off';
 
 const { Open, Overdue, Submitted, Closed } = ProblemOffCountType;

@@ -1,6 +1,7 @@
 import { PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RectifyAction, RectifyStatus } from '../../../src/api/v2/checks/problem.model';
 import { ProblemOffCountType, type ProblemOffDetail } from '../../../src/api/v2/reports/problem-report.model';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
 import { mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
@@ -8,7 +9,6 @@ import type { Matter } from '../../site/quality/batches';
 import { problemId } from '../../site/quality/problems';
 import { isBelow, problemsIn, type Problem, type ReportScope } from '../../site/reports/report-figures';
 import { CLOSED, problemsOf } from '../quality/problems';
-import { answers } from './..';
 
 /** How the reports say whether a problem is closed. */
 const Closing = { Open: 1, Closed: 2, Unable: 4 } as const;

@@ -6,11 +6,11 @@ import {
   type QualityScoreRecord,
   type ScoreCategory,
 } from '../../../src/api/v2/reports/quality-score.model';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { projectsOf, regions } from '../../site/base/regions';
 import { hasLostNode } from '../../site/progress/plans';
 import { checksIn, problemsIn, tally, type Check } from '../../site/reports/report-figures';
-import { answers } from './..';
 
 const isMeasured = ({ batchType }: Check) => batchType === BatchType.Measurement;
 

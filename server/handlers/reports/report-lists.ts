@@ -2,6 +2,7 @@ import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { CheckSummaryRow, QualityReportRow } from '../../../src/api/v2/reports/quality-report.model';
 import { daysFromNow } from '../../dates';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
@@ -18,7 +19,6 @@ import {
   type Check,
   type ReportScope,
 } from '../../site/reports/report-figures';
-import { answers } from './..';
 
 const PROJECT_LEVEL = 16;
 

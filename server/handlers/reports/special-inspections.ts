@@ -1,11 +1,11 @@
 import type { SpecialExaminationPoint } from '../../../src/api/v2/safety/special-check.model';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { files } from '../../site/files';
 import { targetOf } from '../../site/quality/batch-checks';
 import { checksIn, groupsOf, tally, type Check } from '../../site/reports/report-figures';
 import { specialTaskGroups } from '../../site/safety/scoring';
-import { answers } from './..';
 
 function taskOf(site: Site, id: unknown) {
   const task = site.get(specialTaskGroups).find(id);

@@ -2,6 +2,7 @@ import { projectOf, stageOf } from '../../../src/api/region-ids';
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { UsageRow } from '../../../src/api/v2/system/app-usage.model';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { enterpriseTree } from '../../site/base/organisation';
 import { people } from '../../site/base/people';
@@ -17,7 +18,6 @@ import {
   type Party,
   type ReportScope,
 } from '../../site/reports/report-figures';
-import { answers } from './..';
 
 type Asked = { enterpriseId: string; Regionids?: string; FromDate?: string; ToDate?: string };
 

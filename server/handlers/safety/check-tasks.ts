@@ -5,11 +5,11 @@ import {
   type CheckTaskProblem,
 } from '../../../src/api/v2/safety/check-task.model';
 import { now } from '../../dates';
+import { outsideAnswers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { checkTaskLogs, checkTaskProblems, checkTasks } from '../../site/safety/check-tasks';
-import { outsideAnswers } from './..';
 
 const problemsOf = (site: Site, id: CheckTask['id']) =>
   site.get(checkTaskProblems).all(({ taskId }) => String(taskId) === String(id));

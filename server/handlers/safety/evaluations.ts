@@ -6,6 +6,7 @@ import type {
 } from '../../../src/api/v2/safety/safety-evaluation.model';
 import { PlanStatus } from '../../../src/api/v2/safety/special-check.model';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
@@ -18,7 +19,6 @@ import {
   type Evaluation,
 } from '../../site/safety/evaluations';
 import { rounded, sum } from '../../site/safety/scoring';
-import { answers } from './..';
 
 function evaluation(site: Site, id: unknown): Evaluation {
   const found = site.get(evaluations).find(id);

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { RectifyStatus } from '../../../src/api/v2/checks/problem.model';
 import type { PatrolRecord, SafetyDevice } from '../../../src/api/v2/safety/safety-patrol.model';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
@@ -8,7 +9,6 @@ import { files } from '../../site/files';
 import { matters, type Matter } from '../../site/quality/batches';
 import { devices } from '../../site/safety/hazards';
 import { CLOSED, problemsOf } from '../quality/problems';
-import { answers } from './..';
 
 const devicesIn = (site: Site, regionId = '') =>
   site.get(devices).all((device) => device.regionId.startsWith(regionId));

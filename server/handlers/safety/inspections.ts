@@ -4,6 +4,7 @@ import type { LibraryValueRecord } from '../../../src/api/v2/checks/batch.model'
 import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { ClosingState, InspectionResult } from '../../../src/api/v2/reports/safety-report.model';
 import { isPicketCheck } from '../../../src/core/inspections/picket-checks';
+import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
@@ -11,7 +12,6 @@ import { INSPECTION_TYPES } from '../../site/checks/site-safety';
 import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
 import { problemId } from '../../site/quality/problems';
 import { inspectionLocations } from '../../site/safety/inspections';
-import { answers } from './..';
 
 const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, RectifyAction.ConfirmDone];
 

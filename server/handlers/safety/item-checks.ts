@@ -5,6 +5,7 @@ import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { ClosingState, InspectionResult, SixPercentResult } from '../../../src/api/v2/reports/safety-report.model';
 import { NOT_INVOLVED, RETURNED, SpecialCheckTargetFlags } from '../../../src/api/v2/safety/special-check.model';
 import { daysFromNow } from '../../dates';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
@@ -15,7 +16,6 @@ import { files } from '../../site/files';
 import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
 import { problemId } from '../../site/quality/problems';
 import { itemChecks, specialTasks } from '../../site/safety/item-checks';
-import { answers } from './..';
 
 const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, RectifyAction.ConfirmDone];
 

@@ -1,11 +1,11 @@
 import { siteOf } from '../../../src/api/region-ids';
 import type { MorningMeetingRecord } from '../../../src/api/v2/safety/safety-patrol.model';
 import { now } from '../../dates';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { files } from '../../site/files';
 import { morningMeetings, type Meeting } from '../../site/safety/morning-meetings';
-import { answers } from './..';
 
 function meeting(site: Site, id?: string): Meeting {
   const found = site.get(morningMeetings).find(id);

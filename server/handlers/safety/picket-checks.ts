@@ -1,6 +1,6 @@
+import { answers } from '../../handlers';
 import { people } from '../../site/base/people';
 import { teamNames } from '../../site/safety/inspections';
-import { answers } from './..';
 
 /** One team of each type checks all projects under construction. */
 export default answers({

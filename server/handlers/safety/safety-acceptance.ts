@@ -5,6 +5,7 @@ import { RectifyStatus, type ProblemResult } from '../../../src/api/v2/checks/pr
 import { AcceptanceStatus, type EquipmentTarget } from '../../../src/api/v2/reports/safety-report.model';
 import type { EquipmentBatch } from '../../../src/api/v2/safety/hoisting.model';
 import { daysLeft } from '../../dates';
+import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
@@ -18,7 +19,6 @@ import {
   standingMachines,
 } from '../../site/safety/safety-acceptances';
 import { problemsOf } from '../quality/problems';
-import { answers } from './..';
 
 /** Every target of the library, also those that were not checked. */
 function detailsOf(site: Site, matter: Matter): EquipmentTarget[] {

@@ -1,9 +1,9 @@
 import type { SpecialTaskGroup } from '../../../src/api/v2/safety/special-check.model';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { files } from '../../site/files';
 import { scoredSheet, scoredTask, specialTaskGroups } from '../../site/safety/scoring';
-import { answers } from './..';
 
 function task(site: Site, id: unknown): SpecialTaskGroup {
   const found = site.get(specialTaskGroups).find(id);

@@ -10,6 +10,7 @@ import type { EngSourceEntry } from '../../../src/api/v2/organisation/engineerin
 import { ConfirmationStatus, EngEquipmentType } from '../../../src/api/v2/safety/dangerous.model';
 import { DocumentStatus } from '../../../src/api/v2/safety/enforcement.model';
 import { signatureGroup } from '../../../src/supervise/station/file-groups';
+import { answers, outsideAnswers } from '../../handlers';
 import type { Site } from '../../site';
 import { unitsOf } from '../../site/base/organisation';
 import { engEquipment } from '../../site/dangerous/eng-equipment';
@@ -17,7 +18,6 @@ import { listedMatters } from '../../site/dangerous/hoisting-matters';
 import { files } from '../../site/files';
 import { inspector, stationDocuments, stations } from '../../site/station/station-documents';
 import { stationNotices } from '../../site/station/station-notices';
-import { answers, outsideAnswers } from './..';
 
 const { Draft, Pending, Handled } = ApprovalTab;
 const SUPERVISOR = 1;

@@ -1,12 +1,12 @@
 import { RectifyState, type ContentOperation } from '../../../src/api/v2/progress/daily-plan.model';
 import { daysLeft, now } from '../../dates';
+import { outsideAnswers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { files } from '../../site/files';
 import { contentOperations, dailyPlans, verifyPlans, type StationPlan } from '../../site/progress/daily-plans';
 import { VERIFYING_TIME } from '../../site/station/station-verdicts';
-import { outsideAnswers } from './..';
 
 function plansOf(site: Site): StationPlan[] {
   verifyPlans(site, (group) => site.get(files).all((file) => file.group === group).length > 0);

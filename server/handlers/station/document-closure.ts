@@ -8,6 +8,7 @@ import {
 } from '../../../src/api/v2/safety/enforcement.model';
 import type { Call } from '../../call';
 import { daysLeft, now } from '../../dates';
+import { outsideAnswers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
@@ -21,7 +22,6 @@ import {
   type StationDocument,
 } from '../../site/station/station-documents';
 import { VERIFYING_TIME, verifyDocuments } from '../../site/station/station-verdicts';
-import { outsideAnswers } from './..';
 
 /** The documents of the station that the relay asked, as they stand now. */
 function documentsOf({ site, server }: Call): StationDocument[] {

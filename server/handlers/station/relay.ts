@@ -1,7 +1,7 @@
 import type { Call } from '../../call';
+import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import { documentServers } from '../../site/base/parameters';
-import { answers } from './..';
 
 /** Callers write a target with or without its first "/", and some encode it whole. */
 function address(target = ''): string {

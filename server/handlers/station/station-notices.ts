@@ -2,6 +2,7 @@ import { documentTitles } from '../../../src/api/station/document-titles';
 import { EnforcementDocType, SIGNED_FOR } from '../../../src/api/v2/messages/approval.model';
 import { StopOrderEntryType } from '../../../src/api/v2/safety/station-notice.model';
 import type { Call } from '../../call';
+import { outsideAnswers } from '../../handlers';
 import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import { people } from '../../site/base/people';
@@ -9,7 +10,6 @@ import { takeStep } from '../../site/dangerous/hoisting-matters';
 import { files } from '../../site/files';
 import { documentLogs, documentProblems } from '../../site/station/station-documents';
 import { stationNotices, type StationNotice } from '../../site/station/station-notices';
-import { outsideAnswers } from './..';
 
 function noticeOf({ site, server }: Call, id: unknown): StationNotice {
   const notice = stationNotices(site).find(id);
