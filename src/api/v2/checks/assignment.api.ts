@@ -1,22 +1,18 @@
 import { client } from '../../client';
 
 export class AssignmentApi extends client('AssignmentApi', '/api/v2', {
-  query:
-    'GET /enterprises/{enterpriseId}/assignments?type&status&key&start&end&limit&skip&person&region&isExclude&assessmentYear&assessmentQuarter',
+  query: 'GET /enterprises/{enterpriseId}/assignments?type&status&key&start&end&limit&skip&person&region&isExclude&assessmentYear&assessmentQuarter',
   self: 'GET /enterprises/{enterpriseId}/assignments/selfPaging?type&status&key&start&end&limit&skip&person&region&isExclude&assessmentYear&assessmentQuarter',
   getById: 'GET /enterprises/{enterpriseId}/assignments/{id}',
   postAssignment: 'POST /enterprises/{enterpriseId}/assignments + body',
   updateAssignments: 'POST /enterprises/{enterpriseId}/assignments/{id}/put + body <- {id} {enterpriseId} body',
   deleteAssignments: 'POST /enterprises/{enterpriseId}/assignments/{id}/delete <- {id} {enterpriseId}',
-  setFeedbackStatus:
-    'POST /enterprises/{enterpriseId}/assignments/{id}/setFeedbackStatus/put?status <- {id} {enterpriseId} status',
+  setFeedbackStatus: 'POST /enterprises/{enterpriseId}/assignments/{id}/setFeedbackStatus/put?status <- {id} {enterpriseId} status',
   deleteBusiness: 'POST /enterprises/{enterpriseId}/assignments/DeleteBusiness/{id}/delete',
   repairUnit: 'POST /enterprises/{enterpriseId}/assignments/{id}/repairUnit/patch',
   getAppData: 'GET /enterprises/{enterpriseId}/assignments/AssessmentsApp?assessmentId',
-  getMyAssessment:
-    'GET /enterprises/{enterpriseId}/assignments/myAssessment?assessmentType&status&assessmentTime&fields',
-  getMyData:
-    'GET /enterprises/{enterpriseId}/assignments/me?regionId&type&key&start&end&status&flags&option&regions&person',
+  getMyAssessment: 'GET /enterprises/{enterpriseId}/assignments/myAssessment?assessmentType&status&assessmentTime&fields',
+  getMyData: 'GET /enterprises/{enterpriseId}/assignments/me?regionId&type&key&start&end&status&flags&option&regions&person',
   queryMyAssignments: 'GET /enterprises/{enterpriseId}/assignments/plans?state',
   queryAssessmentPlan: 'GET /enterprises/{enterpriseId}/assignments/assessmentPlan?businessType',
   repairAssessment: 'GET /enterprises/{enterpriseId}/assignments/repairAssessment?planId',
@@ -26,16 +22,13 @@ export class AssignmentApi extends client('AssignmentApi', '/api/v2', {
   resetPartner: 'POST /enterprises/{enterpriseId}/assignments/{assignmentsid}/supers/reset + body',
   getAssessmentPartner: 'GET /enterprises/{enterpriseId}/assignments/{assignmentsid}/assessmentPartnerAndSuper',
   getAssignmentsRegions: 'GET /enterprises/{enterpriseId}/assignments/{assignmentsid}/regions?assessmentTableId',
-  resetAssignments:
-    'POST /enterprises/{enterpriseId}/assignments/{assignmentsid}/assessmentTables/{assessmentTableId}/regions/reset + body',
+  resetAssignments: 'POST /enterprises/{enterpriseId}/assignments/{assignmentsid}/assessmentTables/{assessmentTableId}/regions/reset + body',
   getAssignmentsScope: 'GET /enterprises/{enterpriseId}/assignments/{assignmentsid}/scopes?assessmentTableId',
-  resetAssignmentsScope:
-    'POST /enterprises/{enterpriseId}/assignments/{assignmentsid}/assessmentTables/{assessmentTableId}/scopes/reset + body',
+  resetAssignmentsScope: 'POST /enterprises/{enterpriseId}/assignments/{assignmentsid}/assessmentTables/{assessmentTableId}/scopes/reset + body',
   getTables: 'GET /enterprises/{enterpriseId}/assignments/assessmentTables?AssessmentId&partnerId',
   getConfig: 'GET /enterprises/{enterpriseId}/assignments/{assessmentId}/assessmentTableConfig/{assessmentTableId}',
   resetConfig: 'POST /enterprises/{enterpriseId}/assignments/{assessmentId}/resetAssessmentTableConfig + body',
-  queryAssessmentMeasureItemPartner:
-    'GET /enterprises/{enterpriseId}/assignments/{id}/measureItemPartner?assessmentTableId',
+  queryAssessmentMeasureItemPartner: 'GET /enterprises/{enterpriseId}/assignments/{id}/measureItemPartner?assessmentTableId',
   putAssessmentMeasureItemPartner: 'POST /enterprises/{enterpriseId}/assignments/{id}/measureItemPartner/put + body',
   assessmentPartner: 'GET /enterprises/{enterpriseId}/assignments/assessmentPartner?assessmentId',
   measureRegion: 'GET /enterprises/{enterpriseId}/assignments/measureRegion?assessmentId&regionId',
@@ -54,8 +47,7 @@ export class AssignmentApi extends client('AssignmentApi', '/api/v2', {
   postTargetProblemLevels: 'POST /enterprises/{enterpriseId}/assignments/targetProblemLevels + body',
   deleteTargetProblemLevels: 'POST /enterprises/{enterpriseId}/assignments/targetProblemLevels/{id}/delete',
   assessmentTargetScores: 'POST /enterprises/{enterpriseId}/assignments/assessmentTargetScores + body',
-  queryAssessmentTargetScores:
-    'GET /enterprises/{enterpriseId}/assignments/assessmentTargetScores/{assessmentId}?AssessmentTableId',
+  queryAssessmentTargetScores: 'GET /enterprises/{enterpriseId}/assignments/assessmentTargetScores/{assessmentId}?AssessmentTableId',
   queryResultItemScore: 'GET /enterprises/{enterpriseId}/assignments/{assessmentId}/assessmentItemScore?categoryId',
   restItemScore: 'POST /enterprises/{enterpriseId}/assignments/{assessmentId}/assessmentItemScore + body',
   resetAssignmentsScore: 'POST /enterprises/{enterpriseId}/assignments/{assignmentsid}/tableScore/reset + body',
@@ -63,11 +55,9 @@ export class AssignmentApi extends client('AssignmentApi', '/api/v2', {
   postSubtractScore: 'POST /enterprises/{enterpriseId}/assignments/subtractScore + body',
   putSubtractScore: 'POST /enterprises/{enterpriseId}/assignments/subtractScore/{id}/put + body',
   delSubtractScore: 'POST /enterprises/{enterpriseId}/assignments/subtractScore/{id}/delete',
-  queryYearAddSubtractScore:
-    'GET /enterprises/{enterpriseId}/assignments/assessmentYearAddSubtractScore?year&enterpriseType&assessmentObject',
+  queryYearAddSubtractScore: 'GET /enterprises/{enterpriseId}/assignments/assessmentYearAddSubtractScore?year&enterpriseType&assessmentObject',
   postYearAddSubtractScore: 'POST /enterprises/{enterpriseId}/assignments/assessmentYearAddSubtractScore?year + body',
-  queryEvaluationCoefficient:
-    'GET /enterprises/{enterpriseId}/assignments/evaluationCoefficient?EnterPriseType&AssessmentDate',
+  queryEvaluationCoefficient: 'GET /enterprises/{enterpriseId}/assignments/evaluationCoefficient?EnterPriseType&AssessmentDate',
   postEvaluationCoefficient: 'POST /enterprises/{enterpriseId}/assignments/evaluationCoefficient + body',
   behaviorfraction: 'GET /enterprises/{enterpriseId}/assignments/behaviorfraction?bid',
   behaviorfractionIssues: 'GET /enterprises/{enterpriseId}/assignments/behaviorfractionIssues?bid&isHistorical',
@@ -92,14 +82,10 @@ export class AssignmentApi extends client('AssignmentApi', '/api/v2', {
   getBatch: 'GET /enterprises/{enterpriseId}/assignments/{bid}/assessmentBatch',
   getAffiche: 'GET /enterprises/{enterpriseId}/assignments/assessmentAffiche/{assessmentId}',
   getAfficheWord: 'GET /enterprises/{enterpriseId}/assignments/assessmentAffiche/{assessmentId}/word',
-  assessmentPartnerWord:
-    'GET /enterprises/{enterpriseId}/assignments/assessmentPartner/{assessmentId}/regionId/{regionId}/word',
+  assessmentPartnerWord: 'GET /enterprises/{enterpriseId}/assignments/assessmentPartner/{assessmentId}/regionId/{regionId}/word',
   queryAssessmentRanking: 'GET /enterprise/{enterpriseId}/report/assessmentRanking?assessmentType&assessmentDate',
-  queryAssessmentScoreExport:
-    'GET /enterprise/{enterpriseId}/report/assessmentScoreExport?assessmentDate&assessmentType&projectId',
+  queryAssessmentScoreExport: 'GET /enterprise/{enterpriseId}/report/assessmentScoreExport?assessmentDate&assessmentType&projectId',
   queryJFPGProblemTotal: 'GET /enterprise/{enterpriseId}/report/jFPGProblemTotal?id',
-  yearAssessmentRanking:
-    'GET /enterprise/{enterpriseId}/report/yearAssessmentRanking?assessmentType&assessmentDate&assessmentEntity',
-  yearAssessmentRankingDetail:
-    'GET /enterprise/{enterpriseId}/report/yearAssessmentRankingDetail?assessmentType&unitId&projectId&assessmentDate&assessmentEntity',
+  yearAssessmentRanking: 'GET /enterprise/{enterpriseId}/report/yearAssessmentRanking?assessmentType&assessmentDate&assessmentEntity',
+  yearAssessmentRankingDetail: 'GET /enterprise/{enterpriseId}/report/yearAssessmentRankingDetail?assessmentType&unitId&projectId&assessmentDate&assessmentEntity',
 }) {}

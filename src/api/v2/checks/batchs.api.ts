@@ -5,8 +5,7 @@ import type { Pile } from './pile.model';
 import type { ProblemResult, RectifyLogEntry } from './problem.model';
 
 export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpriseId}/batch', {
-  acceptanceBatchsQuery:
-    'GET /batchs?BatchType&RegionId&LibraryId&BId&From&To&Creatoruserid&RoleType&Skip&Limit&MySelf&HavSuper | 查询验收批',
+  acceptanceBatchsQuery: 'GET /batchs?BatchType&RegionId&LibraryId&BId&From&To&Creatoruserid&RoleType&Skip&Limit&MySelf&HavSuper | 查询验收批',
   batchBatchs: 'POST /batchs/batchs/put?ownerType + body <- {enterpriseId} body ownerType | 创建验收批',
   batchsGet: 'GET /batchs/{id}?fields | 获取验收批详细信息',
   batchsQuery: 'GET /acceptanceBatchsQuery?regionId&libraryId&bId&type&fields | 查询区域下的验收批结果',
@@ -15,12 +14,10 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   measureReport: 'GET /Region/MeasureReport/{batchId}?regionId&libraryId | 获取验收批指标详细',
   batchMatterBatchs: 'POST /matters/batchs/put + body | 创建验收批事项',
   postMatterAndRegion: 'POST /postMatterAndRegion + body | 添加事项区域',
-  targetValues:
-    'GET /targetValues?batchType&regionId&batchId&matterId&categoryId&partnerId&containChildRegion&libraryId | 查询指标值',
+  targetValues: 'GET /targetValues?batchType&regionId&batchId&matterId&categoryId&partnerId&containChildRegion&libraryId | 查询指标值',
   libraryExtends: 'GET /libraryExtends?batchType&regionId&geomeryPointId | 查询分项扩展信息(表单数据)',
   queryLibraryWorkFlow: 'GET /libraryWorkFlow?batchType&fromLibraryId&nextLibraryId | 获取工作流数据',
-  acceptanceBatchsExcel:
-    'GET /batchs/excel?FileName&BatchType&RegionId&LibraryId&BId&From&To&Creatoruserid&RoleType&Version',
+  acceptanceBatchsExcel: 'GET /batchs/excel?FileName&BatchType&RegionId&LibraryId&BId&From&To&Creatoruserid&RoleType&Version',
   batchsDelete: 'POST /batchs/put + body',
   batchsGets: 'GET /batchs/list?id&fields',
   batchsDeleteV2: 'POST /batchsDeleteV2/delete?batchIds&roleType',
@@ -30,8 +27,7 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   targets: 'GET /{batchId}/targets',
   batchMatter: 'GET /batchMatter?batchType&regionId&isChildren',
   batchMatterBatchsOld: 'POST /matters/batchs_old/put + body',
-  batchMatterLibraryBatchs:
-    'POST /{batchId}/matters/{matterId}/libraries/batchs/put?batchType&isMultipleAssessment + body <- {enterpriseId} {batchId} {matterId} body batchType isMultipleAssessment',
+  batchMatterLibraryBatchs: 'POST /{batchId}/matters/{matterId}/libraries/batchs/put?batchType&isMultipleAssessment + body <- {enterpriseId} {batchId} {matterId} body batchType isMultipleAssessment',
   batchMattersDelete: 'POST /matters/delete?isDeleteBatch + body <- {enterpriseId} body isDeleteBatch',
   getAsyncPostList: 'GET /matters/batchs/AsyncPostList',
   putAsyncPost: 'POST /matters/batchs/{id}/put + body',
@@ -43,18 +39,15 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   rlTargetValues: 'GET /rlTargetValues?batchType&regionId&containChildRegion&libraryId',
   postLibraryWorkFlow: 'POST /libraryWorkFlow + body',
   deleteLibraryWorkFlow: 'POST /libraryWorkFlow/delete?batchType&fromLibraryId&nextLibraryId',
-  batchResults:
-    'GET /batchResults?type&closeStatus&result&rectifyStatus&regionType&fields&regionId&unitId | 获取验收批结果',
+  batchResults: 'GET /batchResults?type&closeStatus&result&rectifyStatus&regionType&fields&regionId&unitId | 获取验收批结果',
   batchResultsGet: 'GET /batchResults/{id} | 获取指定验收批结果',
   rectifyRecordsPost: 'POST /rectifyRecords + body | 验收批结果问题整改记录提交',
   queryCoreBatchsRectifyRecord: 'GET /coreBatchsRectifyRecord?resultId | 根据结果Id查询日志记录',
-  batchResultsProblemOffByBid:
-    'GET /batchResultsProblemOffByBid?bid&closeStatus&result&rectifyStatus&regionType&fields&regionId&unitId',
+  batchResultsProblemOffByBid: 'GET /batchResultsProblemOffByBid?bid&closeStatus&result&rectifyStatus&regionType&fields&regionId&unitId',
   queryRegionBatchResult: 'GET /regionBatchResult/{bid}?bid&regionId',
   patchCoreBatchResultTargetValues: 'POST /coreBatchResultTargetValues/patch + body',
   rectifyRecordPush: 'POST /rectifyRecordPush + body',
-  batchRecords:
-    'GET /BatchRecords?Id&RegionId&BatchId&TargetId&drawingId&ProfessionId&RecordType&TimeLimit&Status&DataType&EnterpriseId&AccountabilityUnitId',
+  batchRecords: 'GET /BatchRecords?Id&RegionId&BatchId&TargetId&drawingId&ProfessionId&RecordType&TimeLimit&Status&DataType&EnterpriseId&AccountabilityUnitId',
   receivePushBatchData: 'POST /receivePushBatchData + body',
   retryAllDataAnalysis: 'GET /RetryAllDataAnalysis?errorCount',
   retryDataAnalysis: 'GET /RetryDataAnalysis?postId',
@@ -62,12 +55,10 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   batchMatterBatchsAsAssessment: 'POST /matters/batchs/assessment/put + body',
   queryMatterAsAssessment: 'GET /queryMatterAsAssessment/{bid}?batchType',
   batchResultRegionByAssessment: 'GET /Region/ByAssessment/{assessmentId} <- {assessmentId} {enterpriseId}',
-  setAssessmentFeedbackStatus:
-    'POST /SetAssessmentFeedbackStatus?bid&PartnerId&CategoryId&LibraryId&TargetId&ProblemItemId&OperateType',
+  setAssessmentFeedbackStatus: 'POST /SetAssessmentFeedbackStatus?bid&PartnerId&CategoryId&LibraryId&TargetId&ProblemItemId&OperateType',
   getMatterLibraryTargetProblemItem: 'GET /MatterLibraryTargetProblemItem?bid&categoryId&flags',
   postMatterLibraryTargetProblemItem: 'POST /MatterLibraryTargetProblemItem + body',
-  deleteMatterLibraryTargetProblemItem:
-    'POST /MatterLibraryTargetProblemItem/delete?bid&MatterId&RegionId&TargetId&CategoryId&LibraryId&PartnerId&ProblemItemId&Rid',
+  deleteMatterLibraryTargetProblemItem: 'POST /MatterLibraryTargetProblemItem/delete?bid&MatterId&RegionId&TargetId&CategoryId&LibraryId&PartnerId&ProblemItemId&Rid',
   getMatterTargetProblemItemByBid: 'GET /MatterTargetProblemItem/{bid}?categoryId&ProblemLevel',
   houseArchivesAccountabilityUnit: 'GET /houseArchivesAccountabilityUnit?regionId',
   houseArchivesMeasureData: 'GET /houseArchivesMeasureData?regionId',
@@ -79,8 +70,7 @@ export class BatchsApi extends client('BatchsApi', '/api/v2/enterprise/{enterpri
   queryConcealedProgressOfImageDetail: 'GET /concealedProgressOfImageDetail?regionId&drawingTypeId',
   queryMaterialProgressOfImage: 'GET /materialProgressOfImage?regionId',
   processAcceptanceStatistics: 'GET /processAcceptanceStatistics?fromDate&toDate',
-  getCoreBatchProcessAcceptance:
-    'GET /CoreBatchProcessAcceptance?batchType&regionIds&libraryIds&Skip&Limit&fromDate&toDate&creatorUserIds',
+  getCoreBatchProcessAcceptance: 'GET /CoreBatchProcessAcceptance?batchType&regionIds&libraryIds&Skip&Limit&fromDate&toDate&creatorUserIds',
   getRegionPointInfo: 'GET /RegionPointInfo?batchType&regionId',
   queryPointCoordinates: 'GET /pointCoordinates?regionId&batchType&roleType',
 }).answering<{

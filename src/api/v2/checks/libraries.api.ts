@@ -4,8 +4,7 @@ import type { LibraryCategory, LibraryRecord, LibraryTarget } from './library.mo
 export class LibrariesApi extends client('LibrariesApi', '/api/v2/enterprise/{enterpriseId}', {
   categories: 'GET /library/categories?type&parentId&fields&state | 查询分部/子分部信息',
   query: 'GET /library/libraries?categoryId&type&fields&state&me&scope | 查询分项信息',
-  queryLibrariesCategory:
-    'GET /library/categories/queryLibrariesCategory?regionId&type&parentId&fields&state | 查询分部/子分部信息(岚禾院)',
+  queryLibrariesCategory: 'GET /library/categories/queryLibrariesCategory?regionId&type&parentId&fields&state | 查询分部/子分部信息(岚禾院)',
   targets: 'GET /library/libraries/{libraryId}/targets?type&state | 获取指标信息',
   categoriesGet: 'GET /library/categories/{id}',
   categoriesPost: 'POST /library/categories + body',
@@ -44,8 +43,7 @@ export class LibrariesApi extends client('LibrariesApi', '/api/v2/enterprise/{en
   deleteCategoryProjectShip: 'POST /library/libraries/deleteCategoryProjectShip/{ids}/delete',
   targetsPost: 'POST /library/libraries/{libraryId}/targets + body',
   targetsPut: 'POST /library/libraries/{libraryId}/targets/{id}/put + body <- {enterpriseId} {id} {libraryId} body',
-  targetsPutUsePost:
-    'POST /library/libraries/{libraryId}/targets/{id}/targetsPutUsePost + body <- {enterpriseId} {id} {libraryId} body',
+  targetsPutUsePost: 'POST /library/libraries/{libraryId}/targets/{id}/targetsPutUsePost + body <- {enterpriseId} {id} {libraryId} body',
   targetsPatch: 'POST /library/libraries/{libraryId}/targets/{id}/patch + body <- {enterpriseId} {id} {libraryId} body',
   targetsDelete: 'POST /library/libraries/{libraryId}/targets/{id}/delete',
   targetsListPut: 'POST /library/libraries/{libraryId}/targets/targetsListPut/put?flags + body',

@@ -17,12 +17,9 @@ export class FilesApi extends client('FilesApi', '/api/v2', {
   thumb: 'GET /files/{uniqueId}/thumb?size&flag&outFormat&locksize',
   thumbnail: 'GET /files/{uniqueId}/thumbnail?customId&width&height&thumbnailType',
   viewer: 'GET /files/{uniqueId}/viewer/{fileName}?subDir&subDir1&subDir2',
-  viewer_8:
-    'GET /files/{uniqueId}/viewer/{subDir}/{fileName}?subDir1&subDir2 <- {uniqueId} {fileName} {subDir} subDir1 subDir2',
-  viewer_9:
-    'GET /files/{uniqueId}/viewer/{subDir}/{subDir1}/{fileName}?subDir2 <- {uniqueId} {fileName} {subDir} {subDir1} subDir2',
-  viewer_10:
-    'GET /files/{uniqueId}/viewer/{subDir}/{subDir1}/{subDir2}/{fileName} <- {uniqueId} {fileName} {subDir} {subDir1} {subDir2}',
+  viewer_8: 'GET /files/{uniqueId}/viewer/{subDir}/{fileName}?subDir1&subDir2 <- {uniqueId} {fileName} {subDir} subDir1 subDir2',
+  viewer_9: 'GET /files/{uniqueId}/viewer/{subDir}/{subDir1}/{fileName}?subDir2 <- {uniqueId} {fileName} {subDir} {subDir1} subDir2',
+  viewer_10: 'GET /files/{uniqueId}/viewer/{subDir}/{subDir1}/{subDir2}/{fileName} <- {uniqueId} {fileName} {subDir} {subDir1} {subDir2}',
   queryExtra: 'GET /files-extra?group&options&flags&startWith&top',
   get: 'GET /files/{id} | 获取文件信息',
   _delete: 'POST /files/{id}/delete | 删除文件',

@@ -6,8 +6,7 @@ export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   query: 'GET /enterprise/{enterpriseId}/enterprises?key&fields&self&type&isQueryAll | 查询企业信息',
   members: 'GET /enterprise/{enterpriseId}/members?type&key&mode&isParent&isQueryAll | 查询企业成员信息',
   partners: 'GET /enterprise/{enterpriseId}/partners?type&mode&key&fields&idLength&UnitId',
-  getBindEngineeringSourceId:
-    'GET /enterprise/{enterpriseId}/members/GetBindEngineeringSourceId?ascriptionFlag | 根据登陆用户ID获取绑定工程的SourceId',
+  getBindEngineeringSourceId: 'GET /enterprise/{enterpriseId}/members/GetBindEngineeringSourceId?ascriptionFlag | 根据登陆用户ID获取绑定工程的SourceId',
   get: 'GET /enterprise/{enterpriseId}/enterprises/{id}?fileds | 获取企业信息详细信息',
   teams: 'GET /enterprise/{enterpriseId}/teams | 查询团队信息',
   _delete: 'POST /enterprise/{enterpriseId}/enterprises/{id}/delete',
@@ -31,17 +30,14 @@ export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   membersSync: 'POST /enterprise/{enterpriseId}/members/sync',
   membersSyncGet: 'GET /enterprise/{enterpriseId}/members/sync',
   postOnlyAddMember: 'POST /enterprise/{enterpriseId}/members/postOnlyAddMember + body',
-  queryCheckMember:
-    'GET /enterprise/{enterpriseId}/members/checkMember?AccountNumber&EnterpriseId&PhoneNumber&MemberId',
+  queryCheckMember: 'GET /enterprise/{enterpriseId}/members/checkMember?AccountNumber&EnterpriseId&PhoneNumber&MemberId',
   queryEngineeringMember: 'GET /enterprise/{enterpriseId}/members/QueryEngineeringMember?EngineeringId&EngSourceid',
   queryIDCard: 'GET /enterprise/{enterpriseId}/members/QueryIDCard?type',
   queryMemberAll: 'GET /enterprise/{enterpriseId}/members/memberAll?parentId&type&enterpriseType',
-  queryMemberAllV2:
-    'GET /enterprise/{enterpriseId}/members/memberAllV2?ParentId&Type&EnterpriseType&RegionId&Key&Skip&Limit',
+  queryMemberAllV2: 'GET /enterprise/{enterpriseId}/members/memberAllV2?ParentId&Type&EnterpriseType&RegionId&Key&Skip&Limit',
   queryMemberAndRegion: 'GET /enterprise/{enterpriseId}/members/QueryMemberAndRegion?partnerId',
   queryMemberByRegionId: 'GET /enterprise/{enterpriseId}/members/region/{regionId}/QueryMemberByRegionId',
-  transferMember:
-    'POST /enterprise/{enterpriseId}/members/transferMember/patch?FromMemberId&CurrentMemberId&AccountNumber&CurrentEnterpriseId',
+  transferMember: 'POST /enterprise/{enterpriseId}/members/transferMember/patch?FromMemberId&CurrentMemberId&AccountNumber&CurrentEnterpriseId',
   partnersExGet: 'GET /enterprise/{enterpriseId}/partners/regions/{regionId}?professionIds&type&partnerType',
   partnersGet: 'GET /enterprise/{enterpriseId}/partners/{id}',
   partnersOLDelete: 'POST /enterprise/{enterpriseId}/partners/optionalL/{id}/delete',
@@ -64,8 +60,7 @@ export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   deleteCustomConfig: 'POST /enterprise/{enterpriseId}/baseData/{id}/customConfig/delete',
   patchCustomConfig: 'POST /enterprise/{enterpriseId}/baseData/{type}/customConfig/put + body',
   putDataDictionary: 'POST /enterprise/{enterpriseId}/baseData/{id}/dataDictionary/put + body',
-  queryConstructionStage:
-    'GET /enterprise/{enterpriseId}/baseData/{type}/queryConstructionStage <- {type} {enterpriseId}',
+  queryConstructionStage: 'GET /enterprise/{enterpriseId}/baseData/{type}/queryConstructionStage <- {type} {enterpriseId}',
   queryCustomConfig: 'GET /enterprise/{enterpriseId}/baseData/customConfig?type',
   asyncPostDatas: 'GET /enterprise/{enterpriseId}/asyncPostDatas?userId',
   asyncPostDatasDelete: 'POST /enterprise/{enterpriseId}/asyncPostDatas/{id}/delete',
@@ -73,8 +68,7 @@ export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   asyncPostDatasPut: 'POST /enterprise/{enterpriseId}/asyncPostDatas/{id}/reSubmit/put',
   queryLinUp: 'GET /enterprise/{enterpriseId}/asyncPostDatas/QueryLinUp?userId',
   mainDatasPassiveExSync: 'POST /enterprise/{enterpriseId}/mainDatas/sync/passiveEx + body',
-  mainDatasPassiveSync:
-    'POST /enterprise/{enterpriseId}/mainDatas/sync/passive?token + body <- {enterpriseId} body token',
+  mainDatasPassiveSync: 'POST /enterprise/{enterpriseId}/mainDatas/sync/passive?token + body <- {enterpriseId} body token',
   mainDatasProjectPost: 'POST /enterprise/{enterpriseId}/mainDatas/projects + body',
   mainDatasProjectQuery: 'GET /enterprise/{enterpriseId}/mainDatas/projects?CompanyId&Skip&Limit',
   mainDatasRegionPost: 'POST /enterprise/{enterpriseId}/mainDatas/regions + body',
@@ -90,16 +84,11 @@ export class EnterprisesApi extends client('EnterprisesApi', '/api/v2', {
   postPersonalHealthy: 'POST /enterprises/{enterpriseId}/PersonalHealthy + body',
   postPersonalTemperatureMeasure: 'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure + body',
   qeruyHealthyImport: 'POST /enterprises/{enterpriseId}/PersonalHealthy/QeruyHealthyImport?Skip&Limit&Type',
-  queryPersonalHealthy:
-    'GET /enterprises/{enterpriseId}/PersonalHealthy?Skip&Limit&ProjectId&EngineeringId&CompanyID&UserName',
-  queryPersonalTemperatureMeasure:
-    'GET /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure?Skip&Limit&UserIdNumber&IsCoughFever&MeasureBeginTime&MeasureEndTime',
-  savePersonalHealthyExcel:
-    'POST /enterprises/{enterpriseId}/PersonalHealthy/SavePersonalHealthyExcel?projectId&engineeringId&companyID&fileId',
-  saveTemperatureMeasureExcel:
-    'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure/SaveTemperatureMeasureExcel?fileId',
-  temperatureMeasureExcelTemplate:
-    'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure/TemperatureMeasureExcelTemplate',
+  queryPersonalHealthy: 'GET /enterprises/{enterpriseId}/PersonalHealthy?Skip&Limit&ProjectId&EngineeringId&CompanyID&UserName',
+  queryPersonalTemperatureMeasure: 'GET /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure?Skip&Limit&UserIdNumber&IsCoughFever&MeasureBeginTime&MeasureEndTime',
+  savePersonalHealthyExcel: 'POST /enterprises/{enterpriseId}/PersonalHealthy/SavePersonalHealthyExcel?projectId&engineeringId&companyID&fileId',
+  saveTemperatureMeasureExcel: 'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure/SaveTemperatureMeasureExcel?fileId',
+  temperatureMeasureExcelTemplate: 'POST /enterprises/{enterpriseId}/PersonalHealthy/TemperatureMeasure/TemperatureMeasureExcelTemplate',
 }).answering<{
   query: Enterprise[];
   members: EnterpriseMember[];

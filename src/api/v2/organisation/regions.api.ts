@@ -1,13 +1,6 @@
 import { client } from '../../client';
 import type { LayoutDrawing, RegionDrawing, RegionLayout } from '../files/region-drawing.model';
-import type {
-  PartnerMember,
-  PartnerUnit,
-  ProfessionDivision,
-  RegionDivision,
-  TeamDivision,
-  UnitDivision,
-} from './partner.model';
+import type { PartnerMember, PartnerUnit, ProfessionDivision, RegionDivision, TeamDivision, UnitDivision } from './partner.model';
 import type { ProblemCount, Project, ProjectCompany, Region, SceneRecord, Section } from './region.model';
 
 export class RegionsApi extends client('RegionsApi', '/api/v2/enterprise/{enterpriseId}', {
@@ -45,15 +38,13 @@ export class RegionsApi extends client('RegionsApi', '/api/v2/enterprise/{enterp
   queryByProIdAndEngId: 'GET /projects/TestingOrg/{projectId}?engineeringId',
   put: 'POST /projects/TestingOrg/{projectId}/put?engineeringId + body',
   partners: 'GET /regions/{regionId}/partners?key&type&fields | 查询区域合作伙伴信息',
-  partnerDividesMembers:
-    'GET /regions/{regionId}/partners/{partnerId}/divides/members | 获取区域合作伙伴的人员分工信息',
+  partnerDividesMembers: 'GET /regions/{regionId}/partners/{partnerId}/divides/members | 获取区域合作伙伴的人员分工信息',
   members: 'GET /regions/{regionId}/partners/{partnerId}/members?flags&type | 检查区域负责人员',
   constructionGet: 'GET /regions/{regionId}/partners/construction?fields | 获取分期下的团队以及分工',
   unitDivisionGet: 'GET /regions/{regionId}/partners/unitDivision?fields | 获取分期下施工单位所负责的区域',
   sections: 'GET /regions/{regionId}/sections?type&fields | 查询标段或批次信息',
   partnerDivides: 'GET /regions/{regionId}/partners/{partnerId}/divides | 查询某合作伙伴的分工信息',
-  queryRegionProfessionsDivide:
-    'GET /regions/{regionId}/partners/professions?bid&divideId&divideType&type | 获取区域与专业分工关系',
+  queryRegionProfessionsDivide: 'GET /regions/{regionId}/partners/professions?bid&divideId&divideType&type | 获取区域与专业分工关系',
   queryUnit: 'GET /regions/{regionId}/partners/unit?type&fields | 获取所有施工单位',
   partnersGet: 'GET /regions/{regionId}/partners/{id}',
   partnersPost: 'POST /regions/{regionId}/partners + body',
@@ -69,22 +60,17 @@ export class RegionsApi extends client('RegionsApi', '/api/v2/enterprise/{enterp
   dividesDelete: 'POST /regions/{regionId}/partners/{partnerId}/divides/delete?divideId&divideType',
   partnerDividesBatchs: 'POST /regions/{regionId}/partners/{partnerId}/divides/batchs/put + body',
   partnerDividesTeams: 'GET /regions/{regionId}/partners/{partnerId}/divides/teams',
-  regionProfessionsDividePatch:
-    'POST /regions/{regionId}/partners/{bid}/professions/{divideId}/{divideType}/patch + body',
+  regionProfessionsDividePatch: 'POST /regions/{regionId}/partners/{bid}/professions/{divideId}/{divideType}/patch + body',
   targetDivideQuery: 'GET /regions/{regionId}/partners/{partnerId}/specialDivides?libraryId&targetId',
   targetDividePatch: 'POST /regions/{regionId}/partners/{partnerId}/specialDivides/{id}/patch?divideType + body',
   teamDivides: 'GET /regions/{regionId}/partners/{partnerId}/teams/{teamId}/divides',
   teamDividesPatchs: 'POST /regions/{regionId}/partners/{partnerId}/teams/{teamId}/divides/batchs/put + body',
   memberDivides: 'GET /regions/{regionId}/partners/{partnerId}/members/{memberId}/divides',
-  memberDivideBatchs:
-    'POST /regions/{regionId}/partners/{partnerId}/members/{memberId}/divides/batchs/put + body <- {enterpriseId} {memberId} {regionId} {partnerId} body',
-  membersPost:
-    'POST /regions/{regionId}/partners/{partnerId}/members?flags + body <- {enterpriseId} {regionId} {partnerId} body flags',
-  membersBatchs:
-    'POST /regions/{regionId}/partners/{partnerId}/members/batchs/put?flags + body <- {enterpriseId} {regionId} {partnerId} body flags',
+  memberDivideBatchs: 'POST /regions/{regionId}/partners/{partnerId}/members/{memberId}/divides/batchs/put + body <- {enterpriseId} {memberId} {regionId} {partnerId} body',
+  membersPost: 'POST /regions/{regionId}/partners/{partnerId}/members?flags + body <- {enterpriseId} {regionId} {partnerId} body flags',
+  membersBatchs: 'POST /regions/{regionId}/partners/{partnerId}/members/batchs/put?flags + body <- {enterpriseId} {regionId} {partnerId} body flags',
   membersDelete: 'POST /regions/{regionId}/partners/{partnerId}/members/{id}/delete?flags',
-  regionMembersInfoPatch:
-    'POST /regions/{regionId}/partners/{partnerId}/members/{id}/patch?regionMemberType + body <- {enterpriseId} {id} {regionId} {partnerId} regionMemberType body',
+  regionMembersInfoPatch: 'POST /regions/{regionId}/partners/{partnerId}/members/{id}/patch?regionMemberType + body <- {enterpriseId} {id} {regionId} {partnerId} regionMemberType body',
   sectionsPost: 'POST /regions/{regionId}/sections + body',
   sectionsPut: 'POST /regions/{regionId}/sections/{id}/put + body',
   sectionsPatch: 'POST /regions/{regionId}/sections/{id}/patch + body <- {enterpriseId} {id} {regionId} body',

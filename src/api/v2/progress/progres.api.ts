@@ -7,8 +7,7 @@ export class ProgresApi extends client('ProgresApi', '/api/v2/enterprise/{enterp
   progressOfImageDetailEpc: 'GET /ProgressOfImageDetailEpc?batchType&regionId&libraryIds | 获取进度详细',
   enterSituationStatistics: 'GET /enterSituationStatistics?BatchType&StarDate&EndDate&RegionIds',
   enterSituationStatisticsDetail: 'GET /enterSituationStatisticsDetail?ProjectId&StarDate&EndDate&BatchType',
-  procedureTeamAcceptance:
-    'GET /procedureTeamAcceptance?ProjectId&StarDate&EndDate&BatchType&CategoryId&LibraryId&DataType&DimensionType',
+  procedureTeamAcceptance: 'GET /procedureTeamAcceptance?ProjectId&StarDate&EndDate&BatchType&CategoryId&LibraryId&DataType&DimensionType',
   fitRateByFiterP: 'GET /fitRateByFiterP?projIds&fromDate&toDate',
   grpFitRateByFiterM: 'GET /grpFitRateByFiterM?projIds&fromDate&toDate',
   progressOfImageEpc: 'GET /ProgressOfImageEpc?batchType&regionId',

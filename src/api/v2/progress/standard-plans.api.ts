@@ -2,8 +2,7 @@ import { client } from '../../client';
 import type { PlanPeriod, PlanTask, StandardPlan } from './plan.model';
 
 export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterprise/{enterpriseId}', {
-  query:
-    'GET /standardPlans?BuildingId&BatchID&Skip&Limit&ProjectId&PeriodId&PlanType&Fields&Version&AuthorityLevel&RDelTask&PlanTypeTaskPX',
+  query: 'GET /standardPlans?BuildingId&BatchID&Skip&Limit&ProjectId&PeriodId&PlanType&Fields&Version&AuthorityLevel&RDelTask&PlanTypeTaskPX',
   post: 'POST /standardPlans + body',
   v2Post: 'POST /standardPlans/v2 + body | 创建计划信息(V2)',
   get: 'GET /standardPlans/{id}',
@@ -13,8 +12,7 @@ export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterp
   bindBBuildingPost: 'POST /standardPlans/{id}/bindBBuilding + body | 绑定计划批次楼栋',
   pFeedbackQuery: 'GET /standardPlans/{id}/feedback?taskId | 获取指定计划任务反馈列表',
   pFeedbackConfigQuery: 'GET /standardPlans/{id}/feedbackConfig?taskId | 获取指定计划任务反馈配置列表',
-  tasksQuery:
-    'GET /standardPlans/{id}/tasks?ParentTaskId&Skip&Limit&State&RelatedObjectState&NeedDelayState&Type&BeginTime&EndTime',
+  tasksQuery: 'GET /standardPlans/{id}/tasks?ParentTaskId&Skip&Limit&State&RelatedObjectState&NeedDelayState&Type&BeginTime&EndTime',
   tasksPost: 'POST /standardPlans/{id}/tasks + body',
   tasksPut: 'POST /standardPlans/{id}/tasks/put + body',
   tasksByIdQuery: 'GET /standardPlans/{id}/tasks/{taskId}',
@@ -38,11 +36,9 @@ export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterp
   sectionQuery: 'GET /standardPlans/sections?projectId&periodId | 获取计划标段',
   buildingQuery: 'GET /standardPlans/buildings?projectId&periodId&playType | 获取计划楼栋',
   planTaskGet: 'GET /standardPlanTasks?ProjectId&QueryType&TypeValue&StartTime&EndTime&DelayType | 获取计划任务列表',
-  planTaskStatisticsGet:
-    'GET /standardPlanTasks/statistics?ProjectId&QueryType&TypeValue&StartTime&EndTime&DelayType | 获取计划任务统计',
+  planTaskStatisticsGet: 'GET /standardPlanTasks/statistics?ProjectId&QueryType&TypeValue&StartTime&EndTime&DelayType | 获取计划任务统计',
   batchPlanTaskGet: 'GET /standardPlanTasks/batch?BuildingIds&PlanType',
-  onlyTaskGet:
-    'GET /standardPlanTasks/onlyTask?Regions&TaskFlowIds&TaskTag&TimeField&StartTime&EndTime | 获取计划任务列表(紧查询任务节点)',
+  onlyTaskGet: 'GET /standardPlanTasks/onlyTask?Regions&TaskFlowIds&TaskTag&TimeField&StartTime&EndTime | 获取计划任务列表(紧查询任务节点)',
   groupByTotalGet: 'GET /standardPlanTasks/groupByTotal?PlanType&PeriodId&GroupByType | 获取计划任务分组统计信息',
   checkTaskPut: 'POST /standardPlanTasks/check/put + body | 核对任务',
   endTaskPut: 'POST /standardPlanTasks/end/put + body | 完成任务',
@@ -96,8 +92,7 @@ export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterp
   taskFlowsProfessionDelete: 'POST /spTaskFlows/{id}/Professions/{flowProfessionId}/delete',
   tfTaskLibrarysQuery: 'GET /spTaskFlows/{id}/taskLibrarys?Skip&Limit | 获取任务流程可选任务库列表',
   tfTaskLibrarysPost: 'POST /spTaskFlows/{id}/taskLibrarys + body | 批量创建任务流程可选任务库',
-  tfTaskLibrarysOrderPut:
-    'POST /spTaskFlows/{id}/taskLibrarys/{taskLibraryId}/order/put + body | 流程可选任务库顺序调整',
+  tfTaskLibrarysOrderPut: 'POST /spTaskFlows/{id}/taskLibrarys/{taskLibraryId}/order/put + body | 流程可选任务库顺序调整',
   tfTaskLibrarysDelete: 'POST /spTaskFlows/{id}/taskLibrarys/{taskLibraryId}/delete',
   taskTemplatesQuery: 'GET /spTaskTemplates?Category&AreaId&Skip&Limit&State | 获取任务模板',
   taskTemplatesPost: 'POST /spTaskTemplates + body',
@@ -144,18 +139,15 @@ export class StandardPlansApi extends client('StandardPlansApi', '/api/v2/enterp
   sAPPlanPLBTInfo: 'GET /standardPlans/SAPPlanPLBTInfo?region | 获取批次及楼栋信息',
   sAPlanItemInfo: 'GET /standardPlans/SAPlanItemInfo?bTNUM | 批次Id获取计划节点行项',
   sAPlanItemLDInfo: 'GET /standardPlans/SAPlanItemLDInfo?ldId | 楼栋Id获取计划节点行项',
-  taskNodeTotalQuery:
-    'GET /standardPlans/report/taskNodeTotal?TotalType&BeginDate&EndDate&Id | 获取任务节点统计（按周）报表列表',
+  taskNodeTotalQuery: 'GET /standardPlans/report/taskNodeTotal?TotalType&BeginDate&EndDate&Id | 获取任务节点统计（按周）报表列表',
   taskNodeTotalReportPost: 'POST /standardPlans/report/taskNodeTotal + body',
   taskNodeTotalGet: 'GET /standardPlans/report/taskNodeTotal/{totalId} | 获取指定任务节点统计（按周）报表明细',
   taskNodeTotalDelete: 'POST /standardPlans/report/taskNodeTotal/{totalId}/delete',
   taskNodeTotalEGet: 'GET /standardPlans/report/taskNodeTotal/{totalId}/extend?extendType',
   taskNodeTotalEPost: 'POST /standardPlans/report/taskNodeTotal/{totalId}/extend + body',
-  tnReachingRateQuery:
-    'GET /standardPlans/report/tnReachingRate?Type&GroupBy&EnterpriseId&BeginDate&EndDate | 任务节点到期达成率',
+  tnReachingRateQuery: 'GET /standardPlans/report/tnReachingRate?Type&GroupBy&EnterpriseId&BeginDate&EndDate | 任务节点到期达成率',
   tnReachingRateV2Query: 'GET /standardPlans/report/tnReachingRateV2?BeginDate&EndDate | 任务节点到期达成率（v2）',
-  tnRealReachingRateQuery:
-    'GET /standardPlans/report/tnRealReachingRate?ProjectId&BeginDate&EndDate&WithPower | 任务节点实时到期达成率',
+  tnRealReachingRateQuery: 'GET /standardPlans/report/tnRealReachingRate?ProjectId&BeginDate&EndDate&WithPower | 任务节点实时到期达成率',
 }).answering<{
   query: StandardPlan[];
   tasksQuery: PlanTask[];

@@ -14,7 +14,6 @@ export class TemplateApi extends client('TemplateApi', '/api/v2/enterprise/{ente
   queryTemplate: 'GET ?status',
   queryTemplateBatchs: 'GET /{id}/templateBatchs',
   queryTemplateConfigure: 'GET /{templateId}/Configure?isQueryAll',
-  queryTempletAcceptance:
-    'GET /templetAcceptance?Approval&RegionId&TempletId&ApplicantId&FromDate&ToDate&FilterReviewer&Skip&Limit',
+  queryTempletAcceptance: 'GET /templetAcceptance?Approval&RegionId&TempletId&ApplicantId&FromDate&ToDate&FilterReviewer&Skip&Limit',
   queryTempletAcceptanceStatistics: 'GET /reports/templetAcceptanceStatistics?projectId&templetId&fromDate&toDate',
 }) {}
