@@ -1,5 +1,5 @@
-import { ClosingState, InspectionResult, type InspectedCategory } from '@app/api/v2/safety-report.model';
-import { groupedBy } from '@app/core/grouped-by';
+import { ClosingState, InspectionResult, type InspectedCategory } from '@app/api/v2/reports/safety-report.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 
 const RESULTS: Record<number, string> = {
   [InspectionResult.NotApplicable]: '无此项',
