@@ -2,7 +2,7 @@ import { Directive, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map, type Observable } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
 import type { FilesModule } from '@app/media/files/files-module';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
