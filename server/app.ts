@@ -8,6 +8,7 @@ import { Call, relayed } from './call';
 import { addRoutes } from './routes';
 import { settings } from './settings';
 import { Site } from './site';
+import { hazardDiagram, SUPERVISION_WEB_APP } from './site/station/hazard-diagram';
 
 const megabyte = 1024 * 1024;
 
@@ -79,6 +80,10 @@ export async function createApp(
       response.setHeader('cache-control', HASHED_FILE.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
   });
   app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
+  app.get(`${SUPERVISION_WEB_APP}/app/index.html`, (_, reply) =>
+    // In truth it comes from another origin than the app.
+    reply.type('text/html').header('content-security-policy', 'sandbox').send(hazardDiagram(site)),
+  );
   await addRoutes(app, site, log);
   return app;
 }

@@ -2,6 +2,7 @@ import type { Settings } from '../src/settings';
 import type { Call } from './call';
 import { passwordKeys } from './secrets';
 import { sites } from './site/base/organisation';
+import { SUPERVISION_WEB_APP } from './site/station/hazard-diagram';
 
 /** What the app reads before it starts. Its own defaults hold for everything that is not named here. */
 export const settings = ({ site, origin }: Call): Partial<Settings> => ({
@@ -18,6 +19,7 @@ export const settings = ({ site, origin }: Call): Partial<Settings> => ({
       addressKey: '8d0e5a7b3c9f4e21b6a8c5d7e9f01324',
     },
   },
+  supervisionWebApp: origin + SUPERVISION_WEB_APP,
   config: {
     name: '工程管理',
     pubKey: site.get(passwordKeys).publicKey,

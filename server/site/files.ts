@@ -64,7 +64,7 @@ export const files = (site: Site) =>
     ...checkTaskPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
-    ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
+    ...materialPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...progressPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),

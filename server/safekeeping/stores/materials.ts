@@ -4,6 +4,7 @@ import { Velmor } from '../../../src/core/velmor';
 import type { LocalMaterial } from '../../../src/material/store/local-material';
 import { LocalMaterialPackages } from '../../../src/material/store/local-material-packages';
 import { optionGroup } from '../../../src/material/store/photo-groups';
+import { Site } from '../../site';
 import { materialBatches } from '../../site/quality/material-batches';
 import type { Store } from '../store.model';
 
@@ -12,7 +13,7 @@ export const materials: Store<LocalMaterial> = {
   async record(local) {
     const { enterpriseId, regionId } = local;
     const id = Velmor.uuid();
-    const delivery = materialBatches().find('delivery-1')!;
+    const delivery = materialBatches(new Site()).find('delivery-1')!;
     const { regionName, approachDate, batchNumber, materialAcceptance } = delivery;
     const head = { id, enterpriseId, regionId, regionName, approachDate, batchNumber };
     await lastValueFrom(local.confirm({ ...head, supplyType: SupplyType.Developer, materialAcceptance }));

@@ -12,9 +12,10 @@ import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
+import { onEachSite, regionsOn } from '../base/each-site';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
-import { regions, type Region } from '../base/regions';
+import type { Region } from '../base/regions';
 import type { Matter } from './batches';
 
 const contractor = { roleType: EnterpriseType.Construction, checkedUser: '陈志强', creatorUserId: '1001' };
@@ -59,9 +60,11 @@ const formwork: LibraryExtendForm = {
 };
 
 /** The acceptances of the last weeks in the first project's third building, with the groups that hold a photo. */
-export function acceptedFloors(site: Site): { batch: BatchRecord; matters: Matter[]; groups: string[] }[] {
-  const building = site.get(regions).all(({ regionType }) => regionType === RegionType.Building)[2];
-  const [unit] = unitsOf(building.id.slice(0, 5));
+export const acceptedFloors = onEachSite(acceptedOn);
+
+function acceptedOn(site: Site, code: string): { batch: BatchRecord; matters: Matter[]; groups: string[] }[] {
+  const building = regionsOn(site, code, RegionType.Building)[2];
+  const [unit] = unitsOf(code);
   return plans.map(([level, libraryName, team, name, day, visits], position) => {
     const floor = building.children[level - 1] as Region;
     const [library] = site

@@ -8,10 +8,13 @@ import {
   type MaterialAcceptanceRecord,
 } from '../../../src/api/v2/materials/material.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { lineGroup, optionGroup, type LinePhotos } from '../../../src/material/store/photo-groups';
 import { getSate, getStatus, handlings } from '../../../src/material/store/result-rules';
 import { daysFromNow } from '../../dates';
+import type { Site } from '../../site';
 import { Table } from '../../table';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { materialNamed } from './materials';
 
 /** A delivery as the server keeps it. */
@@ -29,7 +32,8 @@ interface Delivery {
   brands: Record<string, Line[]>;
   /** How many of supervision and owner have reviewed it, in this order. */
   reviews?: number;
-  region?: [id: string, name: string];
+  /** Among the stages of the site; the first when left out. */
+  stage?: number;
 }
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged } = MaterialResult;
@@ -80,13 +84,14 @@ const deliveries: Delivery[] = [
     material: '铜芯聚氯乙烯绝缘电线',
     brands: { 江缆: [line('BV-2.5', 5000), line('BV-4', 3000)] },
     reviews: 2,
-    region: ['STUVK010010000200001', '望山雅苑一期'],
+    stage: 2,
   },
 ];
 
-function batchOf({ daysAgo, material, brands, reviews = 0, region }: Delivery, index: number): MaterialBatch {
-  const [id, enterpriseId, time] = [`delivery-${index + 1}`, 'STUVK', daysFromNow(-daysAgo, `09:${10 + index * 5}`)];
-  const [regionId, regionName] = region ?? ['STUVK010010000100001', '临江花园一期'];
+function batchOf(site: Site, enterpriseId: string, index: number): MaterialBatch {
+  const { daysAgo, material, brands, reviews = 0, stage = 0 } = deliveries[index];
+  const [id, time] = [idOn(enterpriseId, `delivery-${index + 1}`), daysFromNow(-daysAgo, `09:${10 + index * 5}`)];
+  const { id: regionId, fullName: regionName } = regionsOn(site, enterpriseId, RegionType.Stage)[stage];
   const { id: materialId, unit } = materialNamed(material);
 
   const materialAcceptance = Object.entries(brands).map(([brandName, lines], row) => {
@@ -122,7 +127,7 @@ function batchOf({ daysAgo, material, brands, reviews = 0, region }: Delivery, i
     regionId,
     regionName,
     supplyType: SupplyType.Contractor,
-    unitId: 'STUVK50001',
+    unitId: `${enterpriseId}50001`,
     unitName: '宏筑建筑',
     approachDate: time.slice(0, 10),
     batchNumber: dayjs(time).format('YYYYMMDDHHmm'),
@@ -142,21 +147,21 @@ function batchOf({ daysAgo, material, brands, reviews = 0, region }: Delivery, i
   };
 }
 
-export const materialBatches = () => new Table(deliveries.map(batchOf));
+const firstDeliveries = onEachSite((site, code) => deliveries.map((_, index) => batchOf(site, code, index)));
+
+export const materialBatches = (site: Site) => new Table(firstDeliveries(site));
 
 /** The photos of the deliveries with which the site begins. */
-export function materialPhotoGroups(): string[] {
-  return deliveries
-    .map(batchOf)
-    .flatMap(({ id, materialAcceptance }) => [
-      optionGroup(id, 1),
-      optionGroup(id, 2),
-      ...materialAcceptance
-        .flatMap(({ approachDetails }) => approachDetails)
-        .flatMap((one) =>
-          photosOf(one).map((kind) => lineGroup(kind, id, one.acceptanceId, one.id, EnterpriseType.Construction)),
-        ),
-    ]);
+export function materialPhotoGroups(site: Site): string[] {
+  return firstDeliveries(site).flatMap(({ id, materialAcceptance }) => [
+    optionGroup(id, 1),
+    optionGroup(id, 2),
+    ...materialAcceptance
+      .flatMap(({ approachDetails }) => approachDetails)
+      .flatMap((one) =>
+        photosOf(one).map((kind) => lineGroup(kind, id, one.acceptanceId, one.id, EnterpriseType.Construction)),
+      ),
+  ]);
 }
 
 function photosOf({ status, reportNumber }: ApproachDetail): LinePhotos[] {

@@ -4,10 +4,10 @@ import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
-import { regions } from '../base/regions';
 import type { Matter, Rectification } from './batches';
 
 export const problemId = (matterId: string, targetId: string, pointId: string) =>
@@ -70,10 +70,11 @@ const plans: Plan[] = [
 ];
 
 /** The problems that inspections have found in the first project's second building, in every state, with photos. */
-export function firstProblems(site: Site) {
-  const building = site.get(regions).all(({ regionType }) => regionType === RegionType.Building)[1];
+export const firstProblems = onEachSite(problemsOn);
+
+function problemsOn(site: Site, code: string) {
+  const building = regionsOn(site, code, RegionType.Building)[1];
   const places = building.children.flatMap((floor) => [floor, ...floor.children]);
-  const code = building.id.slice(0, 5);
   const [unit] = unitsOf(code);
   const [team] = teamsOf(unit.id);
   const types: number[] = [BatchType.DailyInspection, BatchType.SafetyInspection];
@@ -87,7 +88,9 @@ export function firstProblems(site: Site) {
     const region = places.find(({ name }) => name === plan.place)!;
     const author = site.get(people).find(plan.by ?? SUPERVISOR)!;
     const { type: roleType } = membershipOf(code, author);
-    const [batchId, matterId, pointId] = ['batch', 'matter', 'point'].map((kind) => md5(`problem-${kind}-${index}`));
+    const [batchId, matterId, pointId] = ['batch', 'matter', 'point'].map((kind) =>
+      md5(idOn(code, `problem-${kind}-${index}`)),
+    );
     const id = problemId(matterId, target.id, pointId);
     const place = { batchId, matterId, regionId: region.id, libraryId: library.id };
     const responsible = !plan.isUndivided && {

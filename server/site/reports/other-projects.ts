@@ -23,6 +23,7 @@ const projects: [name: string, failing: number, pace: number][] = [
   ['滨河小学扩建工程', 0.03, 4],
   ['城南人民医院门诊综合楼', 0.09, 5],
   ['金桂路商业中心', 0.16, 3],
+  ['青溪中学教学楼', 0.07, 3],
 ];
 const MEASURED = ['混凝土结构工程', '砌筑工程'];
 

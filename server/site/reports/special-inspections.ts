@@ -1,4 +1,4 @@
-import { enterpriseOf, siteOf } from '../../../src/api/region-ids';
+import { enterpriseOf } from '../../../src/api/region-ids';
 import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
@@ -6,9 +6,9 @@ import { PlanStatus, type SpecialTaskGroup } from '../../../src/api/v2/safety/sp
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
 
 const batchType = BatchType.SpecialInspectionPlan;
@@ -46,49 +46,54 @@ const plans: { id: string; taskName: string; stage: number; daysAgo: number; fin
 ];
 
 /** The special inspections with which the site begins: each one's task, its checks, and the groups of its photos. */
-export function specialInspections(site: Site) {
-  const stages = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage);
+export const specialInspections = onEachSite(inspectionsOn);
+
+function inspectionsOn(site: Site, code: string) {
+  const stages = regionsOn(site, code, RegionType.Stage).filter(({ children }) => children.length > 1);
   const targets = site
     .get(libraries)
     .all(({ type }) => type === BatchType.SafetyInspection)
     .flatMap((library) => library.targets);
 
-  return plans.map(({ id: bid, taskName, stage: position, daysAgo, findings }) => {
-    const stage = stages[position];
-    const [unit] = unitsOf(siteOf(stage.id));
-    const { id: regionId, fullName: regionName = stage.name } = stage;
-    const task: SpecialTaskGroup = { id: bid, taskName, batchType, regionId, regionName, status: PlanStatus.Done };
-    const groups = new Set<string>();
+  return plans
+    .filter(({ stage }) => stages[stage])
+    .map(({ id, taskName, stage: position, daysAgo, findings }) => {
+      const bid = idOn(code, id);
+      const stage = stages[position];
+      const [unit] = unitsOf(code);
+      const { id: regionId, fullName: regionName = stage.name } = stage;
+      const task: SpecialTaskGroup = { id: bid, taskName, batchType, regionId, regionName, status: PlanStatus.Done };
+      const groups = new Set<string>();
 
-    const checks = [...new Set(findings.map(([floor]) => floor))].map((level) => {
-      const floor = stage.children[0].children[level - 1];
-      const [batchId, matterId] = ['batch', 'matter'].map((kind) => md5(`${kind}-${bid}-${floor.id}`));
-      const values = findings
-        .filter(([floor]) => floor === level)
-        .map(([, lat, lng, name, fault]) => {
-          const { id: targetId, libraryId } = targets.find((target) => target.name === name)!;
-          const geomeryPointId = md5(`${batchId}${lat}${lng}`);
-          const groupId = `special-${bid}-${batchId}-${geomeryPointId}`;
-          groups.add(groupId);
-          const place = { batchId, matterId, regionId: floor.id, libraryId: libraryId! };
-          const result = fault ? PointResult.Burst : PointResult.Pass;
-          const point = {
-            ...{ ...place, id: md5(geomeryPointId + targetId), targetId, result, description: fault, values: [] },
-            ...{ geomeryPointId, lat, lng, drawingId: 'floor', groupId },
-            ...{ dataType: PointKind.Record, groupIndex: 1, recordType: 1 },
-          };
-          const verdict = { result, rate: Number(!fault), resultDescribe: '' };
-          const responsible = { accountabilityUnitId: unit.id, accountabilityUnitName: unit.name };
-          return { ...place, targets: [{ ...place, ...verdict, ...responsible, targetId, values: [point] }] };
-        });
-      const whole = { batchType, bid, regionId: floor.id };
-      const batch: BatchRecord = { ...whole, id: batchId, enterpriseId: enterpriseOf(floor.id), name: floor.name };
-      const matter: Matter = {
-        ...{ ...whole, id: matterId, batchId, libraries: values, checkedDate: daysFromNow(-daysAgo, '10:40') },
-        ...{ roleType: EnterpriseType.Supervision, checkedUser: '李明远', creatorUserId: '1002' },
-      };
-      return { batch, matters: [matter] };
+      const checks = [...new Set(findings.map(([floor]) => floor))].map((level) => {
+        const floor = stage.children[0].children[level - 1];
+        const [batchId, matterId] = ['batch', 'matter'].map((kind) => md5(`${kind}-${bid}-${floor.id}`));
+        const values = findings
+          .filter(([floor]) => floor === level)
+          .map(([, lat, lng, name, fault]) => {
+            const { id: targetId, libraryId } = targets.find((target) => target.name === name)!;
+            const geomeryPointId = md5(`${batchId}${lat}${lng}`);
+            const groupId = `special-${bid}-${batchId}-${geomeryPointId}`;
+            groups.add(groupId);
+            const place = { batchId, matterId, regionId: floor.id, libraryId: libraryId! };
+            const result = fault ? PointResult.Burst : PointResult.Pass;
+            const point = {
+              ...{ ...place, id: md5(geomeryPointId + targetId), targetId, result, description: fault, values: [] },
+              ...{ geomeryPointId, lat, lng, drawingId: 'floor', groupId },
+              ...{ dataType: PointKind.Record, groupIndex: 1, recordType: 1 },
+            };
+            const verdict = { result, rate: Number(!fault), resultDescribe: '' };
+            const responsible = { accountabilityUnitId: unit.id, accountabilityUnitName: unit.name };
+            return { ...place, targets: [{ ...place, ...verdict, ...responsible, targetId, values: [point] }] };
+          });
+        const whole = { batchType, bid, regionId: floor.id };
+        const batch: BatchRecord = { ...whole, id: batchId, enterpriseId: enterpriseOf(floor.id), name: floor.name };
+        const matter: Matter = {
+          ...{ ...whole, id: matterId, batchId, libraries: values, checkedDate: daysFromNow(-daysAgo, '10:40') },
+          ...{ roleType: EnterpriseType.Supervision, checkedUser: '李明远', creatorUserId: '1002' },
+        };
+        return { batch, matters: [matter] };
+      });
+      return { task, checks, groups: [...groups] };
     });
-    return { task, checks, groups: [...groups] };
-  });
 }

@@ -16,6 +16,7 @@ import { PlanStatus } from '../../../src/api/v2/safety/special-check.model';
 import { daysFromNow } from '../../dates';
 import type { Site } from '../../site';
 import { Table } from '../../table';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { categories, libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
@@ -70,43 +71,43 @@ export function finish(site: Site, evaluation: Evaluation): void {
 }
 
 /** This month's evaluations of the first project have begun; those of the next three engineerings have ended. */
-export function evaluations(site: Site): Table<Evaluation> {
-  const stages = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage);
-  const [contractor, , supervisor, , builder] = unitsOf(stages[0].id.slice(0, 5));
-  return new Table(
-    stages.slice(0, 5).map((stage, index) => {
-      const id = `evaluation-${index}`;
-      const isBuilding = site.get(regions).find(stage.parentId)!.extend?.extends === EngineeringType.Building;
-      const body = superviseBodies[isBuilding ? 1 : 2];
-      const task: EvaluationTaskRecord = {
-        id,
-        taskName: stage.fullName + monthsAgo(0),
-        evaluationQuarter: monthsAgo(0),
-        superviseQuarterId: body.id,
-        superviseQuarterName: body.name,
-        engineeringId: stage.id,
-        engineeringName: stage.fullName,
-        engineeringType: isBuilding ? EngineeringType.Building : '',
-        buildUnitName: builder.name,
-        mainUnitName: contractor.aliasName!,
-        projectManagerName: '陈志强',
-        superUnitName: supervisor.name,
-        supervisorName: '李明远',
-        status: PlanStatus.Open,
-        enterpriseId: stage.id.slice(0, 5),
-        batchType: TYPE,
-        userId: '1001,1012',
-        userName: '陈志强,孙立平',
-        members: [
-          { id: `${id}-1001`, userId: '1001', userName: '陈志强', type: MemberType.Leader },
-          { id: `${id}-1012`, userId: '1012', userName: '孙立平', type: MemberType.Ordinary },
-        ],
-      };
-      const evaluation = newEvaluation(task, daysFromNow(-index, '10:30'));
-      if (index > 1) rate(site, evaluation, index);
-      return evaluation;
-    }),
-  );
+export const evaluations = (site: Site) => new Table(onEachSite(evaluationsOn)(site));
+
+function evaluationsOn(site: Site, code: string): Evaluation[] {
+  const stages = regionsOn(site, code, RegionType.Stage);
+  const [contractor, , supervisor, , builder] = unitsOf(code);
+  return stages.slice(0, 5).map((stage, index) => {
+    const id = idOn(code, `evaluation-${index}`);
+    const isBuilding = site.get(regions).find(stage.parentId)!.extend?.extends === EngineeringType.Building;
+    const body = superviseBodies[isBuilding ? 1 : 2];
+    const task: EvaluationTaskRecord = {
+      id,
+      taskName: stage.fullName + monthsAgo(0),
+      evaluationQuarter: monthsAgo(0),
+      superviseQuarterId: body.id,
+      superviseQuarterName: body.name,
+      engineeringId: stage.id,
+      engineeringName: stage.fullName,
+      engineeringType: isBuilding ? EngineeringType.Building : '',
+      buildUnitName: builder.name,
+      mainUnitName: contractor.aliasName!,
+      projectManagerName: '陈志强',
+      superUnitName: supervisor.name,
+      supervisorName: '李明远',
+      status: PlanStatus.Open,
+      enterpriseId: code,
+      batchType: TYPE,
+      userId: '1001,1012',
+      userName: '陈志强,孙立平',
+      members: [
+        { id: `${id}-1001`, userId: '1001', userName: '陈志强', type: MemberType.Leader },
+        { id: `${id}-1012`, userId: '1012', userName: '孙立平', type: MemberType.Ordinary },
+      ],
+    };
+    const evaluation = newEvaluation(task, daysFromNow(-index, '10:30'));
+    if (index > 1) rate(site, evaluation, index);
+    return evaluation;
+  });
 }
 
 export function newEvaluation(task: EvaluationTaskRecord, checkTime: string): Evaluation {

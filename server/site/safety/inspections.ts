@@ -7,9 +7,9 @@ import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
 import { Table } from '../../table';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
 
 export const inspectionLocations = () => new Table<InspectionLocation>();
@@ -29,11 +29,13 @@ const plans: [type: number, days: number, failing?: string][] = [
 ];
 
 /** What has been inspected in the second stage of the first project. */
-export function firstInspections(site: Site) {
-  const stage = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage)[1];
-  const [unit] = unitsOf(stage.id.slice(0, 5));
+export const firstInspections = onEachSite(inspectionsOn);
+
+function inspectionsOn(site: Site, code: string) {
+  const stage = regionsOn(site, code, RegionType.Stage)[1];
+  const [unit] = unitsOf(code);
   return plans.map(([batchType, days, failing], index) => {
-    const [batchId, matterId] = ['batch', 'matter'].map((kind) => md5(`inspection-${kind}-${index}`));
+    const [batchId, matterId] = ['batch', 'matter'].map((kind) => md5(idOn(code, `inspection-${kind}-${index}`)));
     const teamName = teamNames[[BatchType.PicketCheck, BatchType.Patrol].findIndex((type) => type === batchType) + 1];
     const groupId = `biz${batchType}${batchId}${matterId}`;
     const problemGroup = `biz${batchType}_${matterId}`;

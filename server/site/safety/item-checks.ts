@@ -5,6 +5,7 @@ import { RETURNED, SpecialCheckTargetFlags as Kind } from '../../../src/api/v2/s
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
+import { onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
@@ -18,7 +19,7 @@ export const specialTasks = [
 ].map((task) => ({ ...task, stateOf: (project: number) => (project === task.returned ? RETURNED : 1) }));
 
 interface Plan {
-  /** Among the projects of the first site. */
+  /** Among the projects of a site. */
   project: number;
   by: number;
   daysAgo: number;
@@ -52,18 +53,22 @@ const answers: Record<number, unknown> = {
 };
 
 /** The dust-control checks and special checks with which the site begins, and the groups of their photos. */
-export function itemChecks(site: Site) {
-  const projects = site.get(regions).all(({ regionType }) => regionType === RegionType.Project);
+export const itemChecks = onEachSite(checksOn);
+
+function checksOn(site: Site, code: string) {
+  const projects = regionsOn(site, code, RegionType.Project);
   const dust = dustPlans.map((plan) =>
-    check(site, BatchType.SixPercentCheck, projects[plan.project].children[0], plan),
+    check(site, BatchType.SixPercentCheck, projects[plan.project % projects.length].children[0], plan),
   );
-  const fire = firePlans.map((plan) => {
-    const made = check(site, BatchType.SpecialCheck, projects[plan.project], plan);
-    const { id: bid, taskName: name } = specialTasks[1];
-    Object.assign(made.batch, { bid, name });
-    Object.assign(made.matters[0], { bid }, plan.reason && { description: plan.reason, libraries: [] });
-    return made;
-  });
+  const fire = firePlans
+    .filter(({ project }) => projects[project])
+    .map((plan) => {
+      const made = check(site, BatchType.SpecialCheck, projects[plan.project], plan);
+      const { id: bid, taskName: name } = specialTasks[1];
+      Object.assign(made.batch, { bid, name });
+      Object.assign(made.matters[0], { bid }, plan.reason && { description: plan.reason, libraries: [] });
+      return made;
+    });
   return [...dust, ...fire];
 }
 

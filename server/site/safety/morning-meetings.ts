@@ -3,6 +3,7 @@ import type { MorningMeetingRecord } from '../../../src/api/v2/safety/safety-pat
 import { daysFromNow } from '../../dates';
 import type { Site } from '../../site';
 import { Table } from '../../table';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { regions } from '../base/regions';
 
 export type Meeting = MorningMeetingRecord & { creatorUserId: string };
@@ -15,39 +16,39 @@ const talks = [
 ];
 
 /** A talk on each of the last forty days, in the first three stages by turns. */
-export function morningMeetings(site: Site) {
-  const stages = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage);
-  return new Table<Meeting>(
-    Array.from({ length: 40 }, (_, index) => {
-      const [name, speaker, partakeTeam] = talks[index % talks.length];
-      const stage = stages[index % 3];
-      const project = site.get(regions).find(stage.parentId)!;
-      const creationTime = daysFromNow(-index - 1, '07:20');
-      return {
-        id: `meeting-${index + 1}`,
-        name,
-        speaker,
-        partakeTeam,
-        regionId: stage.id,
-        regionName: project.name + stage.name,
-        enterpriseId: stage.id.slice(0, 5),
-        partakeUnit: project.extend!.address ?? '',
-        coordinate: project.extend!.latitudeAndLongitude!.split(',').reverse().join(),
-        partakeNumber: String(12 + ((index * 7) % 15)),
-        specialWorkNumber: String(index % 5),
-        morningMeetingDate: creationTime.slice(0, 10),
-        morningMeetingTime: '06:50',
-        creationTime,
-        creatorUserId: '1012',
-        partakeMonitor: '',
-        speakerTeam: '',
-        speakerJob: '',
-        unitName: '',
-        meetingContent: '',
-        pushRange: '',
-      };
-    }),
-  );
+export const morningMeetings = (site: Site) => new Table(onEachSite(meetingsOn)(site));
+
+function meetingsOn(site: Site, code: string): Meeting[] {
+  const stages = regionsOn(site, code, RegionType.Stage);
+  return Array.from({ length: 40 }, (_, index) => {
+    const [name, speaker, partakeTeam] = talks[index % talks.length];
+    const stage = stages[index % 3];
+    const project = site.get(regions).find(stage.parentId)!;
+    const creationTime = daysFromNow(-index - 1, '07:20');
+    return {
+      id: idOn(code, `meeting-${index + 1}`),
+      name,
+      speaker,
+      partakeTeam,
+      regionId: stage.id,
+      regionName: project.name + stage.name,
+      enterpriseId: code,
+      partakeUnit: project.extend!.address ?? '',
+      coordinate: project.extend!.latitudeAndLongitude!.split(',').reverse().join(),
+      partakeNumber: String(12 + ((index * 7) % 15)),
+      specialWorkNumber: String(index % 5),
+      morningMeetingDate: creationTime.slice(0, 10),
+      morningMeetingTime: '06:50',
+      creationTime,
+      creatorUserId: '1012',
+      partakeMonitor: '',
+      speakerTeam: '',
+      speakerJob: '',
+      unitName: '',
+      meetingContent: '',
+      pushRange: '',
+    };
+  });
 }
 
 export const meetingGroups = (site: Site) =>

@@ -6,9 +6,9 @@ import type { EquipmentBatch, RegisteredMachine } from '../../../src/api/v2/safe
 import { daysFromNow } from '../../dates';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { categories, libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import { regions } from '../base/regions';
 import type { Matter } from '../quality/batches';
 
 const batchType = BatchType.SafetyAcceptance;
@@ -58,13 +58,15 @@ const plans = [
 ];
 
 /** The equipment that the contractor has accepted so far, each with the group of its photos. */
-export function firstAcceptances(site: Site): { batch: EquipmentBatch; matters: Matter[]; group: string }[] {
-  const buildings = site.get(regions).all(({ regionType }) => regionType === RegionType.Building);
+export const firstAcceptances = onEachSite(acceptancesOn);
+
+function acceptancesOn(site: Site, code: string): { batch: EquipmentBatch; matters: Matter[]; group: string }[] {
+  const buildings = regionsOn(site, code, RegionType.Building);
   return plans.map((plan, index) => {
-    const id = md5(`equipment-${index}`);
+    const id = md5(idOn(code, `equipment-${index}`));
     const regionId = buildings[plan.building].id;
     const [library] = site.get(libraries).all(({ name, type }) => type === batchType && name === plan.library);
-    const [unit] = unitsOf(regionId.slice(0, 5));
+    const [unit] = unitsOf(code);
     const checkedDate = daysFromNow(plan.days, '10:20');
     const responsible = { accountabilityUnitId: unit.id, accountabilityUnitName: unit.aliasName };
     const place = { batchId: id, matterId: id, regionId, libraryId: library.id, ...responsible };
@@ -114,8 +116,10 @@ const earlierStates = [
 ];
 
 /** How the parts of the first stage stood before anything was uploaded. */
-export function earlierParts(site: Site): SafetyAcceptanceRecord[] {
-  const buildings = site.get(regions).all(({ regionType }) => regionType === RegionType.Building);
+export const earlierParts = onEachSite(partsOn);
+
+function partsOn(site: Site, code: string): SafetyAcceptanceRecord[] {
+  const buildings = regionsOn(site, code, RegionType.Building);
   const [{ children: subItems }] = site.get(categories).all(({ type }) => type === batchType);
   return earlierStates.flatMap((ofItem, item) =>
     ofItem.flatMap((floors, building) =>

@@ -5,6 +5,7 @@ import { TICKED_ONLY, type ScoringDetail, type ScoringItem } from '../../../src/
 import { PlanStatus, type SpecialTaskGroup } from '../../../src/api/v2/safety/special-check.model';
 import type { Site } from '../../site';
 import { Table } from '../../table';
+import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { categories, libraries, type Library } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
@@ -20,31 +21,31 @@ export const sum = (values: number[]) => rounded(values.reduce((one, other) => o
 export const monthsAgo = (months: number) => dayjs().subtract(months, 'month').format('YYYY-MM');
 
 /** The plans of checks. The first two engineerings are scored every month; this month's tasks are open. */
-export function specialTaskGroups(site: Site): Table<SpecialTaskGroup> {
-  const stages = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage);
-  const [contractor, , supervisor] = unitsOf(stages[0].id.slice(0, 5));
-  return new Table([
-    ...site.get(specialInspections).map(({ task }) => task),
-    ...[0, 1, 2].flatMap((months) =>
-      stages.slice(0, 2).map((stage, index) => ({
-        id: `scoring-${months}-${index}`,
-        taskName: stage.fullName + monthsAgo(months),
-        missionTime: monthsAgo(months),
-        status: months ? PlanStatus.Done : PlanStatus.Open,
-        regionId: stage.id,
-        regionName: stage.name,
-        batchType: TYPE,
-        superUnitId: supervisor.id,
-        superUnitName: supervisor.name,
-        mainUnitId: contractor.id,
-        mainUnitName: contractor.aliasName,
-        floorArea: 48600,
-        sructureType: '剪力墙结构',
-        level: '一级',
-        creatorUserId: 1001 + index,
-      })),
-    ),
-  ]);
+export const specialTaskGroups = (site: Site) =>
+  new Table([...site.get(specialInspections).map(({ task }) => task), ...onEachSite(scoringsOn)(site)]);
+
+function scoringsOn(site: Site, code: string): SpecialTaskGroup[] {
+  const stages = regionsOn(site, code, RegionType.Stage);
+  const [contractor, , supervisor] = unitsOf(code);
+  return [0, 1, 2].flatMap((months) =>
+    stages.slice(0, 2).map((stage, index) => ({
+      id: idOn(code, `scoring-${months}-${index}`),
+      taskName: stage.fullName + monthsAgo(months),
+      missionTime: monthsAgo(months),
+      status: months ? PlanStatus.Done : PlanStatus.Open,
+      regionId: stage.id,
+      regionName: stage.name,
+      batchType: TYPE,
+      superUnitId: supervisor.id,
+      superUnitName: supervisor.name,
+      mainUnitId: contractor.id,
+      mainUnitName: contractor.aliasName,
+      floorArea: 48600,
+      sructureType: '剪力墙结构',
+      level: '一级',
+      creatorUserId: 1001 + index,
+    })),
+  );
 }
 
 /** In the months gone by every item was scored, and every other one lost points for its first problem. */
