@@ -104,7 +104,7 @@ export default [
   }),
   entry({
     name: 'photo-upload',
-    page: () => import('@app/progress/photos/photo-upload.page'),
+    page: () => import('./files/photo-upload.page'),
     params: () => {
       const photos = inject(PhotoService);
       return samplePhoto().pipe(
