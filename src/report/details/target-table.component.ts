@@ -13,7 +13,7 @@ import { ReportTable } from '@app/widgets/report/report-table.component';
   template: `
     <page-header [title]="title" />
     <div class="record"><ng-content /></div>
-    <ion-content [scrollY]="false" [class.plain]="of.value.length">
+    <ion-content [scrollY]="false">
       <report-table [columns]="columns" [rows]="of.value"><load-state [of]="of" /></report-table>
     </ion-content>
   `,

@@ -33,7 +33,7 @@ import type { ReportList } from './report-list';
         (changed)="of.datesChanged()"
       />
     }
-    <ion-content [scrollY]="false" [class.plain]="of.report.value.length">
+    <ion-content [scrollY]="false">
       <pull-refresh (pulled)="of.report.reload($event)" />
       <report-table [columns]="of.columns" [rows]="of.report.value" [frozen]="frozen">
         <load-state [of]="of.report" [empty]="empty" />

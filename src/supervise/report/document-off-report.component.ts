@@ -29,7 +29,7 @@ const STATES: Record<number, string | undefined> = {
   template: `
     <page-header [title]="title" />
     <date-bar [dates]="dates" (changed)="report.load()" />
-    <ion-content [scrollY]="false" [class.plain]="report.value.length">
+    <ion-content [scrollY]="false">
       <report-table [columns]="columns" [rows]="report.value" [frozen]="1">
         <station-load-state [server]="stations[0]" [of]="report" />
       </report-table>
