@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { concatMap, defer, from, map, switchMap } from 'rxjs';
+import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './camera/photo.service';
 import { monthPeriod } from './video/event-calendar.component';
@@ -127,6 +128,14 @@ export default [
     params: { uri: '/api/v2/files/site.mp4/content' },
   }),
   entry({ name: 'recorder-projects', page: () => import('./video/safety-video-project.page') }),
+  entry({
+    name: 'recorder-partner-projects',
+    page: () => import('./video/safety-video-project.page'),
+    params: async () => {
+      Velmor.config.set({ 'recorder:projects': 'partner' });
+      return {};
+    },
+  }),
   entry({
     name: 'recorder-staff',
     page: () => import('./video/camera-staff.page'),
