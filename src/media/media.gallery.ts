@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { concatMap, defer, from, map, switchMap } from 'rxjs';
+import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './camera/photo.service';
@@ -131,9 +131,9 @@ export default [
   entry({
     name: 'recorder-partner-projects',
     page: () => import('./video/safety-video-project.page'),
-    params: async () => {
+    params: () => {
       Velmor.config.set({ 'recorder:projects': 'partner' });
-      return {};
+      return of({});
     },
   }),
   entry({

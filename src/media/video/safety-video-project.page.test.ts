@@ -61,7 +61,6 @@ it("waits for a partner's projects, and lets the platform search them from the f
 });
 
 it("lists nobody else's projects when the partner's can't be fetched", () => {
-  vi.spyOn(console, 'error').mockImplementation(() => {});
   const { page, asked } = open(
     'partner',
     throwError(() => new Error('offline')),
