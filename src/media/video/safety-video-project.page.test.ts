@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, Subject, of, throwError, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { RecorderProjectQuery } from '@app/api/v2/recorder.model';
-import type { PartnerRegion } from '@app/api/v2/user.model';
+import type { PartnerRegion } from '@app/api/v2/accounts/user.model';
+import type { RecorderProjectQuery } from '@app/api/v2/files/recorder.model';
 import { VideoPlatform } from '@app/api/video-platform';
 import { AppConfig } from '@app/core/app-config';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import SafetyVideoProjectPage from './safety-video-project.page';
+import SafetyVideoProjectPage from './recorder/safety-video-project.page';
 
 function open(form: string | undefined, partnerRegions: Observable<PartnerRegion[]> = NEVER) {
   const asked: RecorderProjectQuery[] = [];
