@@ -43,7 +43,7 @@ import { checkPanels } from './check-panels';
       @if (progress; as text) {
         <package-progress [text]="text" />
       }
-      <ion-button aria-label="回到工作台" (click)="appCenter()">
+      <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
         <ion-icon slot="icon-only" name="qv-close" />
       </ion-button>
     </page-header>

@@ -3,6 +3,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
@@ -24,7 +25,7 @@ import { ageText, ANY_STATE, passes, stateOf, type ProjectFilter } from './proje
 /** The sub-projects of a stage, as they were downloaded. */
 @Component({
   selector: 'dangerous-project-list',
-  imports: [DatePipe, IonButton, IonContent, IonFooter, LoadState, MoreRows, PageHeader, PreloadImageComponent],
+  imports: [DatePipe, IonButton, IonContent, IonFooter, IonIcon, LoadState, MoreRows, PageHeader, PreloadImageComponent],
   templateUrl: './dangerous-project-list.component.html',
   styles: `
     .photo {

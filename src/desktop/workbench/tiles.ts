@@ -191,7 +191,7 @@ const tiles: Tile[] = [
   },
   withParams({
     title: '安全巡检',
-    icon: 'qv-fxyh',
+    icon: 'qv-danger',
     page: () => import('@app/problem/packages/region-package-list.page'),
     params: { batchType: BatchType.SafetyInspection },
     marks: ['b512'],

@@ -1,6 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
@@ -23,7 +24,7 @@ const PART = 5;
 /** A list to copy from: tabs, a filter, rows that come in parts or fail to, and the same rows as a table. */
 @Component({
   selector: 'model-page',
-  imports: [FilterSheet, IonButton, IonContent, LoadState, PageHeader, PullRefresh, ReportCell, ReportTable, StateTabs],
+  imports: [FilterSheet, IonButton, IonContent, IonIcon, LoadState, PageHeader, PullRefresh, ReportCell, ReportTable, StateTabs],
   templateUrl: './model.page.html',
 })
 export default class ModelPage implements OnInit {

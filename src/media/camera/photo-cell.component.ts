@@ -68,6 +68,11 @@ import type { AttachmentWidget, Done } from './attachment-widget';
       font-size: 14px;
       line-height: 32px;
     }
+    .caption::after {
+      content: '';
+      position: absolute;
+      inset: -12px 0 0;
+    }
     .failed {
       background: var(--red);
     }

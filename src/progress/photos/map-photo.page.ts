@@ -28,7 +28,7 @@ type CameraPoint = MapRecord & { geometry: string };
   imports: [IonButton, IonContent, IonIcon, MapViewComponent, PageHeader],
   template: `
     <page-header [title]="project.name">
-      <ion-button aria-label="关闭" (click)="backToTab()">
+      <ion-button startButtons aria-label="关闭" (click)="backToTab()">
         <ion-icon slot="icon-only" name="qv-close"></ion-icon>
       </ion-button>
     </page-header>

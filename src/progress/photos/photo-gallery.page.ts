@@ -23,7 +23,7 @@ interface Album {
   imports: [IonButton, IonContent, IonIcon, LoadState, PageHeader, PlayPhotoComponent],
   template: `
     <page-header title="待上传照片">
-      <ion-button aria-label="关闭" (click)="backToTab()">
+      <ion-button startButtons aria-label="关闭" (click)="backToTab()">
         <ion-icon slot="icon-only" name="qv-close"></ion-icon>
       </ion-button>
     </page-header>

@@ -13,7 +13,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
   imports: [IonButton, IonContent, IonIcon, MapLayoutGlDirective, PageHeader],
   template: `
     <page-header [title]="project.name">
-      <ion-button aria-label="关闭" (click)="backToTab()">
+      <ion-button startButtons aria-label="关闭" (click)="backToTab()">
         <ion-icon slot="icon-only" name="qv-close"></ion-icon>
       </ion-button>
     </page-header>

@@ -50,6 +50,12 @@ const MONTH = 'YYYY-MM';
       color: var(--text-faint);
       font-size: 14px;
     }
+    /* In a form it reads like the inputs around it. */
+    :host-context(.field) .value {
+      padding: 0 10px;
+      font-size: inherit;
+      text-align: start;
+    }
     ion-datetime {
       --background: var(--surface);
       /* No colour, so no veil over the months that are not chosen. */

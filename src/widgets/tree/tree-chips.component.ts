@@ -29,8 +29,8 @@ export interface TreeChip {
   styles: `
     .chip button {
       display: flex;
-      margin: -4px -14px -4px -6px;
-      padding: 11px;
+      margin: -6px -16px -6px -8px;
+      padding: 13px;
       font-size: 18px;
     }
   `,

@@ -1,11 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import type { Recorder, Recording } from '@app/api/v2/files/recorder.model';
 import { VideoPlatform, type Period } from '@app/api/video-platform';
 import { Navigator } from '@app/core/navigator';
+import { DateField } from '@app/widgets/dates/date-field.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -21,15 +21,15 @@ function listed(recording: Recording): ListedRecording {
 /** What a person's recorder recorded in a period. */
 @Component({
   selector: 'camera-playback',
-  imports: [FormsModule, IonButton, IonContent, LoadState, PageHeader],
+  imports: [DateField, IonButton, IonContent, LoadState, PageHeader],
   template: `
     <page-header [title]="personnel.name" />
     <ion-content>
       <div class="period">
-        <input type="date" aria-label="开始日期" [(ngModel)]="time.startDate" />
+        <date-field label="开始日期" [canClear]="false" [value]="time.startDate" (valueChange)="time.startDate = $event!" />
         至
-        <input type="date" aria-label="结束日期" [(ngModel)]="time.endDate" />
-        <ion-button size="small" [disabled]="!time.startDate || !time.endDate" (click)="query()">查询</ion-button>
+        <date-field label="结束日期" [canClear]="false" [value]="time.endDate" (valueChange)="time.endDate = $event!" />
+        <ion-button size="small" (click)="query()">查询</ion-button>
       </div>
       <div class="list">
         @for (recording of recordings.value; track $index) {
@@ -56,15 +56,8 @@ function listed(recording: Recording): ListedRecording {
       gap: 6px;
       padding: 8px var(--gap);
     }
-    input {
+    date-field {
       flex: 1;
-      min-width: 0;
-      height: 44px;
-      padding: 0 6px;
-      border: 1px solid var(--line-strong);
-      border-radius: var(--radius);
-      background: var(--surface);
-      font-size: 15px;
     }
   `,
 })
