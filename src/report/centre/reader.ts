@@ -1,3 +1,4 @@
+import { siteOf } from '@app/api/region-ids';
 import { worksOn } from '@app/core/user/audience';
 import type { SignedInUser } from '@app/core/user/signed-in-user.model';
 import { Velmor } from '@app/core/velmor';
@@ -14,11 +15,13 @@ export interface Reader {
   isExcp: boolean;
   /** He works on the project whose hazard sources are patrolled. */
   isShowDangerSource: boolean;
+  /** That project lies on the current site. */
+  hasHazardSources: boolean;
 }
 
 export function readerOf(user: SignedInUser | undefined, roleType: number): Reader {
   const { enterpriseId, config } = Velmor;
-  if (!user) return { roleType: 0, enterpriseId, isExcp: false, isShowDangerSource: false };
+  if (!user) return { roleType: 0, enterpriseId, isExcp: false, isShowDangerSource: false, hasHazardSources: false };
 
   const { partyId, regions } = user.enterprise;
   const projectIds = [config.get('tenant:excp:projectIds')].flat();
@@ -30,5 +33,6 @@ export function readerOf(user: SignedInUser | undefined, roleType: number): Read
       (!!partyId && partyId === config.get('tenant:excp:partyId')) ||
       !!regions?.some(({ id }) => projectIds.includes(id.slice(0, PROJECT_ID_LENGTH))),
     isShowDangerSource: worksOn(user, [patrolled]),
+    hasHazardSources: siteOf(patrolled) === siteOf(enterpriseId),
   };
 }

@@ -14,6 +14,7 @@ const texts = (reader: ReturnType<typeof readerOf>) =>
   menuFor(reader, reportMenu).flatMap(({ title, entries }) => [title, ...entries.map(({ text }) => text)]);
 
 beforeEach(() => {
+  Velmor.enterpriseId = 'ABCDE';
   Velmor.config = new AppConfig();
   Velmor.config.set({
     'tenant:excp:partyId': 'APART',
@@ -42,4 +43,9 @@ it.each([
   const reader = readerOf(one, 2);
   expect(reader).toMatchObject({ isExcp, isShowDangerSource });
   expect(texts(reader).includes('固定巡查记录表')).toBe(isShowDangerSource);
+});
+
+it('offers the administrator no hazard patrols on a site that has none', () => {
+  Velmor.enterpriseId = 'OTHER';
+  expect(texts(readerOf(user(1, 'OTHER'), 128))).not.toContain('危险源巡查');
 });

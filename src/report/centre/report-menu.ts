@@ -12,7 +12,7 @@ const OWNERS = 8 | 16 | 32 | 64 | 128 | 32768;
 const SUPERVISION = 1;
 
 const isCity = ({ enterpriseId }: Reader) => enterpriseId === settings.city;
-const patrolsHazards = ({ isShowDangerSource }: Reader) => isShowDangerSource;
+const patrolsHazards = ({ isShowDangerSource, hasHazardSources }: Reader) => isShowDangerSource && hasHazardSources;
 
 /** Every report of the app, one a line: text, icon, page, its parameters, and for whom it is. */
 // prettier-ignore
