@@ -10,7 +10,7 @@ import { openPicker } from '@app/widgets/picker/open-picker';
 
 /** A chart is about one building: asks for a stage, and opens the chart on its first. */
 export function openBuildingChart(nav: Navigator, api: Api, dialogs: Dialogs, page: PageSource<any>): void {
-  openPicker(nav.root, 'TaskRegionSelectPage', {})
+  openPicker(nav, 'TaskRegionSelectPage', {})
     .pipe(
       switchMap(({ id }: Region) =>
         api.regions.query(Velmor.enterpriseId, id, RegionType.Building).pipe(
