@@ -27,8 +27,8 @@ const equipment = (id: string, name: string, places: Record<string, number>) => 
   imports: [IonButton, IonContent, IonIcon, PageHeader, ReportCell, ReportTable],
   template: `
     <page-header title="设备明细（演示数据）">
-      <ion-button aria-label="回到工作台" (click)="appCenter()">
-        <ion-icon slot="icon-only" name="qv-apps" />
+      <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
+        <ion-icon slot="icon-only" name="qv-close" />
       </ion-button>
     </page-header>
     <ion-content [scrollY]="false">

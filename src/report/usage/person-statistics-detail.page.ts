@@ -30,7 +30,7 @@ interface Operation {
   ],
   template: `
     <page-header title="使用明细">
-      <report-centre-button [tag]="tag" />
+      <report-centre-button startButtons [tag]="tag" />
       <velmor-searchbar belowTitle (outPut)="search = $event" />
     </page-header>
     <ion-content [scrollY]="false">

@@ -30,7 +30,7 @@ import { ReportCentreButton } from './report-centre-button.component';
   ],
   template: `
     <page-header title="人员使用统计">
-      <report-centre-button [tag]="tag" />
+      <report-centre-button startButtons [tag]="tag" />
       <velmor-searchbar belowTitle (outPut)="search = $event" />
     </page-header>
     <ion-content [scrollY]="false">

@@ -11,7 +11,7 @@ import { Velmor } from '@app/core/velmor';
   imports: [IonButton, IonIcon],
   template: `
     <ion-button aria-label="回到报表中心" (click)="appCenter()">
-      <ion-icon slot="icon-only" name="qv-apps" />
+      <ion-icon slot="icon-only" name="qv-close" />
     </ion-button>
   `,
 })

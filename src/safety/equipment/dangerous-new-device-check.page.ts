@@ -19,7 +19,7 @@ import { LocalBiz524288 } from './store/local-biz524288';
   template: `
     <page-header title="安全验收" (back)="back()">
       <ion-button startButtons aria-label="回到工作台" (click)="appCenter()">
-        <ion-icon slot="icon-only" name="qv-apps" />
+        <ion-icon slot="icon-only" name="qv-close" />
       </ion-button>
       <ion-button aria-label="指标说明" (click)="getHelp()"><ion-icon slot="icon-only" name="qv-tips" /></ion-button>
     </page-header>
