@@ -21,6 +21,7 @@ import { itemChecks } from './item-checks';
 import { libraries, type Library } from './libraries';
 import { teamsOf, unitsOf } from './organisation';
 import { otherProjects } from './other-projects';
+import { pileCheck } from './pile-checks';
 import { firstProblems } from './problems';
 import { firstAcceptances } from './safety-acceptances';
 import { specialInspections } from './special-inspections';
@@ -37,7 +38,7 @@ export interface Rectification extends PersonalResponsibility {
 
 export const rectifications = (site: Site) =>
   new Table<Rectification>(
-    [...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects)].flatMap(({ steps }) => steps),
+    [...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects), site.get(pileCheck)].flatMap(({ steps }) => steps),
   );
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
@@ -71,6 +72,7 @@ function firstChecks(site: Site): Check[] {
     ...site.get(firstPatrols),
     ...site.get(firstInspections),
     ...site.get(itemChecks),
+    site.get(pileCheck),
   ];
 }
 
