@@ -1,15 +1,15 @@
-import { BatchType, PointKind, PointResult, type BatchRecord } from '../../src/api/v2/batch.model';
-import { RectifyAction } from '../../src/api/v2/problem.model';
-import { RegionType } from '../../src/api/v2/region.model';
+import { BatchType, PointKind, PointResult, type BatchRecord } from '../../src/api/v2/checks/batch.model';
+import { RectifyAction } from '../../src/api/v2/checks/problem.model';
+import { RegionType } from '../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../dates';
 import { md5 } from '../secrets';
 import type { Site } from '../site';
-import type { Matter, Rectification } from './batches';
-import { libraries } from './libraries';
-import { unitsOf } from './organisation';
-import { membershipOf, people } from './people';
-import { problemId } from './problems';
-import { regions } from './regions';
+import { libraries } from './base/libraries';
+import { unitsOf } from './base/organisation';
+import { membershipOf, people } from './base/people';
+import { regions } from './base/regions';
+import type { Matter, Rectification } from './quality/batches';
+import { problemId } from './quality/problems';
 
 const [CONTRACTOR, SUPERVISOR] = [1001, 1002];
 
