@@ -58,12 +58,13 @@ test('measured points are narrowed to a party and a result, and a failed one lea
 test('results that were recorded on the earth stand on the geographic map', async ({ page }) => {
   await page.route('**/SafetyReportTargetValus*', async (route) => {
     const results: object[] = await (await route.fetch()).json();
-    await route.fulfill({ json: results.map((one) => ({ ...one, drawingId: 'world', lat: 22.631, lng: 114.1117 })) });
+    await route.fulfill({ json: results.map((one) => ({ ...one, lat: 22.632, lng: 114.113 })) });
   });
   await page.goto('/?gallery=report/results-problem');
-  await expect(page.locator('.leaflet-container canvas')).toBeVisible();
+  await page.locator('.leaflet-container canvas').waitFor();
+  // From afar the point lies in the middle; it moves to the corner once the project's outline fills the view.
+  await expect(async () => expect((await markers(page).boundingBox())!.x).toBeGreaterThan(200)).toPass();
   await expect(markers(page)).toBeInViewport();
-  await page.waitForTimeout(6000);
   await picture(page, 'earth');
   await tapUntil(markers(page), page.locator('report-view-component'));
 });
@@ -109,7 +110,7 @@ test("a closed problem of a pile leads to each party's values and to the log", a
   await problem.getByRole('button').click();
 
   const checks = page.locator('point-popups .card');
-  await expect(checks).toHaveText([/施工单位.*桩位偏差.*35/, /监理单位.*桩位偏差.*40/]);
+  await expect(checks).toHaveText([/施工单位.*桩位偏差.*35/, /监理单位.*沉渣厚度.*已关闭.*桩位偏差.*40/]);
   await picture(page, 'pile');
   await button(page, '筛选').click();
   await page.getByRole('checkbox', { name: '施工单位' }).click();

@@ -17,7 +17,7 @@ import { Table } from '../../table';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { regions, type Region } from '../base/regions';
-import { pileCheck } from '../pile-checks';
+import { pileCheck } from './pile-checks';
 import { otherProjects } from '../reports/other-projects';
 import { specialInspections } from '../reports/special-inspections';
 import { firstPatrols } from '../safety/hazards';

@@ -1,15 +1,15 @@
-import { BatchType, PointKind, PointResult, type BatchRecord } from '../../src/api/v2/checks/batch.model';
-import { RectifyAction } from '../../src/api/v2/checks/problem.model';
-import { RegionType } from '../../src/api/v2/organisation/region.model';
-import { daysFromNow } from '../dates';
-import { md5 } from '../secrets';
-import type { Site } from '../site';
-import { libraries } from './base/libraries';
-import { unitsOf } from './base/organisation';
-import { membershipOf, people } from './base/people';
-import { regions } from './base/regions';
-import type { Matter, Rectification } from './quality/batches';
-import { problemId } from './quality/problems';
+import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
+import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import { daysFromNow } from '../../dates';
+import { md5 } from '../../secrets';
+import type { Site } from '../../site';
+import { libraries } from '../base/libraries';
+import { unitsOf } from '../base/organisation';
+import { membershipOf, people } from '../base/people';
+import { regions } from '../base/regions';
+import type { Matter, Rectification } from './batches';
+import { problemId } from './problems';
 
 const [CONTRACTOR, SUPERVISOR] = [1001, 1002];
 
