@@ -17,7 +17,6 @@ const recorder = { name: '孙立平', camerasId: 'JL1012', provider: 2 };
 
 export default [
   entry({ name: 'photos', page: () => import('./samples/photo-samples.page') }),
-  entry({ name: 'remarks', page: () => import('./samples/remark-samples.page') }),
   entry({
     name: 'photo-edit',
     page: () => import('./photo-edit/photo-edit.component'),
@@ -96,7 +95,6 @@ export default [
     page: () => import('./documents/document-images.page'),
     params: { document: { id: 'drawing-site', webIndex: 0 } },
   }),
-  entry({ name: 'signature', page: () => import('./samples/signature-sample.page') }),
   entry({ name: 'signatures', page: () => import('./signature/signature-list.page') }),
   entry({ name: 'signature-pad', page: () => import('./signature/signature-pad.page') }),
   entry({
@@ -106,7 +104,7 @@ export default [
   }),
   entry({
     name: 'photo-upload',
-    page: () => import('@app/progress/photos/photo-upload.page'),
+    page: () => import('./files/photo-upload.page'),
     params: () => {
       const photos = inject(PhotoService);
       return samplePhoto().pipe(
