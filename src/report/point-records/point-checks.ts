@@ -33,7 +33,8 @@ export function pointChecks(results: ReportTargetValue[], targets: Pick<LibraryT
   for (const result of results) {
     const { id, roleType, creatorUserName: man, creationTime: createtime = '', targetId, formula } = result;
     const key = [roleType, man, createtime.slice(0, 10)].join();
-    const party = partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
+    const party =
+      partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
     const check = checks.get(key) ?? { roleType, party, man, createtime, isPassed: true, targets: [] };
     const name = targets.find((target) => target.id === targetId)?.name ?? result.tag_AliasName ?? targetId;
     const isPassed = result.result === PointResult.Pass;
