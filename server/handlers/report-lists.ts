@@ -1,14 +1,13 @@
 import { BatchType, PointResult } from '../../src/api/v2/batch.model';
 import type { CheckSummaryRow, QualityReportRow } from '../../src/api/v2/quality-report.model';
 import { RegionType } from '../../src/api/v2/region.model';
-import { daysFromNow } from '../dates';
 import { answers } from '../handlers';
 import { page } from '../page';
 import type { Site } from '../site';
 import { isPassed, mattersOf, targetOf, targetValuesOf } from '../site/batch-checks';
 import { files } from '../site/files';
 import { categories, libraries } from '../site/libraries';
-import { pilesOf } from '../site/piles';
+import { pileCheckTime, pilesOf } from '../site/piles';
 import { regions } from '../site/regions';
 import { checksIn, groupsOf, isBelow, isWithin, tally, type Check, type ReportScope } from '../site/report-figures';
 
@@ -68,12 +67,12 @@ function acceptedRows(site: Site, scope: ReportScope): CheckSummaryRow[] {
   });
 }
 
-/** A pile is complete when all its items are accepted. The supervision saw the piles yesterday. */
+/** A pile is complete when all its items are accepted. */
 function pileRows(
   site: Site,
   { enterpriseId, regionIds, libraryIds, fromDate, toDate }: ReportScope,
 ): CheckSummaryRow[] {
-  const checkTime = daysFromNow(-1, '16:30');
+  const checkTime = pileCheckTime();
   if (!isWithin(checkTime, fromDate, toDate)) return [];
   return site
     .get(regions)

@@ -10,7 +10,7 @@ import { dailyPhotoGroups } from './daily-plans';
 import { dangerousFiles } from './dangerous-files';
 import { documentLibrary } from './document-library';
 import { confirmationFileGroups } from './eng-equipment';
-import { progressPhotoGroups } from './image-progress';
+import { progressPhotoGroups, scenePhotos } from './image-progress';
 import { firstInspections } from './inspections';
 import { evaluationPhotoGroups } from './evaluations';
 import { firstPatrols } from './hazards';
@@ -65,6 +65,7 @@ export const files = (site: Site) =>
     ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
+    ...scenePhotos(site).map((photo) => ({ ...record(photo.group, 'problem-photo', photo.group), ...photo })),
     ...progressPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),

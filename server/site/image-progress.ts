@@ -58,12 +58,15 @@ const firstBuildings = (site: Site) =>
     .filter(({ children }) => children.length > 1)
     .map(({ children }) => children[0].children[0]);
 
-/** The groups that begin with a photo: reports, each project's gate, and faces of the first buildings. */
-export const progressPhotoGroups = (site: Site): string[] => [
-  ...site
+/** Each report came with a photo. */
+export const scenePhotos = (site: Site) =>
+  site
     .get(sceneRecords)
     .all()
-    .map(({ id, regionId }) => `${regionId}-${id}`),
+    .map(({ id, regionId, reportDate }) => ({ group: `${regionId}-${id}`, creationTime: reportDate }));
+
+/** The further groups that begin with a photo: each project's gate, and faces of the first buildings. */
+export const progressPhotoGroups = (site: Site): string[] => [
   ...projects(site).map(({ id }) => `${id}-point1-${id}`),
   ...firstBuildings(site).flatMap(({ id }) => [
     ...[2, 4, 8].map((bit) => faceGroup(id, bit, FacePhotos.Original)),

@@ -1,6 +1,7 @@
 import { BatchType, PointResult, type LibraryExtendField, type LibraryExtendForm } from '../../src/api/v2/batch.model';
 import type { Pile } from '../../src/api/v2/pile.model';
 import { RegionType } from '../../src/api/v2/region.model';
+import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { batchesOf, mattersOf, targetValuesOf } from './batch-checks';
 import { pileForm } from './checks/forms';
@@ -9,6 +10,9 @@ import { regions } from './regions';
 
 const COLUMNS = 8;
 const ROWS = 6;
+
+/** When the supervision saw the piles. */
+export const pileCheckTime = () => daysFromNow(-1, '16:30');
 
 /** The piles of a region as they lie on its drawing, with what is accepted of each: the upper rows first. */
 export function pilesOf(site: Site, regionId: string): Pile[] {
