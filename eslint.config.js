@@ -9,13 +9,18 @@ const layers = [
   ['platform'],
   ['core', 'api', 'theme'],
   ['widgets'],
-  ['map', 'media', 'measure'],
+  ['map'],
+  ['media'],
+  ['measure'],
   'auth desktop acceptance problem supervise safety dangerous material progress report message'.split(' '),
 ];
 const business = layers.length - 1;
 const source = resolve(import.meta.dirname, 'src');
 const folderOf = (file) => relative(source, file).split(sep)[0];
 const layerOf = (folder) => layers.findIndex((folders) => folders.includes(folder));
+/** Tests and samples try what the businesses share on a real store. */
+const isTrial = (file) => file.endsWith('.test.ts') || dirname(file).endsWith(`${sep}samples`);
+const isStore = (file) => dirname(file).endsWith(`${sep}store`);
 
 /** Holds what ARCHITECTURE.md says about who may import whom. import() stays free, except for a file's own name. */
 const imports = {
@@ -42,7 +47,8 @@ const imports = {
       const [from, to] = [folderOf(context.filename), folderOf(file)];
       const [fromLayer, toLayer] = [layerOf(from), layerOf(to)];
       if (from === to || fromLayer < 0 || toLayer < 0) return;
-      if (toLayer > fromLayer || toLayer === business)
+      const isBanned = toLayer > fromLayer || toLayer === business;
+      if (isBanned && !(isTrial(context.filename) && isStore(file)))
         context.report({ node: name, messageId: 'layer', data: { from, to } });
       else if (name.value.startsWith('.') && fromLayer !== layerOf('core'))
         context.report({

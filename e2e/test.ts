@@ -1,6 +1,6 @@
 import { test as base, expect, type Page } from '@playwright/test';
 import { createApp } from '../server/app';
-import { people, tokenOf } from '../server/site/people';
+import { people, tokenOf } from '../server/site/base/people';
 
 export { expect };
 

@@ -1,9 +1,9 @@
 import { firstValueFrom, type Observable } from 'rxjs';
 import type { Api } from '../src/api/api';
 import { AppConfig } from '../src/core/app-config';
-import { LocalFileStore } from '../src/core/local/local-file-store';
 import { LocalMeasure } from '../src/core/local/modules/local-measure';
-import { Tables } from '../src/core/local/tables';
+import { LocalFileStore } from '../src/core/local/storage/local-file-store';
+import { Tables } from '../src/core/local/storage/tables';
 import { Velmor } from '../src/core/velmor';
 import { VelmorEvent } from '../src/core/velmor-event';
 

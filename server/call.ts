@@ -1,7 +1,7 @@
 import type { FastifyReply, FastifyRequest } from 'fastify';
 import { Refusal } from './refusal';
 import type { Site } from './site';
-import { people, tokenOf, type Person } from './site/people';
+import { people, tokenOf, type Person } from './site/base/people';
 
 /** Marks what the relay or the proxy asks for. */
 export const relayed = 'x-relayed';

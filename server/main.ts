@@ -1,5 +1,5 @@
 import { createApp } from './app';
-import { people } from './site/people';
+import { people } from './site/base/people';
 
 const port = Number(process.env['PORT'] ?? 8100);
 // Its passwords are no secret: other machines reach it only when HOST says so.

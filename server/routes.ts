@@ -41,7 +41,7 @@ export async function addRoutes(app: FastifyInstance, site: Site, log: (line: st
 
 async function loadHandlers(): Promise<Map<string, AnyHandler>> {
   const folder = new URL('handlers/', import.meta.url);
-  const files = (await readdir(folder)).filter((name) => !name.includes('.test.'));
+  const files = (await readdir(folder, { recursive: true })).filter((name) => /(?<!\.test)\.ts$/.test(name));
   const modules = await Promise.all(files.map((name) => import(new URL(name, folder).href)));
   return new Map(modules.flatMap((module) => Object.values<object>(module)).flatMap((one) => Object.entries(one)));
 }

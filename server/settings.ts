@@ -1,7 +1,7 @@
 import type { Settings } from '../src/settings';
 import type { Call } from './call';
 import { passwordKeys } from './secrets';
-import { sites } from './site/organisation';
+import { sites } from './site/base/organisation';
 
 /** What the app reads before it starts. Its own defaults hold for everything that is not named here. */
 export const settings = ({ site, origin }: Call): Partial<Settings> => ({

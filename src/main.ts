@@ -1,7 +1,7 @@
 import { provideZoneChangeDetection } from '@angular/core';
 import { bootstrapApplication } from '@angular/platform-browser';
+import { provideIonic } from '@app/core/ionic/provide-ionic';
 import { CoreModule, OfflineModelModule } from './core/core.module';
-import { provideIonic } from './core/provide-ionic';
 import { AppRootComponent } from './desktop/start/app-root.component';
 import { reloadWithNewBuild, takeNewBuild } from './platform/kept-build';
 import { becomeOnlyTab } from './platform/only-tab';

@@ -1,7 +1,7 @@
 import type { Api } from '../../src/api/api';
 import type { LocalTable } from '../../src/core/local/local-table';
 import type { LocalBizModule } from '../../src/core/local/modules/local-biz-module';
-import type { LocalPackages } from '../../src/core/local/modules/local-packages';
+import type { LocalPackages } from '../../src/core/local/packages/local-packages';
 import type { Site } from '../site';
 
 /** What the contract test needs to know of a store. It works in the first package that the list offers. */

@@ -1,8 +1,8 @@
 import 'fake-indexeddb/auto';
 import { expect, it } from 'vitest';
 import { Api } from '../../src/api/api';
-import { ApiConnection } from '../../src/core/api-connection';
 import { AppConfig } from '../../src/core/app-config';
+import { ApiConnection } from '../../src/core/connection/api-connection';
 import { Velmor } from '../../src/core/velmor';
 import { openPackageLists } from '../../src/desktop/packages/package-lists';
 import { Http } from '../../src/platform/http';

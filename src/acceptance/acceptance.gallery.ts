@@ -1,14 +1,14 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
-import { panelEntries } from './entry/panel-entries';
 import { chartEntries } from './charts/chart-entries';
 import { entryPageEntries } from './entry/entry-page.samples';
+import { panelEntries } from './entry/panel-entries';
+import { LocalBiz16384Packages } from './store/local-biz16384-packages';
 
 const recorded = () =>
   samplePackage(new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId), async (local) => {

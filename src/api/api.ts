@@ -1,4 +1,4 @@
-import type { ApiConnection } from '../core/api-connection';
+import type { ApiConnection } from '../core/connection/api-connection';
 import type { AppContext } from '../core/velmor';
 import { clients } from './clients';
 import { FileUploadService } from './file-upload-service';

@@ -1,5 +1,5 @@
 import { defer, of, type Observable } from 'rxjs';
-import type { ApiConnection, HttpOptions } from '../core/api-connection';
+import type { ApiConnection, HttpOptions } from '../core/connection/api-connection';
 import { Velmor } from '../core/velmor';
 import { Api } from './api';
 

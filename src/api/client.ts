@@ -1,6 +1,6 @@
 import type { Observable } from 'rxjs';
-import { ApiClientBase, type RequestOptions } from '../core/api-client-base';
-import type { ApiConnection } from '../core/api-connection';
+import { ApiClientBase, type RequestOptions } from '../core/connection/api-client-base';
+import type { ApiConnection } from '../core/connection/api-connection';
 import type { AppContext } from '../core/velmor';
 import { readOperation, type Operation } from './operation';
 

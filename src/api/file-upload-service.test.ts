@@ -1,7 +1,7 @@
 import { createServer, type Server } from 'node:http';
 import type { AddressInfo } from 'node:net';
 import { lastValueFrom } from 'rxjs';
-import { ApiConnection } from '../core/api-connection';
+import { ApiConnection } from '../core/connection/api-connection';
 import { Velmor } from '../core/velmor';
 import { Http } from '../platform/http';
 import { FileUploadService } from './file-upload-service';

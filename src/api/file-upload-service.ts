@@ -1,9 +1,9 @@
 import { Observable } from 'rxjs';
-import { ApiClientBase } from '../core/api-client-base';
-import { ApiConnection } from '../core/api-connection';
+import { ApiClientBase } from '../core/connection/api-client-base';
+import { ApiConnection } from '../core/connection/api-connection';
 import { parseBody } from '../platform/http';
 import { fileAddress, isStoredFile, uploadTime } from './stored-file';
-import type { FileRecord } from './v2/file.model';
+import type { FileRecord } from './v2/files/file.model';
 
 /** One report of a running upload. The last one has a `percent` of 0 and tells the outcome in `total`. */
 export interface UploadProgress {

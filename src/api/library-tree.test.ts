@@ -1,5 +1,5 @@
 import { libraryTree, packageLibraryTree, type LibraryTree } from './library-tree';
-import type { LibraryCategory, LibraryRecord, LibraryTarget } from './v2/library.model';
+import type { LibraryCategory, LibraryRecord, LibraryTarget } from './v2/checks/library.model';
 
 const category = (name: string, children: LibraryCategory[], libraries: LibraryRecord[] = [], state = 2) =>
   ({ id: name, name, state, children, libraries }) as LibraryCategory;

@@ -1,4 +1,4 @@
-import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from './v2/library.model';
+import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from './v2/checks/library.model';
 
 export interface CategoryNode extends Omit<LibraryCategory, 'children'> {
   children: LibraryTree;

@@ -1,4 +1,4 @@
-import type { HttpMethod } from '../core/api-connection';
+import type { HttpMethod } from '../core/connection/api-connection';
 
 /** One argument of an operation, in call order. */
 export interface OperationArgument {

@@ -1,4 +1,4 @@
-import { RegionType, STAGE_WORKS } from './v2/region.model';
+import { RegionType, STAGE_WORKS } from './v2/organisation/region.model';
 
 /* A region's id is its parent's with five more characters, so the beginning of an id names all that it lies in. */
 

@@ -1,4 +1,4 @@
-import type { FileRecord } from './v2/file.model';
+import type { FileRecord } from './v2/files/file.model';
 
 export interface FileForm {
   /** Asks for a thumbnail of that many pixels instead of the content. */

@@ -10,7 +10,7 @@ import type {
   RecorderProjectQuery,
   Recording,
   TrackPoint,
-} from './v2/recorder.model';
+} from './v2/files/recorder.model';
 
 /** A period of days or of moments, as the platform reads them. */
 export interface Period {

@@ -7,11 +7,11 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { finalize } from 'rxjs';
-import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/password-rules';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
+import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/user/password-rules';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 

@@ -4,10 +4,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { EMPTY, catchError, defer, finalize, map, of, switchMap, type Observable } from 'rxjs';
-import { AuthService } from '@app/core/auth-service';
+import { NetworkService } from '@app/core/connection/network-service';
 import { Navigator } from '@app/core/navigator';
-import { NetworkService } from '@app/core/network-service';
-import { isInitialPassword } from '@app/core/password-rules';
+import { AuthService } from '@app/core/user/auth-service';
+import { isInitialPassword } from '@app/core/user/password-rules';
 import { Velmor } from '@app/core/velmor';
 import { CaptchaDirective } from './captcha.directive';
 

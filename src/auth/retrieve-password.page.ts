@@ -5,8 +5,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonInput } from '@ionic/angular/ion-input';
 import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
-import { isMobileNumber } from '@app/core/password-rules';
 import { toast } from '@app/core/toast';
+import { isMobileNumber } from '@app/core/user/password-rules';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 

@@ -8,8 +8,8 @@ import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle
 import { finalize } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
-import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/password-rules';
 import { toast } from '@app/core/toast';
+import { STRONG_PASSWORD_RULE, isStrongPassword } from '@app/core/user/password-rules';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 

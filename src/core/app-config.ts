@@ -1,6 +1,6 @@
-import type { Parameter } from '../api/v2/user.model';
-import { houseParts, type HousePart } from './house-parts';
-import { parseLiteral } from './literal';
+import type { Parameter } from '../api/v2/accounts/user.model';
+import { houseParts, type HousePart } from './values/house-parts';
+import { parseLiteral } from './values/literal';
 
 /** The app's configuration: start-up defaults, overwritten by the server's parameters after login. */
 export class AppConfig {

@@ -1,7 +1,7 @@
 import { Injectable, Injector, inject, runInInjectionContext, type Type } from '@angular/core';
 import type { AlertInput, AlertOptions, OverlayEventDetail } from '@ionic/core';
 import { AsyncSubject, defer, filter, finalize, from, map, type MonoTypeOperatorFunction, type Observable } from 'rxjs';
-import { mayOpen, openOverlay, REQUIRED } from './overlays';
+import { mayOpen, openOverlay, REQUIRED } from './ionic/overlays';
 
 export interface Choice<Value> {
   text: string;
@@ -27,7 +27,7 @@ interface Prompt<Values> extends Pick<Question, 'header' | 'ok' | 'cancel'> {
 }
 
 /** Called ahead of the first notice, which may well be that the network has gone. */
-export const loadNotices = () => import('./notice-controllers');
+export const loadNotices = () => import('./ionic/notice-controllers');
 
 /**
  * Short questions and notices. Each opens at once; its stream yields once when the user agrees or chooses,

@@ -19,8 +19,8 @@ import { ModalController } from '@ionic/angular/modal-controller';
 import type { BackButtonEvent } from '@ionic/core';
 import { AsyncSubject, EMPTY, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
-import { modalSlideRightIn, modalSlideRightOut } from './modal-slide-right';
-import { REQUIRED, isOnTop, openOverlay } from './overlays';
+import { modalSlideRightIn, modalSlideRightOut } from './ionic/modal-slide-right';
+import { REQUIRED, isOnTop, openOverlay } from './ionic/overlays';
 import { toast } from './toast';
 import { Velmor } from './velmor';
 

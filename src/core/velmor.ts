@@ -1,7 +1,7 @@
 import type { AppConfig } from './app-config';
 import type { Observable } from 'rxjs';
-import { math } from './decimal-math';
 import { loadScript } from './load-script';
+import { math } from './values/decimal-math';
 import type { VelmorEvent } from './velmor-event';
 
 /** The signed-in user as the pages know him: the profile in short, in the enterprise he works in now. */

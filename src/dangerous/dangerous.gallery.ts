@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
-import { ApprovalTab, type ApprovalItem } from '@app/api/v2/approval.model';
-import { LibraryType } from '@app/api/v2/library.model';
+import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
+import { LibraryType } from '@app/api/v2/checks/library.model';
+import { ApprovalTab, type ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';

@@ -2,9 +2,9 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** Every way from one page to the next, for trying out what happens when a user is quicker than the app. */

@@ -1,7 +1,7 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { LocalFileStore } from '@app/core/local/local-file-store';
-import { LocalStoreSettings } from '@app/core/local/local-store-settings';
+import { LocalFileStore } from '@app/core/local/storage/local-file-store';
+import { LocalStoreSettings } from '@app/core/local/storage/local-store-settings';
 
 const TABLE = 'table-writer';
 

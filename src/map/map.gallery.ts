@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { concat, forkJoin, ignoreElements, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType, PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
+import { BatchType, PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { TaskQueue } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
@@ -62,8 +62,8 @@ const street = {
 };
 
 export default [
-  entry({ name: 'company-map', page: () => import('./home/app-home.component') }),
-  entry({ name: 'project-sites', page: () => import('./home/jx-app-home.component') }),
+  entry({ name: 'company-map', page: () => import('@app/progress/home/app-home.component') }),
+  entry({ name: 'project-sites', page: () => import('@app/desktop/home/jx-app-home.component') }),
   entry({
     name: 'location-picker',
     page: () => import('./position/location-picker.page'),

@@ -1,14 +1,14 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
-import { editorEntries } from './samples/editor-entries';
 import { areaEntries } from './samples/area-entries';
+import { editorEntries } from './samples/editor-entries';
 import { entrySamples } from './samples/entry-samples';
+import { LocalBiz1MeasurePackages } from './store/local-biz1-measure-packages';
 
 export default [
   ...areaEntries,

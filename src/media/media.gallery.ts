@@ -1,12 +1,12 @@
 import { inject } from '@angular/core';
 import { concatMap, defer, from, map, switchMap } from 'rxjs';
 import { entry } from '@app/gallery/gallery-entry';
-import { PhotoService } from './camera/photo.service';
-import { monthPeriod } from './video/event-calendar.component';
+import { PhotoService } from './capture/photo.service';
+import { monthPeriod } from './video/recorder/event-calendar.component';
 
 const samplePhoto = () => {
   const photos = inject(PhotoService);
-  return defer(async () => (await import('./camera/sample-photo')).drawSamplePhoto()).pipe(
+  return defer(async () => (await import('./capture/sample-photo')).drawSamplePhoto()).pipe(
     switchMap((photo) => from(photos.file.writeFile('sample-photo', photo))),
   );
 };
@@ -20,12 +20,12 @@ export default [
   entry({ name: 'remarks', page: () => import('./samples/remark-samples.page') }),
   entry({
     name: 'photo-edit',
-    page: () => import('./camera/photo-edit.component'),
+    page: () => import('./photo-edit/photo-edit.component'),
     params: () => samplePhoto().pipe(map((path) => ({ path }))),
   }),
   entry({
     name: 'problem-photo',
-    page: () => import('./camera/problem-photo-edit.page'),
+    page: () => import('./photo-edit/problem-photo-edit.page'),
     params: () =>
       samplePhoto().pipe(
         map((url) => ({
@@ -54,29 +54,29 @@ export default [
   }),
   entry({
     name: 'photo-viewer',
-    page: () => import('./camera/photo-viewer.page'),
+    page: () => import('./viewer/photo-viewer.page'),
     params: () =>
       samplePhoto().pipe(map((url) => ({ entries: [{ url, alt: '2026-05-20(周晓梅)' }, { url }], isDeletable: true }))),
   }),
   entry({ name: 'documents', page: () => import('./samples/document-samples.page') }),
   entry({
     name: 'file-preview',
-    page: () => import('./documents/file-preview.page'),
+    page: () => import('./pdf/file-preview.page'),
     params: { item: notice },
   }),
   entry({
     name: 'document-detail',
-    page: () => import('./documents/document-detail-pdf.component'),
+    page: () => import('./pdf/document-detail-pdf.component'),
     params: { item: notice, index: 0 },
   }),
   entry({
     name: 'external-document',
-    page: () => import('./documents/external-document-detail-pdf.component'),
+    page: () => import('./pdf/external-document-detail-pdf.component'),
     params: { externalUrl: `${location.origin}/api/v2/files/safety-manual.pdf/content`, name: '施工现场安全手册' },
   }),
   entry({
     name: 'pdf-viewer',
-    page: () => import('./documents/pdf-viewer.page'),
+    page: () => import('./pdf/pdf-viewer.page'),
     params: { pic: '/api/v2/files/safety-manual.pdf/content' },
   }),
   entry({ name: 'document-library', page: () => import('./documents/attachment-list.page') }),
@@ -106,7 +106,7 @@ export default [
   }),
   entry({
     name: 'photo-upload',
-    page: () => import('./progress-photos/photo-upload.page'),
+    page: () => import('@app/progress/photos/photo-upload.page'),
     params: () => {
       const photos = inject(PhotoService);
       return samplePhoto().pipe(
@@ -126,25 +126,25 @@ export default [
     page: () => import('./video/video-play.page'),
     params: { uri: '/api/v2/files/site.mp4/content' },
   }),
-  entry({ name: 'recorder-projects', page: () => import('./video/safety-video-project.page') }),
+  entry({ name: 'recorder-projects', page: () => import('./video/recorder/safety-video-project.page') }),
   entry({
     name: 'recorder-staff',
-    page: () => import('./video/camera-staff.page'),
+    page: () => import('./video/recorder/camera-staff.page'),
     params: { item: { gcid: 'GC0000100001', gcmc: '临江花园一期' } },
   }),
   entry({
     name: 'recorder-calendar',
-    page: () => import('./video/camera-calendar.page'),
+    page: () => import('./video/recorder/camera-calendar.page'),
     params: { item: recorder },
   }),
   entry({
     name: 'recordings',
-    page: () => import('./video/camera-playback.page'),
+    page: () => import('./video/recorder/camera-playback.page'),
     params: { personnel: recorder, time: monthPeriod() },
   }),
   entry({
     name: 'recording',
-    page: () => import('./video/check-recording-instrument.page'),
+    page: () => import('./video/recorder/check-recording-instrument.page'),
     params: {
       personnel: recorder,
       item: { takeTime1: '2026-05-20 08:00:00', playUrlBase64: '/api/v2/files/site.mp4/content' },
@@ -152,8 +152,8 @@ export default [
   }),
   entry({
     name: 'recorder-track',
-    page: () => import('./video/camera-track.page'),
+    page: () => import('./video/recorder/camera-track.page'),
     params: { personnel: recorder, item: { camerasId: 'JL1012', takeTime: '2026-05-20 08:00:00', duration: 1500 } },
   }),
-  entry({ name: 'recorder', page: () => import('./camera/recorder.page'), params: { isVideo: true, maxSeconds: 5 } }),
+  entry({ name: 'recorder', page: () => import('./capture/recorder.page'), params: { isVideo: true, maxSeconds: 5 } }),
 ];

@@ -1,7 +1,7 @@
 import { forkJoin, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { MessageExtends } from '@app/api/v2/push.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { MessageExtends } from '@app/api/v2/messages/push.model';
 
 export interface TaskFiles {
   bodyFiles: FileRecord[];

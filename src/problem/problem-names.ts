@@ -1,4 +1,4 @@
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 
 /** "5-厨房" begins with the key of a part, which is not for reading. The dashes of "1-3轴" and "东侧-临边" are the user's. */
 export const withoutKey = (text?: string | null) => text?.replace(/^\w+-(?!\w)/, '') ?? '';

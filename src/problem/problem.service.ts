@@ -1,6 +1,6 @@
 import { Injectable, inject } from '@angular/core';
-import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { Velmor } from '@app/core/velmor';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { map, switchMap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { IN_USE } from '@app/api/v2/library.model';
-import { AuthService } from '@app/core/auth-service';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { IN_USE } from '@app/api/v2/checks/library.model';
 import { LocalHome } from '@app/core/local/local-home';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import projects from './project/project.gallery';

@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { EMPTY, catchError, defer, filter, finalize, map, type Observable } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { CameraRefusal } from '@app/platform/camera-refusal';
-import { hasCodeScanner, scanCode } from '@app/platform/code-scanner';
+import { CameraRefusal } from '@app/platform/camera/camera-refusal';
+import { hasCodeScanner, scanCode } from '@app/platform/camera/code-scanner';
 
 /** Reads a QR code or bar code. Without a scanner, as in a browser, the user types it. */
 @Injectable({ providedIn: 'root' })

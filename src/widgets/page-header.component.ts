@@ -7,7 +7,7 @@ import { IonTitle } from '@ionic/angular/ion-title';
 import { IonToolbar } from '@ionic/angular/ion-toolbar';
 import { Navigator } from '@app/core/navigator';
 import '@app/theme/icons';
-import { CloseOnBack } from './close-on-back.directive';
+import { CloseOnBack } from './dialog/close-on-back.directive';
 
 /**
  * The bar at the top of a page. Its content becomes the buttons at the end; `startButtons` go beside the arrow,

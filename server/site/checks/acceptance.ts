@@ -1,6 +1,6 @@
-import { LibraryFlag } from '../../../src/api/v2/library.model';
-import { RegionType } from '../../../src/api/v2/region.model';
-import type { Checks } from '../libraries';
+import { LibraryFlag } from '../../../src/api/v2/checks/library.model';
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import type { Checks } from '../base/libraries';
 import { batchSizeForm, pileForm, waterproofingForm } from './forms';
 import { atMost, control, judged, step, within } from './target-plans';
 

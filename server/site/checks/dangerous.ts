@@ -1,5 +1,5 @@
 import { GradeWarpOperate } from '../../../src/dangerous/grading/conditions';
-import type { Checks, TargetPlan } from '../libraries';
+import type { Checks, TargetPlan } from '../base/libraries';
 
 type Library = NonNullable<Checks['libraries']>[number];
 

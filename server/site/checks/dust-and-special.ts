@@ -1,5 +1,5 @@
-import { SpecialCheckTargetFlags as Kind } from '../../../src/api/v2/special-check.model';
-import type { Checks } from '../libraries';
+import { SpecialCheckTargetFlags as Kind } from '../../../src/api/v2/safety/special-check.model';
+import type { Checks } from '../base/libraries';
 import { judged } from './target-plans';
 
 /** 六个100%: a library for each rule of dust control. */

@@ -1,5 +1,5 @@
-import { CustomFieldType, type CustomField } from '../../../src/api/v2/library.model';
-import type { Checks } from '../libraries';
+import { CustomFieldType, type CustomField } from '../../../src/api/v2/checks/library.model';
+import type { Checks } from '../base/libraries';
 import { atMost, judged, within } from './target-plans';
 
 const subItem = (name: string, libraries: Record<string, string[]>): Checks => ({

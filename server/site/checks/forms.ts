@@ -1,4 +1,4 @@
-import type { LibraryExtendField } from '../../../src/api/v2/batch.model';
+import type { LibraryExtendField } from '../../../src/api/v2/checks/batch.model';
 
 const field = (name: string, more: Partial<LibraryExtendField> = {}): LibraryExtendField => ({
   name,

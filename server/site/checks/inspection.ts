@@ -1,4 +1,4 @@
-import type { Checks } from '../libraries';
+import type { Checks } from '../base/libraries';
 import { atMost, judged, within } from './target-plans';
 
 const problems = (name: string, ...targets: string[]): Checks => ({

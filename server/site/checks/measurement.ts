@@ -1,6 +1,6 @@
-import { PRESET_POINTS } from '../../../src/api/v2/library.model';
-import { RegionType } from '../../../src/api/v2/region.model';
-import type { Checks } from '../libraries';
+import { PRESET_POINTS } from '../../../src/api/v2/checks/library.model';
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import type { Checks } from '../base/libraries';
 import { atMost, control, judged, secondaries, within } from './target-plans';
 
 const { Building, Floor, Room, Basement } = RegionType;

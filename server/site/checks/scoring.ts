@@ -1,6 +1,6 @@
-import { BONUS } from '../../../src/api/v2/safety-evaluation.model';
-import { ScoringItemKind } from '../../../src/api/v2/safety-scoring.model';
-import type { Checks } from '../libraries';
+import { BONUS } from '../../../src/api/v2/safety/safety-evaluation.model';
+import { ScoringItemKind } from '../../../src/api/v2/safety/safety-scoring.model';
+import type { Checks } from '../base/libraries';
 
 const { Guarantee, General, Other } = ScoringItemKind;
 

@@ -1,5 +1,5 @@
-import { BatchType } from '../../../src/api/v2/batch.model';
-import type { Checks } from '../libraries';
+import { BatchType } from '../../../src/api/v2/checks/batch.model';
+import type { Checks } from '../base/libraries';
 import { judged } from './target-plans';
 
 const item = (name: string, photoStatus: number, ...problems: string[]) => ({

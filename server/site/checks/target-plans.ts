@@ -1,5 +1,5 @@
-import { TargetKind, type TargetSecondary } from '../../../src/api/v2/library.model';
-import type { TargetPlan } from '../libraries';
+import { TargetKind, type TargetSecondary } from '../../../src/api/v2/checks/library.model';
+import type { TargetPlan } from '../base/libraries';
 
 /** Passed or failed by eye. */
 export const judged = (name: string, more: Partial<TargetPlan> = {}): TargetPlan => ({ name, formula: 1, ...more });

@@ -1,6 +1,6 @@
-import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { TargetKind } from '@app/api/v2/library.model';
+import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import { TargetKind } from '@app/api/v2/checks/library.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
 import { UPPER_LEVELS, foldRole, photoGroups } from '../records/photo-groups';
 import { describeTarget, targetsOf } from '../records/target-rows';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
+import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
 import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
 import { lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';

@@ -4,21 +4,21 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
-import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
-import { BatchType } from '@app/api/v2/batch.model';
+import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import type { ReportDates } from '@app/widgets/dates/report-dates';
+import { textTail } from '@app/widgets/display/text-tail';
 import { LoadState } from '@app/widgets/loading/load-state.component';
+import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PullRefresh } from '@app/widgets/pull-refresh.component';
 import { accountNumbers, deepestIds, type RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { textTail } from '@app/widgets/text-tail';
 
 const batchType = BatchType.ProcedureAcceptance;
 

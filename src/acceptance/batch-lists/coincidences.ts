@@ -1,5 +1,5 @@
-import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
-import type { CheckingParty } from '@app/api/v2/batch.model';
+import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
+import type { CheckingParty } from '@app/api/v2/checks/batch.model';
 import { checkOf, partyCheck } from '@app/measure/checks/party-fields';
 
 /** How near the developer's rate lies to the supervisor's: 1 when they are equal. */

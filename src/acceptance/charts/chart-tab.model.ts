@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { NamedBuilding } from '@app/widgets/building/building-header.component';
 import type { LegendEntry } from '@app/widgets/chart/chart-legend.component';
 import type { MosaicCell, MosaicFloor, MosaicGrid, MosaicVerdict } from '@app/widgets/chart/mosaic-grid';

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { map, of, type Observable } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import {
   hasSubcategories,

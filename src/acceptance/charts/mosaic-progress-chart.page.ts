@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { map, of, switchMap, type Observable } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { CategoryProgress } from '@app/api/v2/progress.model';
-import { RegionType } from '@app/api/v2/region.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
+import type { CategoryProgress } from '@app/api/v2/progress/progress.model';
 import { Velmor } from '@app/core/velmor';
 import type { NamedBuilding } from '@app/widgets/building/building-header.component';
 import {

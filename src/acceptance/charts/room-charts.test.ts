@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { LibraryCategory } from '@app/api/v2/library.model';
+import type { LibraryCategory } from '@app/api/v2/checks/library.model';
 import type { RoomChart } from './chart-tab.model';
 import { byCheckState, byPassRate, chartedProcedures, homesChart, measureChart } from './room-charts';
 

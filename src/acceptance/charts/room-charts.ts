@@ -1,6 +1,6 @@
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
-import type { CategoryProgress, HouseInspectionProgress, MeasureProgress } from '@app/api/v2/progress.model';
-import { RegionType } from '@app/api/v2/region.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
+import type { CategoryProgress, HouseInspectionProgress, MeasureProgress } from '@app/api/v2/progress/progress.model';
 import { firstFive, lastFive, measuredIn, scoreState } from '@app/widgets/chart/acceptance-progress';
 import { countsFor, IdLength, mosaicGrid, type MosaicFloor } from '@app/widgets/chart/mosaic-grid';
 import type { Candidate, RoomChart } from './chart-tab.model';

@@ -6,22 +6,22 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
 import { Dialogs } from '@app/core/dialogs';
-import type { LocalBiz16384 } from '@app/core/local/modules/local-biz16384';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { askForWorkbench } from '@app/measure/area/ask-for-workbench';
 import { MeasureBatchsTagsComponent } from '@app/measure/area/measure-batchs-tags.component';
-import type { CheckPanel } from '@app/measure/checks/batch/check-panel';
-import { PanelHost } from '@app/measure/checks/batch/panel-host';
 import type { PanelName } from '@app/measure/checks/batch/panel-rules';
+import type { CheckPanel } from '@app/measure/checks/panel/check-panel';
+import { PanelHost } from '@app/measure/checks/panel/panel-host';
 import type { BatchSelectEvent, BatchSelection, SelectionInit } from '@app/measure/select/batch-selection.model';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
-import { findRegionPath } from '@app/widgets/offline/recorded-items';
+import { findRegionPath } from '@app/widgets/offline/records/recorded-items';
 import { PageHeader } from '@app/widgets/page-header.component';
+import type { LocalBiz16384 } from '../store/local-biz16384';
+import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
 import { checkPanels } from './check-panels';
 
 /** The procedure acceptance of one package. */

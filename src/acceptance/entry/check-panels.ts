@@ -1,6 +1,6 @@
 import type { Type } from '@angular/core';
-import type { CheckPanel } from '@app/measure/checks/batch/check-panel';
 import type { PanelName } from '@app/measure/checks/batch/panel-rules';
+import type { CheckPanel } from '@app/measure/checks/panel/check-panel';
 
 export interface PanelChoice {
   /** Shown in the work area with tags. */

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { RegionType } from '@app/api/v2/region.model';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
+import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
 
 /** The first package on the phone, with a floor of its first building and a library. */
 function floorOf(level: number, libraryName: string) {

@@ -1,13 +1,13 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { RegionType } from '@app/api/v2/region.model';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { findDrawing } from '@app/map/drawing/find-drawing';
 import type { PanelName } from '@app/measure/checks/batch/panel-rules';
 import { sampleSelection } from '@app/measure/samples/sample-selection';
+import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
 
 /** A library on the first floor, with its drawing. */
 const selection = (library = '钢筋安装') =>

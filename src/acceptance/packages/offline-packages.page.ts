@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
+import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
 
 /** The offline packages of the procedure acceptance. */
 @Component({

@@ -1,15 +1,15 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
 import { parentOf, stageOf } from '@app/api/region-ids';
-import { BatchType } from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
-import type { RecordedItem } from '@app/widgets/offline/recorded-items';
-import { RegionRecords } from '@app/widgets/offline/region-records.component';
+import type { RecordedItem } from '@app/widgets/offline/records/recorded-items';
+import { RegionRecords } from '@app/widgets/offline/records/region-records.component';
+import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
 
 /** The works whose parts are picked on a map: a batch there opens at the region above its own. */
 const MAPPED_WORKS = RegionType.Anchor | RegionType.Pile | RegionType.Outdoor | RegionType.Basement;

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { LibraryExtendField } from '@app/api/v2/batch.model';
+import type { LibraryExtendField } from '@app/api/v2/checks/batch.model';
 import { basicInformation } from './basic-information';
 
 const field = (name: string, more: Partial<LibraryExtendField>) => ({ name, type: 'number', btype: 1, ...more });

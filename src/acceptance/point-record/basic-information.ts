@@ -1,4 +1,4 @@
-import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/batch.model';
+import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
 import { computeFields, isPileType } from '@app/measure/forms/form-fields';
 
 const BASIC = 1;

@@ -4,13 +4,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { AcceptanceRateSheetComponent } from './acceptance-rate-sheet.component';
 import { ROLE_ORDER, acceptanceRecord, type AcceptanceRecord } from './acceptance-record';
-import { AcceptanceRecordSheetComponent } from './acceptance-record-sheet.component';
 import { BatchRecordPage } from './batch-record-page';
 import { BatchTabs } from './batch-tabs.component';
 import { GroupPhotos } from './group-photos.component';
-import { ScoreDetailTableComponent } from './score-detail-table.component';
+import { AcceptanceRateSheetComponent } from './sheets/acceptance-rate-sheet.component';
+import { AcceptanceRecordSheetComponent } from './sheets/acceptance-record-sheet.component';
+import { ScoreDetailTableComponent } from './sheets/score-detail-table.component';
 
 /** 验收记录表: what all parties have recorded of a batch, one below the other. */
 @Component({

@@ -1,9 +1,9 @@
 import { expect, test } from 'vitest';
-import type { AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
-import { AcceptanceRateSheetComponent } from './acceptance-rate-sheet.component';
+import type { AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
 import { acceptanceRecord } from './acceptance-record';
-import { AcceptanceRecordSheetComponent } from './acceptance-record-sheet.component';
 import { batch, control, general, matter } from './sample-records';
+import { AcceptanceRateSheetComponent } from './sheets/acceptance-rate-sheet.component';
+import { AcceptanceRecordSheetComponent } from './sheets/acceptance-record-sheet.component';
 
 const controls = (role: number, ...results: (string | number)[]) =>
   matter(role, ...results.map((result, index) => control(`c${index}`, result)));

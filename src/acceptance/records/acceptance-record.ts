@@ -1,7 +1,7 @@
-import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
-import { PointResult } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { TargetKind } from '@app/api/v2/library.model';
+import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import { TargetKind } from '@app/api/v2/checks/library.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { partyCheck, verdictOf } from '@app/measure/checks/party-fields';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { photoGroups } from './photo-groups';

@@ -1,12 +1,12 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
-import { BatchType, type BatchTab } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { AuthService } from '@app/core/auth-service';
-import type { MeasureCheckBatchEvent } from '@app/core/measure-check-batch.model';
+import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
+import { BatchType, type BatchTab } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
+import type { MeasureCheckBatchEvent } from '@app/core/values/measure-check-batch.model';
 import { Velmor } from '@app/core/velmor';
 import { loader } from '@app/widgets/loading/loader';
 

@@ -1,6 +1,6 @@
 import { Component, ElementRef, EventEmitter, Input, Output, inject } from '@angular/core';
 import type { AfterViewInit, OnDestroy } from '@angular/core';
-import type { BatchTab } from '@app/api/v2/batch.model';
+import type { BatchTab } from '@app/api/v2/checks/batch.model';
 
 /** The batches of a place and library, four in sight at a time. */
 @Component({

@@ -1,5 +1,5 @@
-import type { AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import type { AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { UPPER_LEVELS } from './photo-groups';
 import type { MatterMap } from './target-rows';
 

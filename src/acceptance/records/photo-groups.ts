@@ -1,5 +1,5 @@
-import type { AcceptanceMatter } from '@app/api/v2/acceptance-batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import type { AcceptanceMatter } from '@app/api/v2/checks/acceptance-batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 
 /** The developer's region and group. */
 export const UPPER_LEVELS = 64;

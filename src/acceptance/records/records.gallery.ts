@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 

@@ -1,4 +1,4 @@
-import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
+import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
 
 /* Records as the server answers them, for the tests. */
 

@@ -1,4 +1,4 @@
-import type { AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
+import type { AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
 import { isDrawn, nameCells, type NameCell } from '@app/measure/checks/name-cells';
 import { TargetFormula, warpOperateSign } from '@app/measure/formula/measure-codes';
 

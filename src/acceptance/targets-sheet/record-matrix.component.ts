@@ -1,6 +1,6 @@
 import { Component, Input, type OnChanges } from '@angular/core';
-import { PointResult } from '@app/api/v2/batch.model';
-import { TargetKind } from '@app/api/v2/library.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import { TargetKind } from '@app/api/v2/checks/library.model';
 import type { NameCell } from '@app/measure/checks/name-cells';
 import { percentText, verdictOf } from '@app/measure/checks/party-fields';
 import { TargetFormula } from '@app/measure/formula/measure-codes';

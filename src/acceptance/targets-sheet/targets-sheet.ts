@@ -1,7 +1,7 @@
-import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
-import type { LibraryExtendForm } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { AcceptanceBatch, AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import type { LibraryExtendForm } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { describeTarget, targetsOf, type TargetDescriptor } from '../records/target-rows';
 
 const SUBCONTRACTOR = 5;

@@ -4,7 +4,7 @@ import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalAsync, SyncStatus } from './local-async';
 import { LocalTable } from './local-table';
-import { Tables } from './tables';
+import { Tables } from './storage/tables';
 import type { Task } from './task-queue';
 
 const downloads: string[] = [];

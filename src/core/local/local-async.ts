@@ -3,11 +3,11 @@ import 'dayjs/locale/zh-cn';
 import relativeTime from 'dayjs/plugin/relativeTime';
 import { BehaviorSubject, concatMap, firstValueFrom, from, lastValueFrom, tap } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { VersionRecord } from '@app/api/v2/version.model';
+import type { VersionRecord } from '@app/api/v2/system/version.model';
 import { Velmor } from '../velmor';
-import { LocalFileStore } from './local-file-store';
-import { LocalStoreSettings } from './local-store-settings';
-import { Tables } from './tables';
+import { LocalFileStore } from './storage/local-file-store';
+import { LocalStoreSettings } from './storage/local-store-settings';
+import { Tables } from './storage/tables';
 import { TaskQueue, type Task } from './task-queue';
 
 /** A table that can fill itself from the server, wholly or for one of its regions. */

@@ -1,7 +1,7 @@
 import { concatMap, forkJoin, map, of, type Observable, type Subscription } from 'rxjs';
-import type { Filter, KeySuffix } from './local-file-store';
 import { notSaved, type LocalTable } from './local-table';
-import type { RecordId } from './record-id';
+import type { Filter, KeySuffix } from './storage/local-file-store';
+import type { RecordId } from './storage/record-id';
 
 /** A record as the joined table reads it: `_cache` tells whether it is stashed. */
 export type Marked<Row> = Row & { _cache?: boolean };

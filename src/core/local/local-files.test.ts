@@ -1,11 +1,11 @@
 import { firstValueFrom, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { ApiConnection } from '../api-connection';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { ApiConnection } from '../connection/api-connection';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalFiles } from './local-files';
-import { Tables } from './tables';
+import { Tables } from './storage/tables';
 
 const result = <T>(stream: Observable<T>) => firstValueFrom(stream);
 const contentOf = async (url = '') => atob(url.split(',')[1] ?? '');

@@ -2,19 +2,19 @@ import { catchError, concatMap, defer, firstValueFrom, map, of, throwError, type
 import type { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { isOnServer, isStoredFile, uploadTime } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { fetchFile } from '@app/platform/fetch-file';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { fetchFile } from '@app/platform/files/fetch-file';
 import { Http, parseBody } from '@app/platform/http';
-import { ApiConnection } from '../api-connection';
-import { hashStr } from '../hash-str';
-import { UrlEncryption } from '../url-encryption';
+import { ApiConnection } from '../connection/api-connection';
+import { UrlEncryption } from '../connection/url-encryption';
+import { hashStr } from '../values/hash-str';
 import { Velmor } from '../velmor';
-import { copyRecord } from './copy-record';
-import { contentPath } from './file-name';
-import type { Filter, KeySuffix } from './local-file-store';
 import { LocalTable } from './local-table';
-import type { RecordId } from './record-id';
-import { Tables } from './tables';
+import { copyRecord } from './storage/copy-record';
+import { contentPath } from './storage/file-name';
+import type { Filter, KeySuffix } from './storage/local-file-store';
+import type { RecordId } from './storage/record-id';
+import { Tables } from './storage/tables';
 
 export interface KeptFile {
   uid: string;

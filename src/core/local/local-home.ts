@@ -1,12 +1,12 @@
 import { defer, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
-import type { Enterprise } from '@app/api/v2/enterprise.model';
-import type { Project } from '@app/api/v2/region.model';
-import type { AuthService } from '../auth-service';
+import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
+import type { Project } from '@app/api/v2/organisation/region.model';
+import type { AuthService } from '../user/auth-service';
 import { Velmor } from '../velmor';
-import type { Filter } from './local-file-store';
 import { LocalTable } from './local-table';
+import type { Filter } from './storage/local-file-store';
 
 const OPTIONS = { timeout: 30_000 };
 

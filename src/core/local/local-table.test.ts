@@ -3,7 +3,7 @@ import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalCacheTable } from './local-cache-table';
 import { LocalTable } from './local-table';
-import { Tables } from './tables';
+import { Tables } from './storage/tables';
 
 interface Row {
   id: string | number;

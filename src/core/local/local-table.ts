@@ -13,9 +13,9 @@ import {
 import { toast } from '../toast';
 import { Velmor } from '../velmor';
 import { LocalAsync } from './local-async';
-import { LocalFileStore, type Filter, type KeySuffix } from './local-file-store';
-import { LocalStoreSettings } from './local-store-settings';
-import { idText, type RecordId } from './record-id';
+import { LocalFileStore, type Filter, type KeySuffix } from './storage/local-file-store';
+import { LocalStoreSettings } from './storage/local-store-settings';
+import { idText, type RecordId } from './storage/record-id';
 
 /**
  * A local table and the ways in which its rows meet the server's. The forms ending in "Invoke" begin at once. Nobody

@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import { Velmor } from '../velmor';
 import { isSent, LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
-import { Tables } from './tables';
+import { Tables } from './storage/tables';
 
 interface Entry {
   /** The table key. */

@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { AppConfig } from '../app-config';
-import type { SignedInUser } from '../signed-in-user.model';
+import type { SignedInUser } from '../user/signed-in-user.model';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalMeasure } from './modules/local-measure';

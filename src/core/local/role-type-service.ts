@@ -1,11 +1,11 @@
 import { concatMap, defer, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { PartnerType } from '@app/api/v2/partner.model';
-import type { Membership } from '@app/api/v2/user.model';
-import type { AuthService } from '../auth-service';
-import type { SignedInUser } from '../signed-in-user.model';
+import type { Membership } from '@app/api/v2/accounts/user.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { PartnerType } from '@app/api/v2/organisation/partner.model';
+import type { AuthService } from '../user/auth-service';
+import type { SignedInUser } from '../user/signed-in-user.model';
 import { Velmor } from '../velmor';
 import type { LocalMeasure } from './modules/local-measure';
 

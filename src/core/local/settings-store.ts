@@ -1,6 +1,6 @@
-import { LocalFileStore } from './local-file-store';
-import { LocalStoreSettings } from './local-store-settings';
-import type { Tables } from './tables';
+import { LocalFileStore } from './storage/local-file-store';
+import { LocalStoreSettings } from './storage/local-store-settings';
+import type { Tables } from './storage/tables';
 
 export interface Setting<T = any> {
   id: 'token' | 'user' | 'profile' | 'site' | 'partmeters' | 'owner';

@@ -1,5 +1,5 @@
 import { lastValueFrom, Observable, tap, type Subscriber } from 'rxjs';
-import { asSameUser, isOtherUser } from '../same-user';
+import { asSameUser, isOtherUser } from '../user/same-user';
 import { Velmor } from '../velmor';
 
 export interface Task<Value = any> {

@@ -1,10 +1,10 @@
 import { concatMap, defer, from, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { isOnServer, isVideo } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { isSent, type LocalFiles } from '../local/local-files';
-import { listOf } from '../local/models/download-table';
 import type { Task } from '../local/task-queue';
+import { listOf } from '../local/transfer/download-table';
 
 /**
  * Brings the server's photos of some groups to the phone, where the photo widgets look for them. What cannot be fetched

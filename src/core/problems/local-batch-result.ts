@@ -1,8 +1,8 @@
 import { concatMap } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { ProblemResult } from '@app/api/v2/problem.model';
-import { DownloadTable } from '../local/models/download-table';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { Task } from '../local/task-queue';
+import { DownloadTable } from '../local/transfer/download-table';
 import { Velmor } from '../velmor';
 import { throughHook } from './configured-hook';
 

@@ -1,6 +1,6 @@
 import { firstValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { RectifySubmission } from '@app/api/v2/problem.model';
+import type { RectifySubmission } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '../app-config';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';

@@ -1,5 +1,5 @@
 import type { Api } from '@app/api/api';
-import { LocalPackages } from '../local/modules/local-packages';
+import { LocalPackages } from '../local/packages/local-packages';
 import { LocalProblemOffline } from './local-problem-offline';
 
 /** The stages whose problems are on the phone. */

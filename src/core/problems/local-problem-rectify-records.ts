@@ -5,10 +5,10 @@ import {
   type LocalActionRecord,
   type RectifySubmission,
   type ResultAssignment,
-} from '@app/api/v2/problem.model';
+} from '@app/api/v2/checks/problem.model';
 import { LocalTable } from '../local/local-table';
-import { appendJointly } from '../local/models/appended-rows';
 import type { Task } from '../local/task-queue';
+import { appendJointly } from '../local/transfer/appended-rows';
 import { throughHook } from './configured-hook';
 
 /** The actions on a stage's problems that wait for their upload, one for each problem. */

@@ -1,4 +1,4 @@
-import { MarkLevel, PartyRoleType, ProblemStatus, RectifyAction } from '@app/api/v2/problem.model';
+import { MarkLevel, PartyRoleType, ProblemStatus, RectifyAction } from '@app/api/v2/checks/problem.model';
 
 type Labels = Record<number, string | undefined>;
 

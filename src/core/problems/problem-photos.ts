@@ -1,4 +1,4 @@
-import type { ProblemResult, RectifyRecord } from '@app/api/v2/problem.model';
+import type { ProblemResult, RectifyRecord } from '@app/api/v2/checks/problem.model';
 import { Velmor } from '../velmor';
 
 export const recordGroup = (record?: RectifyRecord): string => record?.groupId || record?.GroupId || '';

@@ -1,5 +1,5 @@
 import dayjs, { type ConfigType } from 'dayjs';
-import { ProblemStatus, RectifyAction, RectifyStatus, type ProblemResult } from '@app/api/v2/problem.model';
+import { ProblemStatus, RectifyAction, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 
 const { Open, Submitted, Closed, Overdue } = ProblemStatus;
 

@@ -1,6 +1,11 @@
 import dayjs from 'dayjs';
-import { ApprovalStatus, EnforcementDocType, type ApprovalItem, type ItemApproval } from '@app/api/v2/approval.model';
-import { ClientType, type MachineItem } from '@app/api/v2/hoisting.model';
+import {
+  ApprovalStatus,
+  EnforcementDocType,
+  type ApprovalItem,
+  type ItemApproval,
+} from '@app/api/v2/messages/approval.model';
+import { ClientType, type MachineItem } from '@app/api/v2/safety/hoisting.model';
 import type { ApplicationForm } from './application-form';
 import type { Codes } from './standing';
 

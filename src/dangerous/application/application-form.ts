@@ -1,5 +1,5 @@
-import type { MachineItem, MachineItemDetail } from '@app/api/v2/hoisting.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { MachineItem, MachineItemDetail } from '@app/api/v2/safety/hoisting.model';
 import { Velmor } from '@app/core/velmor';
 import { formItem, isMissing, REQUIRED, type FormItem } from './form-items';
 import { Standing, type MaterialRow } from './standing';

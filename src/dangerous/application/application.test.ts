@@ -1,5 +1,5 @@
-import type { MachineItem } from '@app/api/v2/hoisting.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { MachineItem } from '@app/api/v2/safety/hoisting.model';
 import { ApplicationForm } from './application-form';
 import { keptNumber } from './form-items';
 import { Standing } from './standing';

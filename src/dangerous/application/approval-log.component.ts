@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { ClientType, MatterAction, type MatterLogEntry } from '@app/api/v2/hoisting.model';
+import { ClientType, MatterAction, type MatterLogEntry } from '@app/api/v2/safety/hoisting.model';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 
 const CLIENTS: Record<number, string> = { [ClientType.Web]: 'web', [ClientType.App]: 'app' };

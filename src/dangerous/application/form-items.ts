@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import type { MachineItemDetail } from '@app/api/v2/hoisting.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { MachineItemDetail } from '@app/api/v2/safety/hoisting.model';
 import { DAY, today } from '@app/widgets/dates/date-range';
 import type { KeyValueOption } from '@app/widgets/picker/key-value-option.model';
 

@@ -1,5 +1,10 @@
-import { ApprovalTab } from '@app/api/v2/approval.model';
-import { MatterAction, MatterStatus, type MachineItem, type MachineItemDetail } from '@app/api/v2/hoisting.model';
+import { ApprovalTab } from '@app/api/v2/messages/approval.model';
+import {
+  MatterAction,
+  MatterStatus,
+  type MachineItem,
+  type MachineItemDetail,
+} from '@app/api/v2/safety/hoisting.model';
 
 const { Draft, Submitted, Revoked, Returned, Accepted, InReview } = MatterStatus;
 

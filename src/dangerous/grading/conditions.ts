@@ -1,4 +1,4 @@
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** These are not the codes of a measurement's tolerance. */
 export const GradeWarpOperate = { Above: 2, AtLeast: 4, Below: 8, AtMost: 16, Range: 32 } as const;

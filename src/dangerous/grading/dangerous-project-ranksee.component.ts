@@ -1,8 +1,8 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { GradeEntry } from '@app/api/v2/dangerous.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { GradeEntry } from '@app/api/v2/safety/dangerous.model';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { GradeTargetKind, loggedSections, type GradeSection } from './grade-sections';
 

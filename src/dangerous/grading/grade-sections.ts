@@ -1,5 +1,5 @@
-import type { DangerousProject, GradeEntry } from '@app/api/v2/dangerous.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { DangerousProject, GradeEntry } from '@app/api/v2/safety/dangerous.model';
 import { Velmor } from '@app/core/velmor';
 import { GradeTag } from './levels';
 

@@ -1,7 +1,7 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { IN_USE, LibraryType, type LibraryRecord } from '@app/api/v2/library.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { IN_USE, LibraryType, type LibraryRecord } from '@app/api/v2/checks/library.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 
 /** The libraries by which a sub-project of a category is graded when it is reported. */

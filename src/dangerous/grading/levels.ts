@@ -1,5 +1,5 @@
-import { DynamicLevel, StaticLevel, type GradeEntry } from '@app/api/v2/dangerous.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { DynamicLevel, StaticLevel, type GradeEntry } from '@app/api/v2/safety/dangerous.model';
 
 /** Which level is graded; also the `flags` of the libraries that grade it. */
 export const GradeType = { Static: 1, Dynamic: 2 } as const;

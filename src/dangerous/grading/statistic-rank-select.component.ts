@@ -1,13 +1,13 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { DangerousProject } from '@app/api/v2/dangerous.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { DangerousProject } from '@app/api/v2/safety/dangerous.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
 import { DateField } from '@app/widgets/dates/date-field.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { matchTarget } from './conditions';
 import { gradeOf, GradeTargetKind, gradingSections, type GradeGroup, type GradeSection } from './grade-sections';

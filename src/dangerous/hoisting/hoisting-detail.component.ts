@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { firstValueFrom } from 'rxjs';
-import { DemolitionState, type HoistingMachine } from '@app/api/v2/hoisting.model';
+import { DemolitionState, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';

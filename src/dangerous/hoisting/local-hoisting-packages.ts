@@ -1,7 +1,7 @@
 import type { Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { LocalPackages } from '@app/core/local/modules/local-packages';
-import type { PackageProject } from '@app/core/local/modules/package.model';
+import { LocalPackages } from '@app/core/local/packages/local-packages';
+import type { PackageProject } from '@app/core/local/packages/package.model';
 import { settings } from '@app/settings';
 import { LocalHoisting } from './local-hoisting';
 

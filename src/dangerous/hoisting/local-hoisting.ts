@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { DismantleConfirmation, HoistingMachine } from '@app/api/v2/hoisting.model';
+import type { DismantleConfirmation, HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { FirstPhotos } from '../store/first-photos';

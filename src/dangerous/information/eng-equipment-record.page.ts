@@ -6,7 +6,7 @@ import { concatMap, lastValueFrom, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { isOnServer } from '@app/api/stored-file';
-import { ConfirmationStatus, EngEquipmentType, type EngEquipment } from '@app/api/v2/dangerous.model';
+import { ConfirmationStatus, EngEquipmentType, type EngEquipment } from '@app/api/v2/safety/dangerous.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -112,7 +112,7 @@ export default class EngEquipmentRecordPage implements OnInit {
   gotoPDF(): void {
     this.sending
       .run(() => this.api.files.get(FORM_ID), { failed: '加载失败' })
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
   submit(): void {

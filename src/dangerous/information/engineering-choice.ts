@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { EngEquipment } from '@app/api/v2/dangerous.model';
-import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import type { EngEquipment } from '@app/api/v2/safety/dangerous.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { IN_USE, LibraryType } from '@app/api/v2/library.model';
+import { IN_USE, LibraryType } from '@app/api/v2/checks/library.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { AcceptanceScreenComponent } from '@app/widgets/filter/acceptance-screen.component';

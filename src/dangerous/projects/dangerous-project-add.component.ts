@@ -6,14 +6,14 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { firstValueFrom, forkJoin, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
+import { IN_USE, LibraryType } from '@app/api/v2/checks/library.model';
 import {
   DangerousAction,
   DangerousStatus,
   type DangerousOperationRecord,
   type DangerousProject,
   type GradeEntry,
-} from '@app/api/v2/dangerous.model';
-import { IN_USE, LibraryType } from '@app/api/v2/library.model';
+} from '@app/api/v2/safety/dangerous.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';

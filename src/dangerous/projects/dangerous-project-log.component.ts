@@ -3,8 +3,12 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DangerousAction, type DangerousOperationRecord, type DangerousProject } from '@app/api/v2/dangerous.model';
-import { listOf } from '@app/core/local/models/download-table';
+import {
+  DangerousAction,
+  type DangerousOperationRecord,
+  type DangerousProject,
+} from '@app/api/v2/safety/dangerous.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';

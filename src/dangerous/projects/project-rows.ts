@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { DangerousStatus, type DangerousProject } from '@app/api/v2/dangerous.model';
+import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
 import type { TreeSelection } from '@app/widgets/tree/select-ctrl';
 import type { TreeChip } from '@app/widgets/tree/tree-chips.component';
 

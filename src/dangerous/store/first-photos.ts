@@ -1,9 +1,9 @@
 import { concatMap, defer, firstValueFrom, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
-import { listOf } from '@app/core/local/models/download-table';
 import type { Task, TaskQueue } from '@app/core/local/task-queue';
+import { listOf } from '@app/core/local/transfer/download-table';
 
 type RegionPhoto = FileRecord & { regionId?: string };
 

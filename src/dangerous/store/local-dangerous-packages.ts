@@ -1,6 +1,6 @@
 import { concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { LocalPackages } from '@app/core/local/modules/local-packages';
+import { LocalPackages } from '@app/core/local/packages/local-packages';
 import { DANGEROUS_MODEL, LocalDangerous } from './local-dangerous';
 
 export class LocalDangerousPackages extends LocalPackages<LocalDangerous> {

@@ -1,12 +1,12 @@
 import { defer, firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { DangerousStatus, type DangerousProject } from '@app/api/v2/dangerous.model';
-import { LibraryType } from '@app/api/v2/library.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { LibraryType } from '@app/api/v2/checks/library.model';
+import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
+import { LocalLibraries } from '@app/core/local/models/checks/local-libraries';
 import { LocalDangerousRecord, queryUnderWay } from '@app/core/local/models/local-dangerous-record';
-import { LocalLibraries } from '@app/core/local/models/local-libraries';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { FirstPhotos } from './first-photos';
 import { mainGroup } from './photo-groups';
 

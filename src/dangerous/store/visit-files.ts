@@ -1,6 +1,6 @@
 import type { DestroyRef } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { LocalFiles } from '@app/core/local/local-files';
 import { notSaved } from '@app/core/local/local-table';
 

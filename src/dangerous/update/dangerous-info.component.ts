@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
 import { buildingStages } from '@app/widgets/project/construction-stages';

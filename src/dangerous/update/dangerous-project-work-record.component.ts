@@ -1,12 +1,12 @@
 import { Component, inject, ViewChild, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { DangerousWorkRecord } from '@app/api/v2/dangerous.model';
+import type { DangerousWorkRecord } from '@app/api/v2/safety/dangerous.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { PhotoSource } from '@app/media/camera/photo-source';
 import type { FilesModule } from '@app/media/files/files-module';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { today } from '@app/widgets/dates/date-range';
 import { PageHeader } from '@app/widgets/page-header.component';

@@ -1,5 +1,5 @@
-import type { DangerousProject } from '@app/api/v2/dangerous.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { DangerousProject } from '@app/api/v2/safety/dangerous.model';
 import { WeeklyUpdate } from './weekly-update';
 import { newWorkRecord } from './work-record';
 

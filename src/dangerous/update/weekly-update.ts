@@ -1,3 +1,4 @@
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import {
   DangerousAction,
   DangerousStatus,
@@ -6,8 +7,7 @@ import {
   type DangerousWorkRecord,
   type DynamicInfoEntry,
   type GradeEntry,
-} from '@app/api/v2/dangerous.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
+} from '@app/api/v2/safety/dangerous.model';
 import { Velmor } from '@app/core/velmor';
 import { matchTarget } from '../grading/conditions';
 import { entriesOf, gradeOf, gradingSections } from '../grading/grade-sections';

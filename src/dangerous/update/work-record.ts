@@ -1,4 +1,4 @@
-import type { DangerousWorkRecord } from '@app/api/v2/dangerous.model';
+import type { DangerousWorkRecord } from '@app/api/v2/safety/dangerous.model';
 import { Velmor } from '@app/core/velmor';
 import { groupStem } from '../store/photo-groups';
 

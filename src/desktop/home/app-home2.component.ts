@@ -5,7 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Feature } from 'geojson';
 import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { Project } from '@app/api/v2/region.model';
+import type { Project } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalHome } from '@app/core/local/local-home';
 import { Navigator } from '@app/core/navigator';
@@ -139,7 +139,7 @@ export default class AppHome2Component implements OnDestroy {
   }
 
   private openMap(marker: HomeMarker, features: Feature[]): void {
-    this.nav.root.push(() => import('@app/map/home/jx-app-home.component'), {
+    this.nav.root.push(() => import('./jx-app-home.component'), {
       navProjets: marker,
       title: marker.name,
       bound: { type: 'FeatureCollection', features },

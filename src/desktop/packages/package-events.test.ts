@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
+import { LocalBiz16384Packages } from '@app/acceptance/store/local-biz16384-packages';
 import type { Api } from '@app/api/api';
 import { AppConfig } from '@app/core/app-config';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { findParams, packageEvents } from './package-events';

@@ -1,9 +1,9 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf, stageOf } from '@app/api/region-ids';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import type { PageSource } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';

@@ -1,13 +1,13 @@
 import type { Api } from '@app/api/api';
-import type { GroupMember } from '@app/core/local/modules/local-group';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { GroupMember } from '@app/core/local/packages/local-group';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 
 type Opening = (api: Api, enterpriseId: string) => Promise<LocalPackages<any>>;
 
 const inspections =
   (type: number): Opening =>
   (...site) =>
-    import('@app/core/local/modules/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, type));
+    import('@app/safety/three-level/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, type));
 
 /**
  * The package lists of the businesses that record on the phone, by the names that the tiles' marks give them. A
@@ -15,21 +15,18 @@ const inspections =
  */
 export const packageLists: Record<string, Opening | undefined> = {
   b1: (...site) =>
-    import('@app/core/local/modules/local-biz1-measure-packages').then((m) => new m.LocalBiz1MeasurePackages(...site)),
+    import('@app/measure/store/local-biz1-measure-packages').then((m) => new m.LocalBiz1MeasurePackages(...site)),
   b256: (...site) =>
-    import('@app/core/local/modules/local-biz256-problem-packages').then(
-      (m) => new m.LocalBiz256ProblemPackages(...site),
-    ),
-  b512: (...site) =>
-    import('@app/core/local/modules/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
+    import('@app/problem/store/local-biz256-problem-packages').then((m) => new m.LocalBiz256ProblemPackages(...site)),
+  b512: (...site) => import('@app/measure/store/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
   points: (...site) =>
-    import('@app/measure/packages/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
+    import('@app/measure/store/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
   sec: (...site) =>
     import('@app/safety/part-acceptance/local-security-acceptance-packages').then(
       (m) => new m.LocalSecurityAcceptancePackages(...site),
     ),
   securityPag: (...site) =>
-    import('@app/core/local/modules/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
+    import('@app/safety/equipment/store/local-biz524288-packages').then((m) => new m.LocalBiz524288Packages(...site)),
   secMonth: (...site) =>
     import('@app/safety/scoring/local-sec-month-packages').then((m) => new m.LocalSecMonthPackages(...site)),
   seczx: (...site) =>
@@ -37,11 +34,11 @@ export const packageLists: Record<string, Opening | undefined> = {
       (m) => new m.LocalSpecialCheckPackages(...site),
     ),
   brc: (...site) =>
-    import('@app/core/local/modules/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
+    import('@app/measure/store/local-daily-check-packages').then((m) => new m.LocalDailyCheckPackages(...site)),
   bOffline: (...site) =>
     import('@app/core/problems/local-problem-packages').then((m) => new m.LocalProblemPackages(...site)),
   b16384: (...site) =>
-    import('@app/core/local/modules/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
+    import('@app/acceptance/store/local-biz16384-packages').then((m) => new m.LocalBiz16384Packages(...site)),
   dangerous: (...site) =>
     import('@app/dangerous/store/local-dangerous-packages').then((m) => new m.LocalDangerousPackages(...site)),
   hoisting: (...site) =>

@@ -1,4 +1,4 @@
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { placeSpotCheck } from './spot-check';
 
 const { Building, Floor, Outdoor, Pile } = RegionType;

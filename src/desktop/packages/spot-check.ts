@@ -1,6 +1,6 @@
 import { parentOf } from '@app/api/region-ids';
-import { RegionType, type Region } from '@app/api/v2/region.model';
-import type { MeasureCheckBatchEvent } from '@app/core/measure-check-batch.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import type { MeasureCheckBatchEvent } from '@app/core/values/measure-check-batch.model';
 
 /** Works whose parts are entered under the works themselves. */
 const WHOLE_WORKS: number[] = [RegionType.Pile, RegionType.Outdoor, RegionType.Anchor];

@@ -1,13 +1,13 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
+import { LocalBiz16384Packages } from '@app/acceptance/store/local-biz16384-packages';
 import { Api } from '@app/api/api';
 import { AppConfig } from '@app/core/app-config';
 import { Dialogs } from '@app/core/dialogs';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
-import { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
-import { Tables } from '@app/core/local/tables';
+import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { UnsentRecordsService } from './unsent-records.service';

@@ -5,8 +5,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { toDataURL } from 'qrcode';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { fromDataUrl } from '@app/platform/data-url';
-import { shareFile } from '@app/platform/share-file';
+import { fromDataUrl } from '@app/platform/files/data-url';
+import { shareFile } from '@app/platform/files/share-file';
 import { settings } from '@app/settings';
 import { PageHeader } from '@app/widgets/page-header.component';
 

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
-import { CANCELLED } from '@app/platform/choose-files';
-import { DeviceCamera } from '@app/platform/device-camera';
+import { DeviceCamera } from '@app/platform/camera/device-camera';
+import { CANCELLED } from '@app/platform/files/choose-files';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { UserPhotoService } from './user-photo.service';
 

@@ -1,10 +1,10 @@
 import { Injectable, inject, signal } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { AuthService } from '@app/core/auth-service';
-import { LocalFileStore } from '@app/core/local/local-file-store';
-import { LocalStoreSettings } from '@app/core/local/local-store-settings';
-import { toDataUrl } from '@app/platform/data-url';
-import { redrawPicture } from '@app/platform/redraw-picture';
+import { LocalFileStore } from '@app/core/local/storage/local-file-store';
+import { LocalStoreSettings } from '@app/core/local/storage/local-store-settings';
+import { AuthService } from '@app/core/user/auth-service';
+import { redrawPicture } from '@app/platform/camera/redraw-picture';
+import { toDataUrl } from '@app/platform/files/data-url';
 
 /** The picture that the user gave himself. It lives on this phone: the server keeps none. */
 @Injectable({ providedIn: 'root' })

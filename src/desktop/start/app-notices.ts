@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
+import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, loadNotices } from '@app/core/dialogs';
-import type { NetworkService } from '@app/core/network-service';
 import { Velmor } from '@app/core/velmor';
 
 /** Shows the notices that the whole app sends over the event bus. */

@@ -1,17 +1,17 @@
 import { Component, Injector, ViewChild, inject, isDevMode, type AfterViewInit } from '@angular/core';
 import { IonApp } from '@ionic/angular/ion-app';
 import { Subscription } from 'rxjs';
-import type { WaitingRequest } from '@app/core/api-connection';
-import { AuthService } from '@app/core/auth-service';
+import type { WaitingRequest } from '@app/core/connection/api-connection';
+import { PushService } from '@app/core/connection/push.service';
+import { closeOverlays } from '@app/core/ionic/overlays';
 import { PageStack } from '@app/core/navigator';
-import { closeOverlays } from '@app/core/overlays';
-import { PushService } from '@app/core/push.service';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { keepInBrowser } from '@app/platform/kept-build';
 import { showApp } from '@app/platform/phone-shell';
 import { showAppNotices } from './app-notices';
-import { sendWaitingFiles } from './send-waiting-files';
 import { QvInitComponent } from './qv-init.component';
+import { sendWaitingFiles } from './send-waiting-files';
 
 /** Whether this build has the gallery of all pages. */
 declare const GALLERY: boolean;

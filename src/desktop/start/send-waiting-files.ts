@@ -1,5 +1,5 @@
 import { Injector, inject } from '@angular/core';
-import { NetworkService } from '@app/core/network-service';
+import { NetworkService } from '@app/core/connection/network-service';
 import { Velmor } from '@app/core/velmor';
 
 /** Photos and files that did not reach their server are sent when there is a connection again, also after a restart. */

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { SiteRecord } from '@app/core/signed-in-user.model';
+import type { SiteRecord } from '@app/core/user/signed-in-user.model';
 import { siteName } from './site-name';
 
 /** The sites to choose from, in a popover. */

@@ -1,11 +1,11 @@
 import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin } from 'rxjs';
-import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { SettingsStore } from '@app/core/local/settings-store';
-import type { SignedInUser, SiteRecord } from '@app/core/signed-in-user.model';
-import { siteRecord } from '@app/core/site-record';
+import { AuthService } from '@app/core/user/auth-service';
+import type { SignedInUser, SiteRecord } from '@app/core/user/signed-in-user.model';
+import { siteRecord } from '@app/core/user/site-record';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { SiteListComponent } from './site-list.component';

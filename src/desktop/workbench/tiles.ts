@@ -1,6 +1,6 @@
-import { BatchType } from '@app/api/v2/batch.model';
-import { hasAnyRole } from '@app/core/audience';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { PageSource } from '@app/core/navigator';
+import { hasAnyRole } from '@app/core/user/audience';
 import { settings } from '@app/settings';
 import { entryPages } from '@app/widgets/offline/entry-pages';
 
@@ -158,7 +158,11 @@ export const tiles: Tile[] = [
     isFor: ({ hasCheckTasks }) => hasCheckTasks,
     page: () => import('@app/safety/check-task/check-task-list.page'),
   },
-  { title: '记录仪视频', icon: 'qv-recorder', page: () => import('@app/media/video/safety-video-project.page') },
+  {
+    title: '记录仪视频',
+    icon: 'qv-recorder',
+    page: () => import('@app/media/video/recorder/safety-video-project.page'),
+  },
   {
     title: '实测实量',
     icon: 'qv-ruler-c',

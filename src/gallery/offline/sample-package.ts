@@ -1,6 +1,6 @@
 import { concatMap, from, lastValueFrom, type Observable } from 'rxjs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 
 /** Downloads the first package that the server offers, and yields its region once the records are in it. */

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
-import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
 import { Velmor } from '@app/core/velmor';
+import type { LocalBizProblems } from '@app/problem/store/local-biz-problems';
 import { addSamplePhoto } from './sample-photo';
 
 /** Records a problem with a photo, as a user would. */

@@ -4,7 +4,8 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { Pile } from '@app/api/v2/checks/pile.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -12,7 +13,6 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { AcceptancePileListComponent } from './acceptance-pile-list.component';
 import { PileDrawingDirective } from './pile-drawing.directive';
-import type { Pile } from '@app/api/v2/pile.model';
 
 /** The piles of one row of the check summary. A tap on a pile shows it on its drawing. */
 @Component({

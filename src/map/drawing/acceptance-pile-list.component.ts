@@ -1,8 +1,8 @@
 import { Component, ElementRef, EventEmitter, HostListener, Input, Output, viewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { typeKey } from '@app/widgets/keyboard-text';
+import type { Pile } from '@app/api/v2/checks/pile.model';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
-import type { Pile } from '@app/api/v2/pile.model';
 
 const NOT_BEGUN = { name: '未开始', sign: '○', colour: 'closed' };
 const BEGUN = { name: '进行中', sign: '◐', colour: 'pass' };

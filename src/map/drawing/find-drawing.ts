@@ -1,7 +1,7 @@
 import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { parentOf } from '@app/api/region-ids';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { OutlineFeature } from '../markers/map-markers.directive';
 import { readOutlines } from './read-outlines';

@@ -1,7 +1,7 @@
 import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MapMarkerDirective } from '../markers/map-marker.directive';

@@ -1,6 +1,6 @@
 import { EMPTY, concatMap, map, of, type Observable } from 'rxjs';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { placeOf } from '../raster/drawing-plane';

@@ -11,6 +11,7 @@ import {
 import type L from 'leaflet';
 import type { Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
+import type { Pile } from '@app/api/v2/checks/pile.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { MapService } from '../map-service';
@@ -18,7 +19,6 @@ import type { SheetLoadEvent } from '../raster/drawing-map';
 import { placeOf } from '../raster/drawing-plane';
 import type { StyledFeature } from '../raster/geometry-layer';
 import type { Raster } from '../raster/raster';
-import type { Pile } from '@app/api/v2/pile.model';
 
 /** Turns its element into the drawing of a pile, on which the pile is marked. */
 @Directive({ selector: '[pile-drawing]' })

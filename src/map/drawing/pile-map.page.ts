@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
+import type { Pile } from '@app/api/v2/checks/pile.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PileDrawingDirective } from './pile-drawing.directive';
-import type { Pile } from '@app/api/v2/pile.model';
 
 /** Shows where on its drawing an accepted place lies. */
 @Component({

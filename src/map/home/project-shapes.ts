@@ -2,7 +2,7 @@ import type { Feature } from 'geojson';
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
-import { Drawing, type DrawingGeometry } from '@app/api/v2/drawing.model';
+import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 
 /** The shape that a record holds as text; nothing when that can't be read. */
 export function readFeature({ geometry }: Pick<DrawingGeometry, 'geometry'>): Feature | undefined {

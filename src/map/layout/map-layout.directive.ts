@@ -14,11 +14,11 @@ import {
 import type L from 'leaflet';
 import type { Subscription } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
-import { ElementCacheService } from '@app/widgets/element-cache.service';
 import { PinyinService } from '@app/widgets/search/pinyin.service';
 import { MapService } from '../map-service';
 import { showAboveCentre } from '../raster/show-above-centre';
 import { Timers } from '../timers';
+import { ElementCacheService } from './element-cache.service';
 import type { HomeMarker } from './home-marker.model';
 import { nameBox } from './name-box';
 import { PlaceSearch, type FoundPlace } from './place-search';

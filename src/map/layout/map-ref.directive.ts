@@ -1,6 +1,6 @@
 import { Directive, ElementRef, Input, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { ElementCacheService } from '@app/widgets/element-cache.service';
 import { keepPlace } from '../markers/keep-place';
+import { ElementCacheService } from './element-cache.service';
 
 /** Lets a map take this element by its key, as a marker's icon or as the content of a popup. */
 @Directive({ selector: '[mapRef]' })

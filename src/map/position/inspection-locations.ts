@@ -1,11 +1,11 @@
 import dayjs from 'dayjs';
 import { EMPTY, concatMap } from 'rxjs';
-import type { BatchRecord } from '@app/api/v2/batch.model';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { InspectionLocation } from '@app/api/v2/safety-patrol.model';
-import type { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import type { BatchRecord } from '@app/api/v2/checks/batch.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { InspectionLocation } from '@app/api/v2/safety/safety-patrol.model';
+import type { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { Velmor } from '@app/core/velmor';
-import { PhotoSource } from '@app/media/camera/photo-source';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import { recordPosition } from './position-recorder';
 
 /** A photo that tells its own position has a number, what the phone was asked for a text. */

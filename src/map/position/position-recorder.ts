@@ -1,7 +1,7 @@
 import { concatMap, first, map, timeout, type Observable, type ObservableInput } from 'rxjs';
 import { notSaved } from '@app/core/local/local-table';
-import { asSameUser, isOtherUser } from '@app/core/same-user';
 import { toast } from '@app/core/toast';
+import { asSameUser, isOtherUser } from '@app/core/user/same-user';
 import { Velmor } from '@app/core/velmor';
 import { devicePositions } from '@app/platform/device-position';
 import { CoordTransform, type Position } from '../coordinates/coord-transform';

@@ -1,4 +1,4 @@
-import { openPdf } from '@app/media/documents/open-pdf';
+import { openPdf } from '@app/platform/files/open-pdf';
 import type { DrawingPicture } from './drawing-picture';
 
 /** Draws the first page with as many pixels as allowed, or at the zoom that is asked for if that takes fewer. */

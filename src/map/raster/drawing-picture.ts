@@ -1,5 +1,5 @@
 import { Velmor } from '@app/core/velmor';
-import { fetchFile } from '@app/platform/fetch-file';
+import { fetchFile } from '@app/platform/files/fetch-file';
 import { drawPdfPage } from './draw-pdf-page';
 
 /** Smooth drawings are small enough to be moved without a jolt; lossless ones show every line. */

@@ -13,7 +13,7 @@ import {
 } from '@angular/core';
 import type L from 'leaflet';
 import type { Subscription } from 'rxjs';
-import type { Project } from '@app/api/v2/region.model';
+import type { Project } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { readLatLng } from '../coordinates/position-text';
 import { MapService } from '../map-service';

@@ -1,8 +1,8 @@
 import { Component, EventEmitter, Input, Output, ViewChild, inject, type OnChanges } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
-import { loadFailed } from '@app/widgets/load-failed';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import { loadFailed } from '@app/widgets/loading/load-failed';
 import { readFeature } from '../home/project-shapes';
 import type { SheetLoadEvent } from '../raster/drawing-map';
 import { WHOLE_DRAWING } from '../raster/drawing-plane';

@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
-import type { EngineeringSite } from '@app/api/v2/engineering.model';
-import type { RegionExtension } from '@app/api/v2/region.model';
+import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
+import type { RegionExtension } from '@app/api/v2/organisation/region.model';
 import type { Navigator } from '@app/core/navigator';
 import type { PickedLocation } from '../position/picked-location.model';
 

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { BottomSheet } from '@app/widgets/bottom-sheet.component';
+import { BottomSheet } from '@app/widgets/dialog/bottom-sheet.component';
 
 /** A sheet on which something is chosen or typed in. A `[barButton]` stands before its cross; a tap beside it closes it. */
 @Component({

@@ -1,5 +1,5 @@
-import type { MaterialCategory } from '@app/api/v2/material.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { MaterialCategory } from '@app/api/v2/materials/material.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { customMaterial, listedMaterial, materialTree, type MaterialNode } from './material-tree';
 import { chosenModels, readModels, writeModels } from './model-groups';
 import { chosenPlaces, placeTree } from './usage-places';

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map } from 'rxjs';
-import type { Material } from '@app/api/v2/material.model';
+import type { Material } from '@app/api/v2/materials/material.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';

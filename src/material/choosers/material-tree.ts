@@ -1,4 +1,4 @@
-import type { Material, MaterialCategory } from '@app/api/v2/material.model';
+import type { Material, MaterialCategory } from '@app/api/v2/materials/material.model';
 import { Velmor } from '@app/core/velmor';
 import { isCustom, type FoundMaterial } from '../store/local-material';
 import type { MaterialConfig } from '../store/material-config';

@@ -1,4 +1,4 @@
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 
 const LEVELS = 3;
 

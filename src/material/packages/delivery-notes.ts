@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
-import type { DeliveryNoteLine } from '@app/api/v2/material.model';
-import { listOf } from '@app/core/local/models/download-table';
+import type { DeliveryNoteLine } from '@app/api/v2/materials/material.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import type { LocalMaterial } from '../store/local-material';
 
 /** The lines of a delivery note, or why no record can be made of it. */

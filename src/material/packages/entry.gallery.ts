@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { SupplyType } from '@app/api/v2/material.model';
+import { SupplyType } from '@app/api/v2/materials/material.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';

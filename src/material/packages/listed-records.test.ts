@@ -1,4 +1,4 @@
-import type { MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import type { RoleFields } from '../store/material-config';
 import { dayGroups, isEntered, statusLabel, type RecordTables } from './listed-records';
 

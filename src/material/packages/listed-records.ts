@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { MaterialResult, type MaterialAcceptanceRecord } from '@app/api/v2/material.model';
-import { copyRecord } from '@app/core/local/copy-record';
+import { MaterialResult, type MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { RoleFields } from '../store/material-config';
 import { getStatus, UNFINISHED } from '../store/result-rules';

@@ -11,7 +11,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { forkJoin, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
-import { SupplyType, type DeliveryNoteLine } from '@app/api/v2/material.model';
+import { SupplyType, type DeliveryNoteLine } from '@app/api/v2/materials/material.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';

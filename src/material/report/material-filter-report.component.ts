@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchCompletion, type MaterialCategory } from '@app/api/v2/material.model';
-import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
+import { BatchCompletion, type MaterialCategory } from '@app/api/v2/materials/material.model';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
+import { PushedFilter } from '@app/widgets/filter-pages/pushed-filter';
 import { Scope } from '@app/widgets/filter/scope';
 import { ScopeScreenComponent, type ScopeChoice } from '@app/widgets/filter/scope-screen.component';
-import { PushedFilter } from '@app/widgets/filter-pages/pushed-filter';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { FilterFrame } from '@app/widgets/report-filter/filter-frame.component';

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { BatchCompletion, type MaterialReportRow } from '@app/api/v2/material.model';
+import { BatchCompletion, type MaterialReportRow } from '@app/api/v2/materials/material.model';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { ColumnGroup, ReportColumns } from '@app/widgets/report/report-columns';
 import type { MaterialConfig } from '../store/material-config';

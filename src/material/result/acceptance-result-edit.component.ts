@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { NO_ROLE } from '../store/material-config';
 import { PhotoPair } from './photo-pair.component';
 import { ResultChips } from './result-chips.component';

@@ -1,8 +1,8 @@
 import { Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { LineState, MaterialResult, type ApproachDetail } from '@app/api/v2/material.model';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { LineState, MaterialResult, type ApproachDetail } from '@app/api/v2/materials/material.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import type { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
 import { handlings } from '../store/result-rules';
 import { QuantityField } from '../wizard/quantity-field.component';

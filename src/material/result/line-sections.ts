@@ -1,4 +1,4 @@
-import { CheckType, LineState, MaterialResult, type ApproachDetail } from '@app/api/v2/material.model';
+import { CheckType, LineState, MaterialResult, type ApproachDetail } from '@app/api/v2/materials/material.model';
 import { handlings } from '../store/result-rules';
 
 /** The acceptor enters a record, or takes a downloaded one further; another party views it and adds its own handling. */

@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import type { LocalMaterial } from '../store/local-material';
 
 /** The photos of a group: those that the server has, and below them those that are taken now. */

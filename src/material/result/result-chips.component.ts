@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { LineState } from '@app/api/v2/material.model';
+import { LineState } from '@app/api/v2/materials/material.model';
 import type { Verdict } from './result-lines';
 
 const LOOKS: Record<number, string> = {

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { LocalMaterial } from '../store/local-material';
 import { AcceptanceResultEditComponent } from './acceptance-result-edit.component';

@@ -6,7 +6,7 @@ import {
   type ApproachDetail,
   type MaterialAcceptanceRecord,
   type MaterialAcceptanceRow,
-} from '@app/api/v2/material.model';
+} from '@app/api/v2/materials/material.model';
 import type { LocalMaterial } from '../store/local-material';
 import { materialRole, PHOTO_SOURCES, type MaterialRole } from '../store/material-config';
 import { lineGroup, type LinePhotos } from '../store/photo-groups';

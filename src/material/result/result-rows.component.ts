@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, ContentChild, Input, TemplateRef } from '@angular/core';
-import type { MaterialAcceptanceRow } from '@app/api/v2/material.model';
+import type { MaterialAcceptanceRow } from '@app/api/v2/materials/material.model';
 import { MaterialHeading } from '../wizard/material-heading.component';
 
 /** A card for each line of a record, under its material and brand. The template inside gets `line` and `row`. */

@@ -1,4 +1,4 @@
-import type { MaterialBatchDetail } from '@app/api/v2/material.model';
+import type { MaterialBatchDetail } from '@app/api/v2/materials/material.model';
 import { tableLayout } from '@app/widgets/report/report-columns';
 import type { MaterialConfig } from '../store/material-config';
 import { detailColumns, detailRows } from './detail-columns';

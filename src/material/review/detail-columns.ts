@@ -1,5 +1,5 @@
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { CheckType, MaterialResult, type MaterialBatchDetail } from '@app/api/v2/material.model';
+import { CheckType, MaterialResult, type MaterialBatchDetail } from '@app/api/v2/materials/material.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { nameCells } from '@app/measure/checks/name-cells';
 import type { ReportColumn, ReportColumns } from '@app/widgets/report/report-columns';
 import type { MaterialConfig } from '../store/material-config';

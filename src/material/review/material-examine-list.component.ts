@@ -4,14 +4,14 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ApprovalAction, type MaterialApprovalRecord } from '@app/api/v2/material.model';
+import { ApprovalAction, type MaterialApprovalRecord } from '@app/api/v2/materials/material.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { MoreRows } from '@app/widgets/more-rows.component';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
+import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PullRefresh } from '@app/widgets/pull-refresh.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { batchOpener } from './batch-opener';
 

@@ -1,5 +1,5 @@
 import type { Api } from '@app/api/api';
-import { LocalPackages } from '@app/core/local/modules/local-packages';
+import { LocalPackages } from '@app/core/local/packages/local-packages';
 import { LocalMaterial } from './local-material';
 
 export class LocalMaterialPackages extends LocalPackages<LocalMaterial> {

@@ -1,6 +1,6 @@
 import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { MaterialAcceptanceRecord } from '@app/api/v2/material.model';
+import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

@@ -1,4 +1,4 @@
-import { SupplyType } from '@app/api/v2/material.model';
+import { SupplyType } from '@app/api/v2/materials/material.model';
 import { Velmor } from '@app/core/velmor';
 
 /** The ways in which a delivery note is found: bits of `isQrCode`. */

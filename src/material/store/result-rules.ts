@@ -3,7 +3,7 @@ import {
   MaterialResult,
   type ApproachDetail,
   type MaterialAcceptanceRecord,
-} from '@app/api/v2/material.model';
+} from '@app/api/v2/materials/material.model';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession } = MaterialResult;
 

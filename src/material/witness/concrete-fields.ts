@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { ConcreteTestDetail } from '@app/api/v2/witness.model';
+import type { ConcreteTestDetail } from '@app/api/v2/materials/witness.model';
 import { DAY } from '@app/widgets/dates/date-range';
 
 /** The rows of a concrete test's page. */

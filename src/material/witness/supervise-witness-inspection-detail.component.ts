@@ -1,8 +1,8 @@
 import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
-import { DocumentServers } from '@app/api/document-servers';
-import { WitnessStatus, type MaterialTest, type MaterialTestReport } from '@app/api/v2/witness.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import { WitnessStatus, type MaterialTest, type MaterialTestReport } from '@app/api/v2/materials/witness.model';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -103,7 +103,7 @@ export default class SuperviseWitnessInspectionDetailComponent implements OnInit
       .run(() => this.station.reportAddress(report), { busy: '加载中...', failed: '报告加载失败，请重试' })
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((externalUrl) =>
-        this.nav.push(() => import('@app/media/documents/external-document-detail-pdf.component'), {
+        this.nav.push(() => import('@app/media/pdf/external-document-detail-pdf.component'), {
           externalUrl,
           name: report.reportNumber,
         }),

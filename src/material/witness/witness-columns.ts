@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { WitnessStatus, type ConcreteTest, type MaterialTest } from '@app/api/v2/witness.model';
+import { WitnessStatus, type ConcreteTest, type MaterialTest } from '@app/api/v2/materials/witness.model';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { stateNames } from './witness-states';

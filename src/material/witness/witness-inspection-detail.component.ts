@@ -3,8 +3,8 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { tap } from 'rxjs';
-import { DocumentServers } from '@app/api/document-servers';
-import type { ConcreteTest } from '@app/api/v2/witness.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import type { ConcreteTest } from '@app/api/v2/materials/witness.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';
@@ -70,7 +70,7 @@ export default class WitnessInspectionDetailComponent implements OnInit {
       .pipe(takeUntilDestroyed(this.destroyRef))
       .subscribe((files) => {
         if (!files?.length) return this.dialogs.toast('报告文件尚未上传');
-        this.nav.push(() => import('@app/media/documents/external-document-detail-pdf.component'), {
+        this.nav.push(() => import('@app/media/pdf/external-document-detail-pdf.component'), {
           uniqueId: files[0].uniqueId,
           index: server.index,
           name: this.dataItem.value?.reportNum || files[0].name,

@@ -1,5 +1,5 @@
 import { Component, inject } from '@angular/core';
-import { WitnessStatus } from '@app/api/v2/witness.model';
+import { WitnessStatus } from '@app/api/v2/materials/witness.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { ScopeScreenComponent, type ScopeChoice } from '@app/widgets/filter/scope-screen.component';

@@ -1,4 +1,4 @@
-import { WitnessStatus } from '@app/api/v2/witness.model';
+import { WitnessStatus } from '@app/api/v2/materials/witness.model';
 
 const { Untested, Pass, Fail, Other } = WitnessStatus;
 

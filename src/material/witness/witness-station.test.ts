@@ -1,7 +1,7 @@
 import { firstValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { NOT_CONFIGURED } from '@app/api/document-server';
-import { DocumentServers } from '@app/api/document-servers';
+import { NOT_CONFIGURED } from '@app/api/station/document-server';
+import { DocumentServers } from '@app/api/station/document-servers';
 import type { AppContext } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { WitnessStation } from './witness-station';

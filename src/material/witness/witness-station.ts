@@ -1,14 +1,14 @@
 import { concatMap, map, of, type Observable } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
-import type { DocumentServers } from '@app/api/document-servers';
-import type { Region } from '@app/api/v2/region.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import type { DocumentServers } from '@app/api/station/document-servers';
 import type {
   ConcreteTestDetail,
   MaterialTest,
   MaterialTestDetail,
   MaterialTestReport,
   TaggedSample,
-} from '@app/api/v2/witness.model';
+} from '@app/api/v2/materials/witness.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { settings } from '@app/settings';
 import type { ReportAnswer } from '@app/widgets/report/paged-report';
 import { witnessLists } from './witness-lists';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { concatMap, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
-import { WitnessStatus, type ConcreteTest, type MaterialTest } from '@app/api/v2/witness.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import { WitnessStatus, type ConcreteTest, type MaterialTest } from '@app/api/v2/materials/witness.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import type { witnessLists } from './witness-lists';

@@ -1,4 +1,4 @@
-import { CheckType, MaterialResult, SupplyType, type ApproachDetail } from '@app/api/v2/material.model';
+import { CheckType, MaterialResult, SupplyType, type ApproachDetail } from '@app/api/v2/materials/material.model';
 import { isRequired, type MaterialConfig } from '../store/material-config';
 import { optionGroup } from '../store/photo-groups';
 import { handlings, linesOf } from '../store/result-rules';

@@ -2,7 +2,7 @@ import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, map, type Observable } from 'rxjs';
-import { SupplyType } from '@app/api/v2/material.model';
+import { SupplyType } from '@app/api/v2/materials/material.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';

@@ -1,10 +1,10 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { MaterialAcceptanceRow } from '@app/api/v2/material.model';
+import type { MaterialAcceptanceRow } from '@app/api/v2/materials/material.model';
 import { Dialogs } from '@app/core/dialogs';
-import { EmptyState } from '@app/widgets/empty-state.component';
 import type { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import type { MaterialDraft } from './material-draft';
 import { MaterialHeading } from './material-heading.component';
 import { QuantityField } from './quantity-field.component';

@@ -1,4 +1,4 @@
-import type { ApproachDetail, DeliveryNoteLine } from '@app/api/v2/material.model';
+import type { ApproachDetail, DeliveryNoteLine } from '@app/api/v2/materials/material.model';
 import { Velmor } from '@app/core/velmor';
 import { materialRole, type MaterialConfig } from '../store/material-config';
 import { linesOf } from '../store/result-rules';

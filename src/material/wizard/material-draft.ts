@@ -7,8 +7,8 @@ import {
   type Material,
   type MaterialAcceptanceRecord,
   type MaterialAcceptanceRow,
-} from '@app/api/v2/material.model';
-import { copyRecord } from '@app/core/local/copy-record';
+} from '@app/api/v2/materials/material.model';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import { Velmor } from '@app/core/velmor';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { MaterialRole, RoleFields } from '../store/material-config';

@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import type { MaterialAcceptanceRow } from '@app/api/v2/material.model';
+import type { MaterialAcceptanceRow } from '@app/api/v2/materials/material.model';
 
 /** The material of a row with its unit; nothing where the row above has named it. */
 @Component({

@@ -9,14 +9,14 @@ import {
   type Material,
   type MaterialAcceptanceRecord,
   type MaterialAcceptanceRow,
-} from '@app/api/v2/material.model';
+} from '@app/api/v2/materials/material.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
 import { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';

@@ -1,7 +1,7 @@
 import { Component, Input, type OnInit } from '@angular/core';
-import type { MaterialAcceptanceRecord } from '@app/api/v2/material.model';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import type { LocalMaterial } from '../store/local-material';
 import { isRequired, PHOTO_SOURCES } from '../store/material-config';
 import { optionGroup } from '../store/photo-groups';

@@ -1,5 +1,5 @@
 import { Component, ElementRef, Injector, Input, afterNextRender, inject } from '@angular/core';
-import type { ApproachDetail } from '@app/api/v2/material.model';
+import type { ApproachDetail } from '@app/api/v2/materials/material.model';
 import type { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
 
 /** A quantity of a line, typed on the page's keypad. Its tap stays here: any other closes the keypad. */

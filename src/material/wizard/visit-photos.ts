@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { LocalFiles } from '@app/core/local/local-files';
 
 /**

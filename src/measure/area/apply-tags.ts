@@ -1,4 +1,4 @@
-import type { PersonalResponsibility, Responsibility } from '@app/api/v2/batch.model';
+import type { PersonalResponsibility, Responsibility } from '@app/api/v2/checks/batch.model';
 import type { BatchSelection, SelectionTags } from '../select/batch-selection.model';
 
 export type UnitTag = 'contractor' | 'team' | 'subContractor';

@@ -5,8 +5,8 @@ import {
   type BatchRecord,
   type MatterRecord,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+} from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { measuredMatter, type Pruning } from '@app/core/local/modules/measured-matter';
 import { Velmor } from '@app/core/velmor';

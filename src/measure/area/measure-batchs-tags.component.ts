@@ -1,10 +1,10 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { RegionType } from '@app/api/v2/region.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
 import { listen } from '@app/widgets/listen';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.service';
 import { MeasureChooseListComponent } from '../choose-list/measure-choose-list.component';
 import { MeasureBatchsMapComponent } from '../editor/measure-batchs-map.component';

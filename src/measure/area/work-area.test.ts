@@ -1,12 +1,12 @@
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, throwError } from 'rxjs';
+import { LocalBiz16384 } from '@app/acceptance/store/local-biz16384';
 import type { Api } from '@app/api/api';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { AppConfig } from '@app/core/app-config';
-import { AuthService } from '@app/core/auth-service';
-import { LocalBiz16384 } from '@app/core/local/modules/local-biz16384';
-import { Tables } from '@app/core/local/tables';
+import { Tables } from '@app/core/local/storage/tables';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import type { BatchSelectEvent } from '../select/batch-selection.model';

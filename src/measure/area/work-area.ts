@@ -11,13 +11,13 @@ import {
   type TemplateRef,
 } from '@angular/core';
 import type { Subscription } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LibraryFlag, type LibraryTarget } from '@app/api/v2/library.model';
-import { RegionType } from '@app/api/v2/region.model';
-import { AuthService } from '@app/core/auth-service';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { LibraryFlag, type LibraryTarget } from '@app/api/v2/checks/library.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
 import type { BatchSelectEvent, BatchSelection, RecentSelection, SelectionInit } from '../select/batch-selection.model';

@@ -1,4 +1,4 @@
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { displayTitle, setPointValue } from './check-points';
 
 it.each([

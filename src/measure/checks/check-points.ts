@@ -1,5 +1,5 @@
-import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { filled } from '../formula/formula-provider';
 
 /** Stands in a point that passes without a number. */

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { CheckboxControl } from '@app/widgets/checkbox-control.component';
+import { CheckboxControl } from '@app/widgets/form/checkbox-control.component';
 import type { CheckRow } from './check-row';
 
 /** What every check row begins with: its tick and title, its tips, its place. The row's own controls follow in a line. */

@@ -1,6 +1,6 @@
 import { Directive, EventEmitter, Input, Output, type OnChanges, type SimpleChanges } from '@angular/core';
-import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { displayTitle } from './check-points';
 

@@ -1,5 +1,5 @@
 import { Component, ElementRef, EventEmitter, Input, Output, inject, type DoCheck } from '@angular/core';
-import type { LibraryExtendField } from '@app/api/v2/batch.model';
+import type { LibraryExtendField } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { FormField } from '../forms/form-field.component';

@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Output } from '@angular/core';
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { CheckRow } from './check-row';
 import { CheckRowHead } from './check-row-head.component';
 

@@ -1,6 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, EventEmitter, Output, inject } from '@angular/core';
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import { PASS_MARK } from './check-points';
 import { CheckRowHead } from './check-row-head.component';

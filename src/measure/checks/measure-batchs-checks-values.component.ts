@@ -1,6 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component } from '@angular/core';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { CheckRowHead } from './check-row-head.component';
 import { ValuesRow } from './values-row';
 

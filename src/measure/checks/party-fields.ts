@@ -1,5 +1,5 @@
-import type { AcceptanceBatch, PartyChecks } from '@app/api/v2/acceptance-batch.model';
-import type { CheckingParty } from '@app/api/v2/batch.model';
+import type { AcceptanceBatch, PartyChecks } from '@app/api/v2/checks/acceptance-batch.model';
+import type { CheckingParty } from '@app/api/v2/checks/batch.model';
 
 /** What one party found of a batch. */
 export interface PartyCheck {

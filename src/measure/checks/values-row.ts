@@ -1,5 +1,5 @@
 import { Directive, ElementRef, EventEmitter, Input, Output, inject } from '@angular/core';
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { warpOperateSign } from '../formula/measure-codes';
 import { setPointValue } from './check-points';
 import { CheckRow, type PositionRequest } from './check-row';

@@ -9,8 +9,8 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { concatMap, forkJoin, tap, type Subscription } from 'rxjs';
-import type { TargetValueRecord } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Timers } from '@app/map/timers';

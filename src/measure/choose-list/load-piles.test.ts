@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { PointMarker } from '../points/point-marker.model';
 import { compare, regionsBelow } from './load-piles';
 

@@ -1,6 +1,6 @@
 import { forkJoin, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { PointMarker } from '../points/point-marker.model';
 import { valuesOfGroup } from '../points/target-groups';

@@ -1,5 +1,5 @@
 import { Directive, ElementRef, HostListener, ViewChild } from '@angular/core';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import type { PointMarker } from '../points/point-marker.model';
 
 /** Finds markers by their number, typed on the app's keyboard. The template names its `#bar` and its keyboard's `#band`. */

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { RegionType } from '@app/api/v2/region.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { ChooseList, type ChooseListVersion } from './choose-list';

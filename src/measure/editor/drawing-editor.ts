@@ -11,8 +11,8 @@ import {
 } from '@angular/core';
 import type L from 'leaflet';
 import { concatMap, filter, type Subscription } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LibraryFlag } from '@app/api/v2/library.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { LibraryFlag } from '@app/api/v2/checks/library.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
@@ -29,9 +29,9 @@ import { chooseGroup, selectMarker } from '../points/target-groups';
 import { newMarker } from '../points/to-map-marker';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { centreOf } from './drawing/drawn-shapes';
+import { MeasuredDrawing } from './drawing/measured-drawing';
 import { allPass, checkLeaving, holdsValues, needsPopup } from './entry-rules';
 import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
-import { MeasuredDrawing } from './drawing/measured-drawing';
 import { deleteUnusedGeometry, storeMatter } from './store-matter';
 
 type Place = [latitude: number, longitude: number];

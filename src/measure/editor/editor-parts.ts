@@ -5,13 +5,13 @@ import { PinActions } from '@app/map/drawing/pin-actions.component';
 import { MapMarkerDirective } from '@app/map/markers/map-marker.directive';
 import { MapMarkersDirective } from '@app/map/markers/map-markers.directive';
 import { PieCharComponent } from '@app/widgets/display/pie-char.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { MarkerListPopupPage } from '../choose-list/marker-list-popup.page';
-import { EditorTools } from './editor-tools.component';
 import { MapDrawMarkerComponent } from './drawing/map-draw-marker.component';
 import { PointFace } from './drawing/point-face.component';
+import { EditorTools } from './editor-tools.component';
 import { ValuePicker } from './value-picker.component';
 
 /** What the editor's template is made of, but for the value entry of each version. */

@@ -1,4 +1,4 @@
-import { RegionType } from '@app/api/v2/region.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 
 /** Where the two generations of the drawing editor differ. */
 export interface EditorVersion {

@@ -1,5 +1,5 @@
-import { PointResult } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { ValueEntryRow } from '../entry/value-entry.model';
 import { filled } from '../formula/formula-provider';
 import { TargetFormula } from '../formula/measure-codes';

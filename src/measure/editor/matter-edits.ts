@@ -4,8 +4,8 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+} from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';

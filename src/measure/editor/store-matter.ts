@@ -1,5 +1,5 @@
 import { concatMap, EMPTY, forkJoin, type Observable } from 'rxjs';
-import type { MatterRecord } from '@app/api/v2/batch.model';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { pointsAt } from './matter-edits';
 

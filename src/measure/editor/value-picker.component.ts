@@ -1,6 +1,6 @@
 import { Component, ElementRef, Input, inject, type AfterViewChecked } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { ValueEntry } from '../entry/value-entry';
 import type { ValueEntryChange } from '../entry/value-entry.model';
 

@@ -1,6 +1,6 @@
 import { Directive, Input } from '@angular/core';
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { isNumber } from '../formula/deviation';
 import { isLimitValue, isPointsInput, isValuesInput, TargetFormula } from '../formula/measure-codes';

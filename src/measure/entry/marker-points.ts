@@ -1,5 +1,5 @@
-import { PointKind, PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointKind, PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { Velmor } from '@app/core/velmor';
 import { isNumber } from '../formula/deviation';
 import { TargetFormula } from '../formula/measure-codes';

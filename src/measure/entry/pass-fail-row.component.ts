@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { CameraNoteComponent } from '@app/media/camera/camera-note.component';
 import { CameraPiclenComponent } from '@app/media/camera/camera-piclen.component';

@@ -1,4 +1,4 @@
-import type { LibraryTarget, TargetSecondary } from '@app/api/v2/library.model';
+import type { LibraryTarget, TargetSecondary } from '@app/api/v2/checks/library.model';
 import { isLimitValue } from '../formula/measure-codes';
 import { isMerged } from '../formula/secondaries';
 import type { SecondaryInfo } from './value-entry.model';

@@ -1,4 +1,4 @@
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { DeviationTag } from '../formula/deviation';
 import { isInFormula, isLimitValue, TargetFormula } from '../formula/measure-codes';
 

@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 
 /** Names the regions that a batch covers; the current one is named only when it stands alone. */
 @Pipe({ name: 'regionNames' })

@@ -1,6 +1,6 @@
 import type { Api } from '@app/api/api';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';

@@ -1,5 +1,5 @@
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryTarget, TargetSecondary } from '@app/api/v2/library.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget, TargetSecondary } from '@app/api/v2/checks/library.model';
 
 /** One target at the current marker. */
 export interface ValueEntryRow {

@@ -1,8 +1,8 @@
 import { Directive, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy } from '@angular/core';
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { isNumber } from '../formula/deviation';
 import { TargetFormula } from '../formula/measure-codes';
 import type { SelectedMarker } from '../select/batch-selection.model';

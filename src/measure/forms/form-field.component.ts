@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { LibraryExtendField } from '@app/api/v2/batch.model';
+import type { LibraryExtendField } from '@app/api/v2/checks/batch.model';
 
 /** One field of a library's form: typed on the page's keypad, chosen from its options, computed, or only shown. */
 @Component({

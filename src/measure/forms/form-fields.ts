@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs';
-import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/batch.model';
+import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
 import type { Dialogs } from '@app/core/dialogs';
 import { calculateFormula } from './form-formula';
 

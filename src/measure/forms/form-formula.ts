@@ -1,4 +1,4 @@
-import type { LibraryExtendField } from '@app/api/v2/batch.model';
+import type { LibraryExtendField } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { wholeNumber } from '../formula/read-number';
 

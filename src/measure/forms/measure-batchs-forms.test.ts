@@ -1,8 +1,8 @@
 import { ElementRef } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
-import type { LibraryExtendField, MatterRecord } from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
+import type { LibraryExtendField, MatterRecord } from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { testSelection } from '../entry/test-selection';

@@ -1,7 +1,7 @@
 import { map, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { BatchSelection } from '../select/batch-selection.model';
 

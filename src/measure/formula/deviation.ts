@@ -1,5 +1,5 @@
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
-import type { ToleranceRecord } from '@app/api/v2/library.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { ToleranceRecord } from '@app/api/v2/checks/library.model';
 import { Velmor } from '@app/core/velmor';
 import { exec } from './tolerance';
 

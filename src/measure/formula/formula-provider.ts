@@ -1,5 +1,5 @@
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { isNumber } from './deviation';
 import { wholeNumber } from './read-number';
 

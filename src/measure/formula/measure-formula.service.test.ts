@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { MeasureFormulaV1Service } from './measure-formula-v1.service';

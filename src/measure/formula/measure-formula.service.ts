@@ -1,20 +1,20 @@
 import { Injectable } from '@angular/core';
-import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { filled, type FormulaProvider, type LeaveCheck } from './formula-provider';
-import { LimitDeviationFormula } from './limit-deviation.formula';
 import { isInFormula } from './measure-codes';
-import { NoResultFormula } from './no-result.formula';
-import { OptionResultFormula } from './option-result.formula';
-import { PairAverageFormula } from './pair-average.formula';
-import { PointsSpreadLimitFormula } from './points-spread-limit.formula';
-import { PointsSpreadRecheckFormula } from './points-spread-recheck.formula';
-import { PointsSpreadFormula } from './points-spread.formula';
 import { isMerged, secondaryTolerance } from './secondaries';
-import { SecondariesSpreadFormula } from './secondaries-spread.formula';
-import { TrimmedMeanFormula } from './trimmed-mean.formula';
-import { ValueCompareFormula } from './value-compare.formula';
-import { ValuesSpreadFormula } from './values-spread.formula';
+import { PointsSpreadLimitFormula } from './spread/points-spread-limit.formula';
+import { PointsSpreadRecheckFormula } from './spread/points-spread-recheck.formula';
+import { PointsSpreadFormula } from './spread/points-spread.formula';
+import { SecondariesSpreadFormula } from './spread/secondaries-spread.formula';
+import { ValuesSpreadFormula } from './spread/values-spread.formula';
+import { LimitDeviationFormula } from './values/limit-deviation.formula';
+import { NoResultFormula } from './values/no-result.formula';
+import { OptionResultFormula } from './values/option-result.formula';
+import { PairAverageFormula } from './values/pair-average.formula';
+import { TrimmedMeanFormula } from './values/trimmed-mean.formula';
+import { ValueCompareFormula } from './values/value-compare.formula';
 
 /** Where the two generations of measuring pages judge differently. */
 export interface FormulaVersion {

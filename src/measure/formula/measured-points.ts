@@ -1,5 +1,5 @@
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { MeasureFormulaService, CURRENT_VERSION, type FormulaVersion } from './measure-formula.service';
 
 /** For tests: the points of one group, each with its values, judged one after the other as the pages do it. */

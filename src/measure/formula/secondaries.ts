@@ -1,5 +1,5 @@
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryTarget, TargetSecondary, ToleranceRecord } from '@app/api/v2/library.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget, TargetSecondary, ToleranceRecord } from '@app/api/v2/checks/library.model';
 import { sum } from './deviation';
 import { wholeNumber } from './read-number';
 

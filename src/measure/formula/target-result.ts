@@ -1,4 +1,4 @@
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 
 const USUAL_RATE = 80;
 

@@ -1,5 +1,5 @@
-import { PointResult } from '@app/api/v2/batch.model';
-import type { ToleranceRecord } from '@app/api/v2/library.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { ToleranceRecord } from '@app/api/v2/checks/library.model';
 import { Velmor } from '@app/core/velmor';
 import { WarpOperate } from './measure-codes';
 import { leadingNumber, wholeNumber } from './read-number';

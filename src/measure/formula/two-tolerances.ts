@@ -1,4 +1,4 @@
-import type { ToleranceRecord } from '@app/api/v2/library.model';
+import type { ToleranceRecord } from '@app/api/v2/checks/library.model';
 
 /**
  * Splits a double tolerance, such as the operators "2|16" with the tolerances "5|-3,3": the first judges the spread of

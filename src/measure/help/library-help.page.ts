@@ -1,12 +1,12 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstValueFrom } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import type { LocalBiz1Measure } from '@app/core/local/modules/local-biz1-measure';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import type { LocalBiz1Measure } from '../store/local-biz1-measure';
 
 /** An attachment of a target with its address on the phone. */
 export interface HelpPicture {

@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { Navigator } from '@app/core/navigator';
 import { warpOperateSign } from '../formula/measure-codes';
 

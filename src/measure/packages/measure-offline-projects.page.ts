@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
+import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
 
 /** The offline packages of the actual measurement. */
 @Component({

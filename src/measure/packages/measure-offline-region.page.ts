@@ -6,14 +6,12 @@ import { concatMap, defaultIfEmpty, last, map, of } from 'rxjs';
 import { Api } from '@app/api/api';
 import { projectOf, stageOf } from '@app/api/region-ids';
 import { Dialogs } from '@app/core/dialogs';
-import type { LocalBiz1Measure } from '@app/core/local/modules/local-biz1-measure';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
-import { PhotoService } from '@app/media/camera/photo.service';
+import { PhotoService } from '@app/media/capture/photo.service';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
@@ -25,6 +23,8 @@ import { MeasureBatchsComponent } from '../area/measure-batchs.component';
 import { HELP_CARD } from '../help/help-card';
 import type { HelpPicture } from '../help/library-help.page';
 import type { BatchSelectEvent, BatchSelection, SelectionInit } from '../select/batch-selection.model';
+import type { LocalBiz1Measure } from '../store/local-biz1-measure';
+import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
 
 /** When the page opens, the last choice waits in the tab of its targets to be confirmed. */
 const TARGETS_TAB = 1;

@@ -1,15 +1,15 @@
 import { firstValueFrom, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/library.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
-import { LocalMeasurePoints } from './local-measure-points';
+import { LocalMeasurePoints } from '../store/local-measure-points';
 
 const isPreset = ({ options = 0 }: LibraryTarget) => !!(options & PRESET_POINTS);
 

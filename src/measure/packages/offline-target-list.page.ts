@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
-import type { RecordedItem } from '@app/widgets/offline/recorded-items';
-import { RegionRecords } from '@app/widgets/offline/region-records.component';
+import type { RecordedItem } from '@app/widgets/offline/records/recorded-items';
+import { RegionRecords } from '@app/widgets/offline/records/region-records.component';
+import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
 
 /** The targets measured in one region, and their upload. */
 @Component({

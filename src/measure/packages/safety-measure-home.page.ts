@@ -12,7 +12,7 @@ import { askForWorkbench } from '../area/ask-for-workbench';
 import { MeasureBatchsComponent } from '../area/measure-batchs.component';
 import { HELP_CARD } from '../help/help-card';
 import type { BatchSelectEvent } from '../select/batch-selection.model';
-import { LocalBiz512Measure } from './local-biz512-measure';
+import { LocalBiz512Measure } from '../store/local-biz512-measure';
 
 /** The safety measurement of one package. */
 @Component({

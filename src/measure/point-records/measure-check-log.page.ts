@@ -4,7 +4,7 @@ import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 export interface CheckLogEntry {

@@ -1,5 +1,5 @@
-import { PointKind, PointResult, type MatterRecord, type TargetValuePoint } from '@app/api/v2/batch.model';
-import type { UnitDivision } from '@app/api/v2/partner.model';
+import { PointKind, PointResult, type MatterRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
 import type { CheckLogEntry } from './measure-check-log.page';

@@ -1,4 +1,4 @@
-import type { RectifyLogEntry } from '@app/api/v2/problem.model';
+import type { RectifyLogEntry } from '@app/api/v2/checks/problem.model';
 import { rectifyLog } from './rectify-log';
 
 it('joins the records of an action, their values in the order of the results', () => {

@@ -1,4 +1,4 @@
-import type { RectifyLogEntry } from '@app/api/v2/problem.model';
+import type { RectifyLogEntry } from '@app/api/v2/checks/problem.model';
 import { filled } from '../formula/formula-provider';
 
 /** One line for each action of a point's log, in the order of the actions, with all values recorded in it. */

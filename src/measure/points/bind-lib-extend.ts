@@ -1,7 +1,7 @@
 import { catchError, defer, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/batch.model';
-import { LibraryFlag } from '@app/api/v2/library.model';
+import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
+import { LibraryFlag } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection } from '../select/batch-selection.model';

@@ -1,6 +1,6 @@
 import type L from 'leaflet';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import type { StyledFeature } from '@app/map/raster/geometry-layer';
 

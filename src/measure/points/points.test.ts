@@ -1,6 +1,6 @@
 import { EMPTY, firstValueFrom, lastValueFrom, of, throwError, type Observable } from 'rxjs';
 import { describe, expect, it, vi } from 'vitest';
-import type { LibraryExtendForm } from '@app/api/v2/batch.model';
+import type { LibraryExtendForm } from '@app/api/v2/checks/batch.model';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { bindLibExtend } from './bind-lib-extend';
 import { chooseGroup, selectMarker } from './target-groups';

@@ -1,6 +1,6 @@
 import { map, of, type Observable } from 'rxjs';
-import type { TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { Dialogs } from '@app/core/dialogs';
 import { TargetFormula } from '../formula/measure-codes';
 import type { BatchSelection } from '../select/batch-selection.model';

@@ -1,6 +1,6 @@
 import { centerOfMass } from '@turf/center-of-mass';
 import type { Feature } from 'geojson';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { StyledFeature } from '@app/map/raster/geometry-layer';
 import { MarkerKind, type PointMarker, type PointTag } from './point-marker.model';
 

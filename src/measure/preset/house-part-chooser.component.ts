@@ -1,10 +1,10 @@
 import { Component, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
-import { AuthService } from '@app/core/auth-service';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Timers } from '@app/map/timers';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import type { PresetMarker } from './preset-marker.model';
 

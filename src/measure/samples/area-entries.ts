@@ -1,17 +1,17 @@
 import { inject } from '@angular/core';
 import { concatMap, map } from 'rxjs';
+import { LocalBiz16384Packages } from '@app/acceptance/store/local-biz16384-packages';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { addSamplePhoto } from '@app/gallery/offline/sample-photo';
-import { LocalBiz512MeasurePackages } from '../packages/local-biz512-measure-packages';
-import { LocalMeasurePointPackages } from '../packages/local-measure-point-packages';
+import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
+import { LocalBiz512MeasurePackages } from '../store/local-biz512-measure-packages';
+import { LocalMeasurePointPackages } from '../store/local-measure-point-packages';
 
 /** The first package of a business, on the phone. */
 function downloaded<Module extends LocalBizModule>(

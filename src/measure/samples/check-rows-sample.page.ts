@@ -1,10 +1,10 @@
 import { Component, ViewChildren, inject, type QueryList } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { PointResult, type LibraryExtendField } from '@app/api/v2/batch.model';
+import { PointResult, type LibraryExtendField } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { CheckKeyboardComponent } from '../checks/check-keyboard.component';

@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
+import { LocalBiz16384Packages } from '@app/acceptance/store/local-biz16384-packages';
 import { Api } from '@app/api/api';
-import { RegionType } from '@app/api/v2/region.model';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import type { BatchSelection } from '../select/batch-selection.model';
+import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
 import { addServerShapes, chooseTargets, crowd } from './sample-drawing';
 
 interface Sample {

@@ -1,11 +1,11 @@
 import { inject } from '@angular/core';
 import { map, tap } from 'rxjs';
+import { LocalBiz16384Packages } from '@app/acceptance/store/local-biz16384-packages';
 import { Api } from '@app/api/api';
-import { RegionType } from '@app/api/v2/region.model';
-import { LocalBiz1MeasurePackages } from '@app/core/local/modules/local-biz1-measure-packages';
-import { LocalBiz16384Packages } from '@app/core/local/modules/local-biz16384-packages';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
+import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
 import { sampleMarker, sampleSelection } from './sample-selection';
 
 const measurement = () =>

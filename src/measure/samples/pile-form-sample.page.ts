@@ -1,7 +1,7 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { LibraryExtendForm } from '@app/api/v2/batch.model';
+import type { LibraryExtendForm } from '@app/api/v2/checks/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MeasureBatchsForms } from '../forms/measure-batchs-forms.component';

@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
-import { DrawingTable } from '@app/core/local/models/drawing-table';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { BatchSelection } from '../select/batch-selection.model';
 

@@ -1,8 +1,8 @@
 import { concatMap, firstValueFrom, type Observable } from 'rxjs';
-import type { LibraryExtendForm } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { LibraryExtendForm } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
 

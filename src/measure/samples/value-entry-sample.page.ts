@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MeasureBatchsInputComponent } from '../entry/measure-batchs-input.component';

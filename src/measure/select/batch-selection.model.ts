@@ -1,7 +1,7 @@
-import type { BatchRecord, LibraryExtendForm, MatterRecord, TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { BatchRecord, LibraryExtendForm, MatterRecord, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 
 /** A unit or team chosen for a batch. */
 export interface SelectedUnit {

@@ -1,8 +1,8 @@
 import { Directive } from '@angular/core';
 import { of } from 'rxjs';
 import { isLibrary, type LibraryNode } from '@app/api/library-tree';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { fitsScope, fitsTags } from '@app/core/local/select/library-fit';
 import type { SelectionPath } from '@app/core/local/select/selection-path';

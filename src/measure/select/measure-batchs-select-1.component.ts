@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { of } from 'rxjs';
 import { isLibrary, type LibraryTree } from '@app/api/library-tree';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 import type { SelectCtrl } from '@app/widgets/tree/select-ctrl';

@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
 import { of } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { PUBLIC_WORKS, RegionType, type Region } from '@app/api/v2/region.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PUBLIC_WORKS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { SelectCtrl } from '@app/widgets/tree/select-ctrl';
 import { LIBRARY, REGION, RegionFirstPanel, TARGETS } from './region-first-panel';
 import { GROUP_NODE, type RegionNode } from './region-tree';

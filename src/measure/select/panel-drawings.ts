@@ -1,5 +1,5 @@
 import { forkJoin, map, type Observable } from 'rxjs';
-import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/region-drawing.model';
+import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 
 /** One drawing for each region of a package: its house layout's, or else the last of its own. */

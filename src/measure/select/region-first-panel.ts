@@ -1,9 +1,9 @@
 import { Directive } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import type { LibraryNode } from '@app/api/library-tree';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import type { Region } from '@app/api/v2/region.model';
-import { DrawingTable } from '@app/core/local/models/drawing-table';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 import { toast } from '@app/core/toast';

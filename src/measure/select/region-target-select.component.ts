@@ -1,13 +1,13 @@
 import { Component } from '@angular/core';
 import { forkJoin, tap, type Observable } from 'rxjs';
 import { onOnePath, parentOf } from '@app/api/region-ids';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import type { PartnerUnit, UnitDivision } from '@app/api/v2/partner.model';
-import { PUBLIC_WORKS, RegionType, type Region } from '@app/api/v2/region.model';
-import { ANSWERING_UNIT } from '@app/core/local/modules/accountability';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { PartnerUnit, UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { PUBLIC_WORKS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import { Velmor } from '@app/core/velmor';
 import type { TreeItem } from '@app/widgets/tree/select-ctrl';
+import { ANSWERING_UNIT } from '../store/accountability';
 import type { BatchSelectEvent, RecentSelection, SelectionInit } from './batch-selection.model';
 import { LibraryFirstPanel } from './library-first-panel';
 import { acceptanceRegions, pathToRegion, type RegionNode } from './region-tree';

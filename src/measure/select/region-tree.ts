@@ -1,4 +1,4 @@
-import { RegionType, type Region, type Section } from '@app/api/v2/region.model';
+import { RegionType, type Region, type Section } from '@app/api/v2/organisation/region.model';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 
 /** The types of the nodes that exist only in a panel's tree. In a test of bits a group counts as 0. */

@@ -1,17 +1,17 @@
 import { TestBed } from '@angular/core/testing';
 import { NEVER, of, Subject, throwError } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { AppConfig } from '@app/core/app-config';
-import { AuthService } from '@app/core/auth-service';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
-import { CANCELLED } from '@app/platform/choose-files';
+import { CANCELLED } from '@app/platform/files/choose-files';
 import '@app/theme/icons';
+import { PhotoService } from '../capture/photo.service';
 import { AttachmentSources } from '../files/attachment-sources';
 import { CameraPiclenComponent } from './camera-piclen.component';
 import { ImagesCameraComponent } from './images-camera.component';
-import { PhotoService } from './photo.service';
 
 const photo = (id: string, group = 'a'): FileRecord => ({ id, uniqueId: id, group, name: `${id}.jpg`, url: '' });
 

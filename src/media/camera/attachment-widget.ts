@@ -2,20 +2,20 @@ import { Directive, Input, inject, type OnChanges, type OnDestroy } from '@angul
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { AsyncSubject, concatMap, finalize, type Observable, type Subscription } from 'rxjs';
 import { isOnServer, isVideo } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, type Choice } from '@app/core/dialogs';
-import type { NetworkService } from '@app/core/network-service';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { CameraRefusal } from '@app/platform/camera-refusal';
-import { CANCELLED } from '@app/platform/choose-files';
+import { CameraRefusal } from '@app/platform/camera/camera-refusal';
+import { PhotoSource } from '@app/platform/camera/photo-source';
+import { CANCELLED } from '@app/platform/files/choose-files';
+import { PhotoService, type CaptureOptions } from '../capture/photo.service';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentSources } from '../files/attachment-sources';
 import type { FilesModule } from '../files/files-module';
-import { PhotoService, type CaptureOptions } from './photo.service';
-import { PhotoSource } from './photo-source';
-import { videoPicture } from './video-picture';
-import type { ViewerEntry } from './viewer-entry';
+import { videoPicture } from '../viewer/video-picture';
+import type { ViewerEntry } from '../viewer/viewer-entry';
 
 export type Done = (isTaken: boolean) => void;
 

@@ -1,9 +1,9 @@
 import { Component, Input, type SimpleChanges } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentWidget, type Done } from './attachment-widget';
-import { PhotoSource } from './photo-source';
 
 /** The number of photos of one measured value, and a button that takes another one. Its content follows them. */
 @Component({

@@ -1,10 +1,10 @@
 import { Component, EventEmitter, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { isOnServer, isVideo } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentWidget } from './attachment-widget';
-import { PhotoSource } from './photo-source';
 import { PhotoThumbComponent } from './photo-thumb.component';
 import { VideoListComponent } from './video-list.component';
 

@@ -1,18 +1,18 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { AuthService } from '@app/core/auth-service';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Choice } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
+import { PhotoSource } from '@app/platform/camera/photo-source';
+import type { CaptureOptions } from '../capture/photo.service';
 import { openDocument } from '../documents/open-document';
 import type { AttachmentSource } from '../files/attachment-source';
+import { PreloadImageComponent } from '../viewer/preload-image.component';
 import { AttachmentWidget, type Done } from './attachment-widget';
-import type { CaptureOptions } from './photo.service';
 import { PhotoCellComponent } from './photo-cell.component';
 import { PhotoGridComponent } from './photo-grid.component';
-import { uploaderRemark, wordLines } from './photo-remark';
-import { PhotoSource } from './photo-source';
-import { PreloadImageComponent } from './preload-image.component';
+import { uploaderRemark, wordLines } from './remark/photo-remark';
 
 const SOURCES: Choice<number>[] = [
   { text: '拍照', value: PhotoSource.Camera },

@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { PreloadImageComponent } from '../viewer/preload-image.component';
 import type { AttachmentWidget, Done } from './attachment-widget';
-import { PreloadImageComponent } from './preload-image.component';
 
 /** A whole group in one box: its first picture, a caption and the number of files. */
 @Component({

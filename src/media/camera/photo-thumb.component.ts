@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { PreloadImageComponent } from '../viewer/preload-image.component';
 import type { AttachmentWidget } from './attachment-widget';
-import { PreloadImageComponent } from './preload-image.component';
 
 /**
  * One file of an attachment widget, which tells when it has not reached its server. A tap opens it. Pages may set another

@@ -3,16 +3,16 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { combineLatest, map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { AuthService } from '@app/core/auth-service';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PullRefresh } from '@app/widgets/pull-refresh.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { LocalDoc, type DocumentCategory } from './local-doc';
@@ -70,6 +70,9 @@ export default class AttachmentListPage implements OnInit {
   }
 
   gotoPDF(document: FileRecord): void {
-    this.nav.push(() => import('./file-preview.page'), { pic: this.library.files.toLocal(document), item: document });
+    this.nav.push(() => import('../pdf/file-preview.page'), {
+      pic: this.library.files.toLocal(document),
+      item: document,
+    });
   }
 }

@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { DocumentServers } from '@app/api/document-servers';
+import { DocumentServers } from '@app/api/station/document-servers';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { RemarkImagesCameraComponent } from '../camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '../camera/remark/remark-images-camera.component';
 
 /** The photos of an enforcement document, which lie on its document server. */
 @Component({

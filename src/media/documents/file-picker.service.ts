@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { defer, firstValueFrom, type Observable } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { CANCELLED, chooseFiles } from '@app/platform/choose-files';
-import { PhotoService } from '../camera/photo.service';
+import { CANCELLED, chooseFiles } from '@app/platform/files/choose-files';
+import { PhotoService } from '../capture/photo.service';
 
 /** Takes a document of the phone into the app's files. */
 @Injectable({ providedIn: 'root' })

@@ -3,10 +3,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
 import { fileAddress } from '@app/api/stored-file';
-import { UrlEncryption } from '@app/core/url-encryption';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PreloadImageComponent } from '../camera/preload-image.component';
+import { PreloadImageComponent } from '../viewer/preload-image.component';
 
 /** A problem that was found in a check; its photos lie in the group. */
 export interface ProblemPhotos {

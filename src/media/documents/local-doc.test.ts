@@ -1,6 +1,6 @@
 import { lastValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { AuthService } from '@app/core/auth-service';
+import type { AuthService } from '@app/core/user/auth-service';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { LocalDoc } from './local-doc';
 

@@ -1,10 +1,10 @@
 import { catchError, concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { LibraryType } from '@app/api/v2/library.model';
-import type { AuthService } from '@app/core/auth-service';
+import { LibraryType } from '@app/api/v2/checks/library.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
+import type { AuthService } from '@app/core/user/auth-service';
 
 /** A category of an enterprise's library of documents, with its documents. */
 export interface DocumentCategory {

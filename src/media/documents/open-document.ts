@@ -1,5 +1,5 @@
 import { isOnServer } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Dialogs } from '@app/core/dialogs';
 import type { Navigator } from '@app/core/navigator';
 
@@ -12,5 +12,5 @@ export function openDocument(
 ): void {
   if (!/\.pdf$/i.test(file.name)) return dialogs.toast('该类型文件暂不支持页面查看！', 2000);
   const place = isOnServer(file) ? { uri: server ?? undefined } : { pic: file.url };
-  nav.push(() => import('./file-preview.page'), { item: file, ...place });
+  nav.push(() => import('../pdf/file-preview.page'), { item: file, ...place });
 }

@@ -1,5 +1,5 @@
 import type { Observable } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 
 /** Where the files of a record's group lie. `AttachmentSources` opens one. */
 export interface AttachmentSource {

@@ -1,9 +1,9 @@
 import { Injectable, inject } from '@angular/core';
 import { Subject } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
+import { DocumentServers } from '@app/api/station/document-servers';
 import { fileAddress, isVideo } from '@app/api/stored-file';
-import { UrlEncryption } from '@app/core/url-encryption';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Velmor } from '@app/core/velmor';
 import type { AttachmentSource } from './attachment-source';
 import type { FilesModule } from './files-module';

@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { UrlEncryption } from '@app/core/url-encryption';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Velmor } from '@app/core/velmor';
 
 /**

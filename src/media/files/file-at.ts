@@ -1,5 +1,5 @@
-import { Tables } from '@app/core/local/tables';
-import type { AppFile } from '@app/platform/app-files';
+import { Tables } from '@app/core/local/storage/tables';
+import type { AppFile } from '@app/platform/files/app-files';
 
 /** The app's own file that a local address shows. */
 export async function fileAt(address: string): Promise<AppFile | undefined> {

@@ -1,6 +1,6 @@
 import { fileAddress, isVideo } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { UrlEncryption } from '@app/core/url-encryption';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 
 /** The signed address of what the viewer shows of a server's file. */
 export function largeAddress(server: string, file: FileRecord): string {

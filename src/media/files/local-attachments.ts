@@ -1,7 +1,7 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { isOnServer } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Velmor } from '@app/core/velmor';
 import type { AttachmentSource } from './attachment-source';
 import { displayAddress } from './display-address';

@@ -15,10 +15,10 @@ import {
   type Observable,
 } from 'rxjs';
 import { fileAddress, isOnServer } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { LocalFiles } from '@app/core/local/local-files';
-import { asSameUser } from '@app/core/same-user';
-import { UrlEncryption } from '@app/core/url-encryption';
+import { asSameUser } from '@app/core/user/same-user';
 import { Velmor } from '@app/core/velmor';
 
 /** Files on their way to a server. Each stays on the phone, also over a restart, until the server has confirmed it. */

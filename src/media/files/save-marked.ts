@@ -1,4 +1,4 @@
-import { Tables } from '@app/core/local/tables';
+import { Tables } from '@app/core/local/storage/tables';
 import { fileAt } from './file-at';
 
 /** Saves a marked photo beside the unmarked one, under its name with an "m" before it, and yields the new address. */

@@ -1,7 +1,7 @@
 import { firstValueFrom, lastValueFrom, of, throwError, type Observable } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { ApiConnection } from '@app/core/api-connection';
-import { userLeaves } from '@app/core/same-user';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { ApiConnection } from '@app/core/connection/api-connection';
+import { userLeaves } from '@app/core/user/same-user';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PendingUploads } from './pending-uploads';

@@ -1,6 +1,6 @@
 import { concatMap, forkJoin, map, type Observable } from 'rxjs';
 import { isOnServer } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { AttachmentSource } from './attachment-source';
 import { largeAddress } from './large-address';
 import type { PendingUploads } from './pending-uploads';

@@ -1,12 +1,12 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
-import { DocumentServerIndex } from '@app/api/document-servers';
+import { DocumentServerIndex } from '@app/api/station/document-servers';
 import { LocalFiles } from '@app/core/local/local-files';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { FileUploadComponent } from '../documents/file-upload.component';
 import { FileUploadV2Component } from '../documents/file-upload-v2.component';
+import { FileUploadComponent } from '../documents/file-upload.component';
 
 /** The lists of documents, with every place where they may lie. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
-import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
+import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
 import { LocalFiles } from '@app/core/local/local-files';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { RemarkImagesCameraComponent } from '../camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '../camera/remark/remark-images-camera.component';
 
 /** The photo widget that writes the time into each photo's remark. */
 @Component({

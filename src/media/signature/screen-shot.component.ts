@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { OnlineCamera } from '@app/api/v2/video.model';
+import type { OnlineCamera } from '@app/api/v2/files/video.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { displayAddress } from '../files/display-address';
 

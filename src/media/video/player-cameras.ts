@@ -1,6 +1,6 @@
-import type { Parameter } from '@app/api/v2/user.model';
-import type { OnlineCamera } from '@app/api/v2/video.model';
-import type { PlayerCamera } from '@app/platform/camera-player';
+import type { Parameter } from '@app/api/v2/accounts/user.model';
+import type { OnlineCamera } from '@app/api/v2/files/video.model';
+import type { PlayerCamera } from '@app/platform/camera/camera-player';
 import { settings } from '@app/settings';
 
 export const isOnline = ({ status }: OnlineCamera) => status === 'ONLINE';

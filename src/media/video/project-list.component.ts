@@ -1,9 +1,9 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
-import type { VideoProject } from '@app/api/v2/video.model';
-import { AuthService } from '@app/core/auth-service';
+import type { VideoProject } from '@app/api/v2/files/video.model';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';

@@ -2,10 +2,10 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
-import { toDataUrl } from '@app/platform/data-url';
-import type { PlayerCamera } from '@app/platform/camera-player';
+import type { PlayerCamera } from '@app/platform/camera/camera-player';
+import { toDataUrl } from '@app/platform/files/data-url';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { drawSamplePhoto } from '../camera/sample-photo';
+import { drawSamplePhoto } from '../capture/sample-photo';
 
 /** Takes the place of the phone's camera player in a browser, with a sample picture. Answers what the user takes. */
 @Component({

@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { PageModals } from '@app/core/navigator';
-import { hasCameraPlayer, playCameras, type PlayerCamera } from '@app/platform/camera-player';
+import { hasCameraPlayer, playCameras, type PlayerCamera } from '@app/platform/camera/camera-player';
 import { settings } from '@app/settings';
 
 /** Plays monitoring cameras. */

@@ -1,6 +1,6 @@
 import { catchError, map, of, tap, throwIfEmpty, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 

@@ -1,6 +1,6 @@
 import { of } from 'rxjs';
 import { expect, test, vi } from 'vitest';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { MessageFeed } from './message-feed';
 import { getDateName } from './message-rules';
 

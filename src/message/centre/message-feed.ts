@@ -1,9 +1,9 @@
 import type { DestroyRef } from '@angular/core';
 import { EMPTY, concatMap, of, throwError, type Observable } from 'rxjs';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { toast } from '@app/core/toast';
 import { Loader } from '@app/widgets/loading/loader';
-import type { Refresher } from '@app/widgets/pull-refresh.component';
+import type { Refresher } from '@app/widgets/loading/pull-refresh.component';
 import type { MessagePart } from './local-message-center';
 import { isUnread } from './message-rules';
 

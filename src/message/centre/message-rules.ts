@@ -1,6 +1,6 @@
 import dayjs, { type ConfigType } from 'dayjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { MessageType, type PushMessage } from '@app/api/v2/push.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { MessageType, type PushMessage } from '@app/api/v2/messages/push.model';
 
 const HIDDEN_BUSINESS = 268435456;
 const DISABLED = 32;

@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';

@@ -3,8 +3,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, map, of } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -73,7 +73,7 @@ export default class WarningMessageDetailPage implements OnInit {
   }
 
   seeFile(item: FileRecord): void {
-    this.nav.root.push(() => import('@app/media/documents/file-preview.page'), { item });
+    this.nav.root.push(() => import('@app/media/pdf/file-preview.page'), { item });
   }
 
   /** Deletes the notice. */

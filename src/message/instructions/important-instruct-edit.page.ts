@@ -5,7 +5,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
-import { InstructionState, type ImportantInstruction } from '@app/api/v2/instruction.model';
+import { InstructionState, type ImportantInstruction } from '@app/api/v2/messages/instruction.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { DateField } from '@app/widgets/dates/date-field.component';

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { InstructionState, type ImportantInstruction } from '@app/api/v2/instruction.model';
+import { InstructionState, type ImportantInstruction } from '@app/api/v2/messages/instruction.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';

@@ -2,10 +2,10 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { PushMessage } from '@app/api/v2/push.model';
-import { AuthService } from '@app/core/auth-service';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LocalDoc } from '@app/media/documents/local-doc';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -53,7 +53,7 @@ export default class WarningFilesComponent implements OnInit {
   /** A file that is not on the phone comes from the server. */
   seeFile(item: FileRecord): void {
     const pic = this.documents.files.toLocal(item);
-    this.nav.push(() => import('@app/media/documents/file-preview.page'), { pic, item });
+    this.nav.push(() => import('@app/media/pdf/file-preview.page'), { pic, item });
   }
 }
 

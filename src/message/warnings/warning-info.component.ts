@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { TaskStatus } from '@app/api/v2/push.model';
+import { TaskStatus } from '@app/api/v2/messages/push.model';
 import { SimpleMarkupPipe } from '../simple-markup.pipe';
 import { levelHash, type Warning } from './warning';
 

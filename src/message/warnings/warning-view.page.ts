@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';

@@ -1,7 +1,7 @@
 import { of } from 'rxjs';
 import { expect, test } from 'vitest';
 import type { Api } from '@app/api/api';
-import type { PushMessage } from '@app/api/v2/push.model';
+import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { missingOf, storeHandling } from './warning';
 
 const warning = (level: number | undefined, imageLength: number) => ({ task: { level }, imageLength });

@@ -1,6 +1,6 @@
 import { forkJoin, lastValueFrom, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { TaskStatus, type MessageExtends, type PushMessage } from '@app/api/v2/push.model';
+import { TaskStatus, type MessageExtends, type PushMessage } from '@app/api/v2/messages/push.model';
 
 export const levelHash: Record<string, string | undefined> = {
   1: '一级（红色）',

@@ -1,6 +1,6 @@
 import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
 import dayjs from 'dayjs';
-import { RectifyAction, type ProblemResult } from '@app/api/v2/problem.model';
+import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
@@ -9,7 +9,7 @@ import { problemStatusLabel } from '@app/core/problems/problem-labels';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { loader } from '@app/widgets/loading/loader';
 import { itemName } from '../problem-names';
 import { ProblemService } from '../problem.service';

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType, PointKind } from '@app/api/v2/batch.model';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import { BatchType, PointKind } from '@app/api/v2/checks/batch.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { TargetFormula } from '@app/measure/formula/measure-codes';

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '@app/core/app-config';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { Velmor } from '@app/core/velmor';

@@ -1,5 +1,10 @@
 import { firstValueFrom } from 'rxjs';
-import { NOT_MEASURED, RectifyAction, type LocalActionRecord, type ProblemResult } from '@app/api/v2/problem.model';
+import {
+  NOT_MEASURED,
+  RectifyAction,
+  type LocalActionRecord,
+  type ProblemResult,
+} from '@app/api/v2/checks/problem.model';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { replyGroup } from '@app/core/problems/problem-photos';
 

@@ -1,11 +1,11 @@
 import { Component, ViewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { BatchType, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import { RectifyAction, RectifyStatus, type ProblemResult } from '@app/api/v2/problem.model';
+import { BatchType, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { RectifyAction, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { AnswerPage } from './answer-page';
 import { ANSWER_PARTS } from './answer-parts';
 import { TargetValueViewComponent, type ChosenPoint } from './parts/target-value-view.component';

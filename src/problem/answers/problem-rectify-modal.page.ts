@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
-import { PartyRoleType, RectifyAction } from '@app/api/v2/problem.model';
-import { AuthService } from '@app/core/auth-service';
+import { PartyRoleType, RectifyAction } from '@app/api/v2/checks/problem.model';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { AnswerPage } from './answer-page';
 import { ANSWER_PARTS } from './answer-parts';

@@ -1,4 +1,4 @@
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { dayGroups } from '../division/day-groups';
 import { operationLines } from '../records/record-line';
 import { answerLog, stepRemark, stepValues } from './problem-texts';

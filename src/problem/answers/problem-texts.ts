@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { BatchType, PointKind, PointResult } from '@app/api/v2/batch.model';
-import { RectifyAction, type ProblemResult } from '@app/api/v2/problem.model';
+import { BatchType, PointKind, PointResult } from '@app/api/v2/checks/batch.model';
+import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { withoutKey } from '../problem-names';
 import { logLine, type RecordLine } from '../records/record-line';

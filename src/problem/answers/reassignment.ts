@@ -1,7 +1,7 @@
 import { concatMap, EMPTY, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
-import type { PersonalResponsibility } from '@app/api/v2/batch.model';
-import type { PartnerUnit } from '@app/api/v2/partner.model';
-import type { ProblemResult, ResultAssignment } from '@app/api/v2/problem.model';
+import type { PersonalResponsibility } from '@app/api/v2/checks/batch.model';
+import type { ProblemResult, ResultAssignment } from '@app/api/v2/checks/problem.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { notSaved } from '@app/core/local/local-table';
 import type { Navigator } from '@app/core/navigator';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';

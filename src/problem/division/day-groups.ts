@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { ProblemResult, RectifyRecord } from '@app/api/v2/problem.model';
+import type { ProblemResult, RectifyRecord } from '@app/api/v2/checks/problem.model';
 import { itemName } from '../problem-names';
 import { readRemark, type Remark } from '../records/remark';
 

@@ -1,4 +1,4 @@
-import { RectifyAction, type ProblemResult, type RectifySubmission } from '@app/api/v2/problem.model';
+import { RectifyAction, type ProblemResult, type RectifySubmission } from '@app/api/v2/checks/problem.model';
 
 const action = RectifyAction.Divide;
 

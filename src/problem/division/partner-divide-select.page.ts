@@ -6,20 +6,20 @@ import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { stageOf } from '@app/api/region-ids';
-import { PartnerType, type PartnerUnit, type Team } from '@app/api/v2/partner.model';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import { PartnerType, type PartnerUnit, type Team } from '@app/api/v2/organisation/partner.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { sender } from '@app/widgets/sender';
-import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { changeUnit } from './division-record';
 
 interface Choice {

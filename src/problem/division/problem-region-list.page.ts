@@ -2,13 +2,13 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, concat, concatMap, ignoreElements, map, merge, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PullRefresh, type Refresher } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PullRefresh, type Refresher } from '@app/widgets/pull-refresh.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 

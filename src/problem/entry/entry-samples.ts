@@ -1,20 +1,20 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { houseParts } from '@app/core/house-parts';
-import { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { LocalBizType } from '@app/core/inspections/local-biz-type';
+import { houseParts } from '@app/core/values/house-parts';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { addSamplePhoto } from '@app/gallery/offline/sample-photo';
 import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
+import { joinedRegion } from '@app/widgets/form/choose-region';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { bareLibrary, problemTree } from '../library/problem-tree';
 import { problemPackages, type ProblemBusiness } from '../packages/problem-packages';
 import { loadPinDrawing } from '../pins/pin-drawing';
 import { PinRecord } from '../pins/pin-record';
-import { joinedRegion } from '@app/widgets/form/choose-region';
 
 const CONTRACTOR = 2;
 

@@ -1,13 +1,13 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
-import { LocalBiz256Problems } from '@app/core/local/modules/local-biz256-problems';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { ownProblem } from '../library/own-problem';
 import { libraryPaths } from '../library/problem-tree';
+import { LocalBiz256Problems } from '../store/local-biz256-problems';
 import { entryVariant } from './entry-variants';
 
 it.each([

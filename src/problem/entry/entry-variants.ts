@@ -1,13 +1,13 @@
 import dayjs from 'dayjs';
 import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
-import { IN_USE, type LibraryRecord } from '@app/api/v2/library.model';
-import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
-import { LocalBiz256Problems } from '@app/core/local/modules/local-biz256-problems';
+import { IN_USE, type LibraryRecord } from '@app/api/v2/checks/library.model';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import type { Member } from '@app/widgets/people/member.model';
 import { problemTree, type ProblemItem, type ProblemNode } from '../library/problem-tree';
+import type { LocalBizProblems } from '../store/local-biz-problems';
+import { LocalBiz256Problems } from '../store/local-biz256-problems';
 
 /** The problem form of the safety inspection, and all in which another business's may differ from it. */
 export class EntryVariant {

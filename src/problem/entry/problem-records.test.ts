@@ -1,14 +1,14 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
-import type { InspectionMatter } from '@app/core/local/modules/inspection.model';
-import { LocalBiz512Problems } from '@app/core/local/modules/local-biz512-problems';
-import { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import type { InspectionMatter } from '@app/core/inspections/inspection.model';
+import { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import type { ProblemItem } from '../library/problem-tree';
 import { PinRecord, type PinAnswer } from '../pins/pin-record';
+import { LocalBiz512Problems } from '../store/local-biz512-problems';
 import { withoutProblem, withProblem, type CheckedProblem } from './checked/checked-problem';
 import { ProblemRecords, type ProblemDraft } from './problem-records';
 import { pointsOf } from './steps/matter-points';

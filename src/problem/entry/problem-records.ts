@@ -1,12 +1,12 @@
 import { firstValueFrom } from 'rxjs';
-import type { BatchRecord, TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
-import type { LocalBizProblems, ProblemMatter } from '@app/core/local/modules/local-biz-problems';
+import type { BatchRecord, TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
-import { bareLibrary, type ProblemItem } from '../library/problem-tree';
 import { bareRegion } from '@app/widgets/form/choose-region';
-import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from './steps/matter-points';
 import type { Responsible } from '@app/widgets/form/responsibles';
+import { bareLibrary, type ProblemItem } from '../library/problem-tree';
+import type { LocalBizProblems, ProblemMatter } from '../store/local-biz-problems';
+import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from './steps/matter-points';
 
 export interface ProblemInfo extends Responsible {
   timeLimit?: string | number | null;

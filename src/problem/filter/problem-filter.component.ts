@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { offeredNames, type ProblemFilter } from './problem-filter';
 

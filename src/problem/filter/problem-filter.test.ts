@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { expect, it } from 'vitest';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { countTabs, matches, newProblemFilter, offerChoices, offeredNames, type ProblemFilter } from './problem-filter';
 
 const now = dayjs('2026-03-20T12:00:00');

@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs, type ManipulateType } from 'dayjs';
-import { PartyRoleType, ProblemStatus, RectifyStatus, type ProblemResult } from '@app/api/v2/problem.model';
+import { PartyRoleType, ProblemStatus, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { partyLabel, problemStatusLabel } from '@app/core/problems/problem-labels';
 
 export interface FilterOption<Value = string> {

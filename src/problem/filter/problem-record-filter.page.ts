@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { CodeNamePipe } from '@app/widgets/code-name.pipe';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { FilterFrame } from '@app/widgets/report-filter/filter-frame.component';
 import { FilterOptions } from './filter-options.component';
 import type { FilterOption, ProblemFilter } from './problem-filter';

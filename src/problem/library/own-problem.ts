@@ -1,5 +1,5 @@
 import { of, type Observable } from 'rxjs';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
 import type { ProblemItem } from './problem-tree';

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Output, ViewChild } from '@angular/core';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
-import { BottomSheet } from '@app/widgets/bottom-sheet.component';
+import { BottomSheet } from '@app/widgets/dialog/bottom-sheet.component';
 import type { LibraryStore } from './own-problem';
 import type { ProblemItem, ProblemNode } from './problem-tree';
 import { VelmorProblemSelectComponent } from './velmor-problem-select.component';

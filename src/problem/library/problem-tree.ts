@@ -1,4 +1,4 @@
-import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from '@app/api/v2/library.model';
+import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** A category, a library or a problem item in the tree that the user walks. */
 export interface ProblemNode {

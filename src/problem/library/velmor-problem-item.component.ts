@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { holdsOwnProblems, isSame, type ProblemNode } from './problem-tree';
 
 export interface ProblemChange {

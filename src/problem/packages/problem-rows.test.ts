@@ -1,6 +1,6 @@
-import type { BatchRecord, TargetValuePoint } from '@app/api/v2/batch.model';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { ProblemMatter } from '@app/core/local/modules/local-biz-problems';
+import type { BatchRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { ProblemMatter } from '../store/local-biz-problems';
 import { narrowed, problemRows } from './problem-rows';
 
 const point = (geomeryPointId: string, groupId: string) => ({ geomeryPointId, groupId }) as TargetValuePoint;

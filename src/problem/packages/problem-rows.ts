@@ -1,8 +1,8 @@
-import { BatchType, type BatchRecord, type TargetValuePoint } from '@app/api/v2/batch.model';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import type { Region } from '@app/api/v2/region.model';
-import type { ProblemMatter } from '@app/core/local/modules/local-biz-problems';
+import { BatchType, type BatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { ProblemMatter } from '../store/local-biz-problems';
 
 /** One recorded point of a problem. */
 export interface ProblemRow {

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Navigator } from '@app/core/navigator';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';

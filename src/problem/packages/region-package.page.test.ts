@@ -1,14 +1,14 @@
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { BatchRecord } from '@app/api/v2/batch.model';
+import type { BatchRecord } from '@app/api/v2/checks/batch.model';
 import { AppConfig } from '@app/core/app-config';
 import { Dialogs } from '@app/core/dialogs';
-import type { ProblemMatter } from '@app/core/local/modules/local-biz-problems';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
+import type { ProblemMatter } from '../store/local-biz-problems';
 import RegionPackagePage from './region-package.page';
 
 it('no longer lists what an upload that began elsewhere has sent', async () => {

@@ -2,12 +2,12 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map } from 'rxjs';
-import type { LocalBizProblems } from '@app/core/local/modules/local-biz-problems';
 import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { problemRows, type ProblemRow } from '../packages/problem-rows';
+import type { LocalBizProblems } from '../store/local-biz-problems';
 
 /** The problems at pins that wait for their upload; a new one begins with its photo. */
 @Component({

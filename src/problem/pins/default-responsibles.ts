@@ -1,6 +1,6 @@
 import { onOnePath } from '@app/api/region-ids';
-import type { PartnerUnit, ProfessionDivision, RegionDivision, Team } from '@app/api/v2/partner.model';
-import { ANSWERING_UNIT } from '@app/core/local/modules/accountability';
+import type { PartnerUnit, ProfessionDivision, RegionDivision, Team } from '@app/api/v2/organisation/partner.model';
+import { ANSWERING_UNIT } from '@app/measure/store/accountability';
 
 const TEAM = 2;
 

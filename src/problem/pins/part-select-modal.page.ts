@@ -2,10 +2,10 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Dialogs } from '@app/core/dialogs';
-import type { HousePart } from '@app/core/house-parts';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import type { HousePart } from '@app/core/values/house-parts';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 

@@ -1,4 +1,4 @@
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 import { libraryPaths } from '../library/problem-tree';
 import { defaultTeam, defaultUnit, type Divisions } from './default-responsibles';
 import { areaOf, partTree } from './part-tree';

@@ -1,6 +1,6 @@
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
-import type { HousePart } from '@app/core/house-parts';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import type { HousePart } from '@app/core/values/house-parts';
 import { holdsOwnProblems, type ProblemItem, type ProblemNode } from '../library/problem-tree';
 
 const PUBLIC_AREA = 1;

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
-import { PointKind, PointResult } from '@app/api/v2/batch.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import { PointKind, PointResult } from '@app/api/v2/checks/batch.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Pin } from '@app/map/drawing/drawing-pin.component';
 import { findDrawing, findOutlines } from '@app/map/drawing/find-drawing';

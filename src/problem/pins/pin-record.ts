@@ -1,13 +1,13 @@
 import { firstValueFrom } from 'rxjs';
-import type { BatchRecord, TargetValuePoint } from '@app/api/v2/batch.model';
-import type { Team } from '@app/api/v2/partner.model';
-import type { Region } from '@app/api/v2/region.model';
-import type { HousePart } from '@app/core/house-parts';
-import type { LocalBizProblems, ProblemMatter } from '@app/core/local/modules/local-biz-problems';
+import type { BatchRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { Team } from '@app/api/v2/organisation/partner.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { HousePart } from '@app/core/values/house-parts';
 import { Velmor } from '@app/core/velmor';
-import { bareItem, checkingUnit, including, pointsOf, removePoints } from '../entry/steps/matter-points';
 import type { Responsible } from '@app/widgets/form/responsibles';
+import { bareItem, checkingUnit, including, pointsOf, removePoints } from '../entry/steps/matter-points';
 import type { ProblemItem } from '../library/problem-tree';
+import type { LocalBizProblems, ProblemMatter } from '../store/local-biz-problems';
 
 /** One problem at a pin. */
 export type PinPoint = TargetValuePoint & Pick<ProblemItem, '_id' | '_self'>;

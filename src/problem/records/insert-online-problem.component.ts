@@ -5,7 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { enterpriseOf } from '@app/api/region-ids';
 import { Navigator } from '@app/core/navigator';
 import { markLevelLabel } from '@app/core/problems/problem-labels';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { listen } from '@app/widgets/listen';
 import { PageHeader } from '@app/widgets/page-header.component';
 

@@ -1,4 +1,4 @@
-import { RectifyAction, type RectifyLogEntry, type RectifyRecord } from '@app/api/v2/problem.model';
+import { RectifyAction, type RectifyLogEntry, type RectifyRecord } from '@app/api/v2/checks/problem.model';
 import { rectifyPageLabel, recordViewLabel } from '@app/core/problems/problem-labels';
 import { recordGroup } from '@app/core/problems/problem-photos';
 import { TargetFormula } from '@app/measure/formula/measure-codes';

@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import type { FilesModule } from '@app/media/files/files-module';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import type { RecordLine } from './record-line';

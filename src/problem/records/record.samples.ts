@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
-import { MarkLevel, type ProblemResult } from '@app/api/v2/problem.model';
+import { MarkLevel, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 

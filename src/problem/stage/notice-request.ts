@@ -1,7 +1,7 @@
-import type { FileRecord } from '@app/api/v2/file.model';
-import { RectifyAction, type ProblemResult } from '@app/api/v2/problem.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import { DrawingTable } from '@app/core/local/models/drawing-table';
+import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
 
 /** What a rectification notice is about: a stage, or a region in it. */
 export interface NoticeSubject {

@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { problemStatusLabel } from '@app/core/problems/problem-labels';
 import { darkened } from '@app/theme/contrast';
 import { withProblems, type RegionEntry } from './region-entries';

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
-import type { ProblemResult } from '@app/api/v2/problem.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { pathTo, regionEntries, topRegions, withProblems } from './region-entries';
 
 const region = (id: string, ...children: Region[]): Region => ({

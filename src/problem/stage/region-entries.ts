@@ -1,5 +1,5 @@
-import { ProblemStatus, type ProblemResult } from '@app/api/v2/problem.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 
 /** A region that has problems, itself or below it. */
 export interface RegionEntry {

@@ -2,7 +2,7 @@ import { Injectable, inject } from '@angular/core';
 import { concatMap, forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { isStoredFile } from '@app/api/stored-file';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
@@ -40,7 +40,7 @@ export class StageActions {
     );
     this.sending
       .run(() => notice, { failed: '导出失败' })
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
   /** Back to the workbench. */

@@ -1,4 +1,4 @@
-import { ProblemStatus } from '@app/api/v2/problem.model';
+import { ProblemStatus } from '@app/api/v2/checks/problem.model';
 import { problemStatusLabel } from '@app/core/problems/problem-labels';
 import type { StateTab } from '@app/widgets/tabs/state-tabs.component';
 

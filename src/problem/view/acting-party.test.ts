@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { isRectifier } from './acting-party';
 
 const own = { roleType: 2, accountabilityUnitId: 'B,A', rectifyStatus: 4 };

@@ -1,5 +1,5 @@
-import { BatchType } from '@app/api/v2/batch.model';
-import { PartyRoleType, type ProblemResult } from '@app/api/v2/problem.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PartyRoleType, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 
 const { Supervision, Construction, Subcontractor } = PartyRoleType;

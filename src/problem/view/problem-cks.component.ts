@@ -12,14 +12,14 @@ import {
 } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap, EMPTY, finalize, map } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import {
   NOT_MEASURED,
   RectifyAction,
   RectifyStatus,
   type LocalActionRecord,
   type ProblemResult,
-} from '@app/api/v2/problem.model';
+} from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
@@ -27,7 +27,7 @@ import { problemGroup, replyGroup } from '@app/core/problems/problem-photos';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { Velmor } from '@app/core/velmor';
 import { placeOf } from '@app/map/raster/drawing-plane';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { itemName, shownDescription } from '../problem-names';
 import { isSamePlace, rowKey, type ProblemMarker } from './problem-markers';
 

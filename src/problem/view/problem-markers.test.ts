@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { shownDescription } from '../problem-names';
 import { inMarkerOrder, markersOf, problemsAt, rowsOf } from './problem-markers';
 

@@ -1,5 +1,5 @@
-import { BatchType } from '@app/api/v2/batch.model';
-import { ProblemStatus, type ProblemResult } from '@app/api/v2/problem.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { isUnder } from '../stage/state-colours';

@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { PointKind } from '@app/api/v2/batch.model';
+import { PointKind } from '@app/api/v2/checks/batch.model';
 import { CAMERA_PATH } from '@app/map/drawing/drawing-pin.component';
 import { textOn } from '@app/theme/contrast';
 import { markColours } from '../stage/state-colours';

@@ -1,6 +1,6 @@
 import { forkJoin, map, type Observable } from 'rxjs';
-import type { ProblemResult } from '@app/api/v2/problem.model';
-import { DrawingTable } from '@app/core/local/models/drawing-table';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 import { placeOf } from '@app/map/raster/drawing-plane';

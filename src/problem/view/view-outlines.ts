@@ -1,4 +1,4 @@
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { readOutlines } from '@app/map/drawing/read-outlines';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 

@@ -1,4 +1,4 @@
-import type { MainProgressRecord } from '@app/api/v2/progress.model';
+import type { MainProgressRecord } from '@app/api/v2/progress/progress.model';
 import { FLOOR_HEIGHT } from '@app/widgets/building/floor-slabs.component';
 import { floorStack, isNumbered, type FloorStack } from '@app/widgets/building/floor-stack';
 

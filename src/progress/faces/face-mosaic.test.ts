@@ -1,6 +1,6 @@
 import type { Feature } from 'geojson';
 import { expect, it } from 'vitest';
-import type { FaceProgress } from '@app/api/v2/progress.model';
+import type { FaceProgress } from '@app/api/v2/progress/progress.model';
 import { outlineFaces } from '@app/map/site/outline-faces';
 import { faceMosaic, mockFloors } from './face-mosaic';
 

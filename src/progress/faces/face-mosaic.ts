@@ -1,6 +1,6 @@
-import { PointResult } from '@app/api/v2/batch.model';
-import type { FaceProgress } from '@app/api/v2/progress.model';
-import type { Region } from '@app/api/v2/region.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { FaceProgress } from '@app/api/v2/progress/progress.model';
 import { hasFace, type OutlineFace } from '@app/map/site/outline-faces';
 import { firstFive, sidesLegend, sidesState } from '@app/widgets/chart/acceptance-progress';
 import { countsFor, IdLength, mosaicGrid, type MosaicFloor, type MosaicRoom } from '@app/widgets/chart/mosaic-grid';

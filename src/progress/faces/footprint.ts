@@ -1,9 +1,9 @@
 import type { Feature, Geometry } from 'geojson';
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { Drawing } from '@app/api/v2/drawing.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { Drawing } from '@app/api/v2/files/drawing.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { readFeature } from '@app/map/home/project-shapes';
 
 const METRES_A_FLOOR = 3;

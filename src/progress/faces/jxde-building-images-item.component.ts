@@ -4,13 +4,13 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import dayjs from 'dayjs';
 import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { PhotoService } from '@app/media/camera/photo.service';
-import { PreloadImageComponent } from '@app/media/camera/preload-image.component';
+import { PhotoService } from '@app/media/capture/photo.service';
+import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { DAY } from '@app/widgets/dates/date-range';
 import { loader } from '@app/widgets/loading/loader';
 

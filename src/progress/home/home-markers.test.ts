@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { Enterprise } from '@app/api/v2/enterprise.model';
+import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
 import { companiesOf, withCompanies, withProjects } from './home-markers';
 
 const node = (id: string, ...children: Enterprise[]) =>

@@ -1,5 +1,5 @@
-import type { Enterprise } from '@app/api/v2/enterprise.model';
-import type { Project } from '@app/api/v2/region.model';
+import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
+import type { Project } from '@app/api/v2/organisation/region.model';
 import { readLatLng } from '@app/map/coordinates/position-text';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 

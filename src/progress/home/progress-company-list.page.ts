@@ -5,8 +5,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf, projectOf } from '@app/api/region-ids';
-import { AuthService } from '@app/core/auth-service';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -16,7 +16,7 @@ import type { NamedProject } from '../project/named-project.model';
 import { companiesOf } from './home-markers';
 
 const projectPage = () => import('../project/progress-project.page');
-const mapPage = () => import('@app/map/home/app-home.component');
+const mapPage = () => import('./app-home.component');
 
 /** The companies of the site, each of which leads to its projects. */
 @Component({

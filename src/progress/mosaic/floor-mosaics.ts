@@ -1,5 +1,5 @@
-import { PointResult, type CoreBatchRecord } from '@app/api/v2/batch.model';
-import type { MeasureProgress } from '@app/api/v2/progress.model';
+import { PointResult, type CoreBatchRecord } from '@app/api/v2/checks/batch.model';
+import type { MeasureProgress } from '@app/api/v2/progress/progress.model';
 import { firstFive, lastFive, measuredIn, scoreState, sidesState } from '@app/widgets/chart/acceptance-progress';
 import {
   countsFor,

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { parentOf } from '@app/api/region-ids';
-import { RegionType } from '@app/api/v2/region.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { FloorMosaicPage, floorMosaicParts, standardTabs, type Edition } from './floor-mosaic-page';
 import { firstBatch } from './floor-mosaics';
 

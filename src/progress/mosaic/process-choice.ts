@@ -1,5 +1,5 @@
 import { map, type Observable } from 'rxjs';
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { LocalHome } from '@app/core/local/local-home';
 import { Velmor } from '@app/core/velmor';
 

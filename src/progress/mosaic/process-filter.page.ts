@@ -2,11 +2,11 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { LibraryCategory } from '@app/api/v2/library.model';
+import type { LibraryCategory } from '@app/api/v2/checks/library.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { Process } from './process-choice';
 

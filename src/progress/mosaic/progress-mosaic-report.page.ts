@@ -1,10 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { forkJoin, map, of, switchMap, tap, type Observable } from 'rxjs';
 import { stageOf } from '@app/api/region-ids';
-import { BatchType } from '@app/api/v2/batch.model';
-import { IN_USE } from '@app/api/v2/library.model';
-import type { MeasureProgress } from '@app/api/v2/progress.model';
-import { RegionType } from '@app/api/v2/region.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { IN_USE } from '@app/api/v2/checks/library.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
+import type { MeasureProgress } from '@app/api/v2/progress/progress.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { isNumbered } from '@app/widgets/building/floor-stack';

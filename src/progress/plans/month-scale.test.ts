@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import { expect, it } from 'vitest';
-import type { PlanTask } from '@app/api/v2/plan.model';
+import type { PlanTask } from '@app/api/v2/progress/plan.model';
 import { MonthScale } from './month-scale';
 
 const TODAY = dayjs('2025-04-15');

@@ -1,5 +1,5 @@
 import dayjs, { type Dayjs } from 'dayjs';
-import type { PlanTask } from '@app/api/v2/plan.model';
+import type { PlanTask } from '@app/api/v2/progress/plan.model';
 
 export const MONTH_WIDTH = 46;
 /** A task of one day still shows. */

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { PlanTask } from '@app/api/v2/plan.model';
+import type { PlanTask } from '@app/api/v2/progress/plan.model';
 import { Navigator } from '@app/core/navigator';
 import { darkened } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';

@@ -8,7 +8,7 @@ import {
   type OnChanges,
   type OnDestroy,
 } from '@angular/core';
-import type { PlanSummary } from '@app/api/v2/plan.model';
+import type { PlanSummary } from '@app/api/v2/progress/plan.model';
 import { ChartView } from '@app/widgets/chart/chart-view.component';
 import type { ChartOption } from '@app/widgets/chart/echarts';
 import { ringOption, slicesOf, type Slice } from './plan-ring';

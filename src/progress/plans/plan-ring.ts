@@ -1,4 +1,4 @@
-import type { PlanSummary } from '@app/api/v2/plan.model';
+import type { PlanSummary } from '@app/api/v2/progress/plan.model';
 import type { ChartOption } from '@app/widgets/chart/echarts';
 
 export const ringLegend = [

@@ -1,7 +1,7 @@
 import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { CompleteType, type PlanTask } from '@app/api/v2/plan.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { CompleteType, type PlanTask } from '@app/api/v2/progress/plan.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 
 export interface Plan {

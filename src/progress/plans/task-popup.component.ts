@@ -1,6 +1,6 @@
 import { Component, ElementRef, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { PlanTask } from '@app/api/v2/plan.model';
+import type { PlanTask } from '@app/api/v2/progress/plan.model';
 import { darkened } from '@app/theme/contrast';
 import { standingOf, type Standing } from './plan-tasks';
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { PartyChecks } from '@app/api/v2/acceptance-batch.model';
+import type { PartyChecks } from '@app/api/v2/checks/acceptance-batch.model';
 import { latestPercent, standingOf } from './pass-rates';
 
 it.each<[PartyChecks, string | undefined, string]>([

@@ -1,5 +1,5 @@
-import type { PartyChecks } from '@app/api/v2/acceptance-batch.model';
-import { PointResult } from '@app/api/v2/batch.model';
+import type { PartyChecks } from '@app/api/v2/checks/acceptance-batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 
 const CONSTRUCTION = { label: '施工', color: '#249bf4' };
 const SUPERVISION = { label: '监理', color: '#7574de' };

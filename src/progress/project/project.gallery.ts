@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { footprintsOf, volumeOf } from '../faces/footprint';

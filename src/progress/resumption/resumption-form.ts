@@ -1,6 +1,6 @@
-import type { EngineeringSite } from '@app/api/v2/engineering.model';
-import type { DictionaryEntry } from '@app/api/v2/enterprise.model';
-import type { Project, RegionExtension } from '@app/api/v2/region.model';
+import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
+import type { DictionaryEntry } from '@app/api/v2/organisation/enterprise.model';
+import type { Project, RegionExtension } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { firstMissing } from '@app/widgets/form/first-missing';
 

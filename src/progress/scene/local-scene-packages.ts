@@ -1,9 +1,9 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { ProjectStatus, RegionType, type Region, type SceneRecord } from '@app/api/v2/region.model';
-import { listOf } from '@app/core/local/models/download-table';
-import { LocalTaskPackages, type ListedPackage, type PackageName } from '@app/core/local/modules/local-task-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { ProjectStatus, RegionType, type Region, type SceneRecord } from '@app/api/v2/organisation/region.model';
+import { LocalTaskPackages, type ListedPackage, type PackageName } from '@app/core/local/packages/local-task-packages';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { today } from '@app/widgets/dates/date-range';

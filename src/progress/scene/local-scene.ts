@@ -1,15 +1,15 @@
 import { firstValueFrom, map, tap } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
-import { Drawing, type DrawingGeometry } from '@app/api/v2/drawing.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import { RegionType, type Project, type SceneRecord } from '@app/api/v2/region.model';
+import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import { RegionType, type Project, type SceneRecord } from '@app/api/v2/organisation/region.model';
 import { LocalFiles } from '@app/core/local/local-files';
-import { fetchDrawings } from '@app/core/local/models/fetch-drawings';
+import { fetchDrawings } from '@app/core/local/models/drawings/fetch-drawings';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { projectGroup } from '@app/map/home/project-shapes';
-import type { ProgressModule } from '@app/media/progress-photos/progress-module';
+import type { ProgressModule } from '../photos/progress-module';
 
 export const SCENE = 'scene';
 /** The regions whose drawings show a whole site. */

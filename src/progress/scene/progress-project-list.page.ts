@@ -2,12 +2,12 @@ import { Component, inject, ViewChild, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
-import { projectTest } from '@app/core/local/modules/project-test';
+import { projectTest } from '@app/core/local/packages/project-test';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/load-failed';
+import { loadFailed } from '@app/widgets/loading/load-failed';
+import { PullRefresh, type Refresher } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PullRefresh, type Refresher } from '@app/widgets/pull-refresh.component';
 import { LocalScenePackages, type ScenePackage } from './local-scene-packages';
 import { SceneOfflineListComponent } from './scene-offline-list.component';
 

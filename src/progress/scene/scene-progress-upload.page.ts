@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { firstValueFrom } from 'rxjs';
-import type { SceneRecord } from '@app/api/v2/region.model';
+import type { SceneRecord } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';

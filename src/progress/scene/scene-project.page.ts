@@ -2,8 +2,8 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map } from 'rxjs';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import type { Project } from '@app/api/v2/region.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import type { Project } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -67,7 +67,7 @@ export default class SceneProjectPage implements OnInit {
     const { id, name } = this.project;
     const latlng = readLatLng(this.projectEx?.extend?.latitudeAndLongitude);
     if (!latlng) return toast('该项目尚未定位');
-    this.nav.push(() => import('@app/media/progress-photos/progress-project-map.page'), {
+    this.nav.push(() => import('../photos/progress-project-map.page'), {
       project: this.project,
       markers: [{ id, name, latlng, show: true }],
     });
@@ -76,8 +76,7 @@ export default class SceneProjectPage implements OnInit {
   goDrawing({ drawingId }: RegionDrawing): void {
     const local = this.local.onDrawing(drawingId);
     this.local.filesdownload.downUniqueFile(drawingId).subscribe({
-      next: (pic) =>
-        this.nav.push(() => import('@app/media/progress-photos/map-photo.page'), { project: this.project, local, pic }),
+      next: (pic) => this.nav.push(() => import('../photos/map-photo.page'), { project: this.project, local, pic }),
       error: Velmor.error(() => toast('图纸未能下载，请联网后刷新离线包')),
     });
   }

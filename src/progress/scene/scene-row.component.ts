@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { SceneRecord } from '@app/api/v2/region.model';
+import type { SceneRecord } from '@app/api/v2/organisation/region.model';
 
 /** A progress report in a list. */
 @Component({

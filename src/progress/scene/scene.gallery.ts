@@ -18,7 +18,7 @@ function downloaded<Params>(params: (local: LocalScene) => Params | Promise<Para
     return defer(async () => {
       await new Promise<void>((done, fail) => packages.download([], packages.packageOf(project), done, fail));
       const local = packages.getItem(project.id);
-      const photo = await (await import('@app/media/camera/sample-photo')).drawSamplePhoto();
+      const photo = await (await import('@app/media/capture/sample-photo')).drawSamplePhoto();
       for (const group of [pointGroup, photoGroup(project.id, report.id)]) {
         const file = { id: group, uniqueId: group, group, name: '1.jpg', des: '2026-5-20' };
         await lastValueFrom(local.files.writeFile(group, photo));
@@ -44,7 +44,7 @@ export default [
   entry({ name: 'scene-form', page: () => import('./scene-progress-upload.page'), params: inProject }),
   entry({
     name: 'scene-drawing',
-    page: () => import('@app/media/progress-photos/map-photo.page'),
+    page: () => import('../photos/map-photo.page'),
     params: downloaded((local) => ({
       project,
       local: local.onDrawing('site'),
@@ -53,12 +53,12 @@ export default [
   }),
   entry({
     name: 'scene-point-photos',
-    page: () => import('@app/media/progress-photos/photo-gallery.page'),
+    page: () => import('../photos/photo-gallery.page'),
     params: downloaded((local) => ({ local: local.onDrawing('site'), group: pointGroup })),
   }),
   entry({
     name: 'scene-map',
-    page: () => import('@app/media/progress-photos/progress-project-map.page'),
+    page: () => import('../photos/progress-project-map.page'),
     params: { project, markers: [{ ...project, latlng: [22.631, 114.1117], show: true }] },
   }),
 ];

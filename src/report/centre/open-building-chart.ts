@@ -1,11 +1,11 @@
 import { map, switchMap } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { RegionType, type Region } from '@app/api/v2/region.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { Dialogs } from '@app/core/dialogs';
 import type { Navigator, PageSource } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/load-failed';
+import { loadFailed } from '@app/widgets/loading/load-failed';
 import { openPicker } from '@app/widgets/picker/open-picker';
 
 /** A chart is about one building: asks for a stage, and opens the chart on its first. */

@@ -1,5 +1,5 @@
-import { worksOn } from '@app/core/audience';
-import type { SignedInUser } from '@app/core/signed-in-user.model';
+import { worksOn } from '@app/core/user/audience';
+import type { SignedInUser } from '@app/core/user/signed-in-user.model';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 

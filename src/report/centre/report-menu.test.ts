@@ -1,5 +1,5 @@
 import { AppConfig } from '@app/core/app-config';
-import type { SignedInUser } from '@app/core/signed-in-user.model';
+import type { SignedInUser } from '@app/core/user/signed-in-user.model';
 import { Velmor } from '@app/core/velmor';
 import { readerOf } from './reader';
 import { menuFor } from './report-entry';

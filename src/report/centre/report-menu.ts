@@ -1,7 +1,7 @@
-import { BatchType } from '@app/api/v2/batch.model';
-import { DocumentType } from '@app/api/v2/enforcement.model';
-import { PatrolKind } from '@app/api/v2/safety-patrol.model';
-import { hasAnyRole } from '@app/core/audience';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { DocumentType } from '@app/api/v2/safety/enforcement.model';
+import { PatrolKind } from '@app/api/v2/safety/safety-patrol.model';
+import { hasAnyRole } from '@app/core/user/audience';
 import { settings } from '@app/settings';
 import type { Reader } from './reader';
 import { chart, report, type ReportGroup } from './report-entry';

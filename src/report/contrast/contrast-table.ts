@@ -1,4 +1,10 @@
-import type { ComparedRegion, RegionComparison, ScoreHeading, ScoreRow, Scores } from '@app/api/v2/comparison.model';
+import type {
+  ComparedRegion,
+  RegionComparison,
+  ScoreHeading,
+  ScoreRow,
+  Scores,
+} from '@app/api/v2/reports/comparison.model';
 import type { ReportColumn, ReportColumns } from '@app/widgets/report/report-columns';
 
 /** A heading with the scores of each region. */

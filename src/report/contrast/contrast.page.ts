@@ -3,10 +3,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { CloseOnBack } from '@app/widgets/close-on-back.directive';
+import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import {
   RegionTreeSelectComponent,

@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { PhaseProgress } from '@app/api/v2/quality-score.model';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
+import { PhaseProgress } from '@app/api/v2/reports/quality-score.model';
 import { entry } from '@app/gallery/gallery-entry';
 import { QualityFigures } from './quality-figures.service';
 import { scoreSet, withSafeDays } from './quality-scores';

@@ -7,7 +7,7 @@ import { map } from 'rxjs';
 import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { MoreRows } from '@app/widgets/more-rows.component';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { openFound, openProject, type DashboardEnterprise } from './drill-down';

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { PhaseProgress, type PhaseEntry } from '@app/api/v2/quality-score.model';
+import { PhaseProgress, type PhaseEntry } from '@app/api/v2/reports/quality-score.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';

@@ -5,15 +5,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { PhaseProgress } from '@app/api/v2/quality-score.model';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
-import { hasAnyRole } from '@app/core/audience';
-import { AuthService } from '@app/core/auth-service';
+import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
+import { PhaseProgress } from '@app/api/v2/reports/quality-score.model';
 import { Navigator } from '@app/core/navigator';
+import { hasAnyRole } from '@app/core/user/audience';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { MoreRows } from '@app/widgets/more-rows.component';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { openFound, openProject, type DashboardEnterprise } from './drill-down';
@@ -64,7 +64,7 @@ export default class QualityCompositePage implements OnInit {
   }
 
   goMap(): void {
-    this.nav.push(() => import('@app/map/home/app-home.component'));
+    this.nav.push(() => import('@app/progress/home/app-home.component'));
   }
 
   goBuilding(row: ProjectRow): void {

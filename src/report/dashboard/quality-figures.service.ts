@@ -1,7 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { QualityScoreRecord, SafeDayRecord } from '@app/api/v2/quality-score.model';
+import type { QualityScoreRecord, SafeDayRecord } from '@app/api/v2/reports/quality-score.model';
 import { Velmor } from '@app/core/velmor';
 
 /** Where the dashboard's scores and safe days come from. A server that keeps them elsewhere is met here. */

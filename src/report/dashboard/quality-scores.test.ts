@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { expect, test } from 'vitest';
-import type { QualityScoreRecord } from '@app/api/v2/quality-score.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { QualityScoreRecord } from '@app/api/v2/reports/quality-score.model';
 import { QualityIndexBar } from './quality-index-bar.component';
 import { scoreSet, withSafeDays } from './quality-scores';
 

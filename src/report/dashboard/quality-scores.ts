@@ -1,5 +1,5 @@
-import type { QualityScoreRecord, SafeDayRecord, ScoreCategory } from '@app/api/v2/quality-score.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { QualityScoreRecord, SafeDayRecord, ScoreCategory } from '@app/api/v2/reports/quality-score.model';
 
 export interface CategoryScore {
   name: string;

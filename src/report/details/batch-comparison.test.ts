@@ -1,4 +1,4 @@
-import type { AcceptanceMatter } from '@app/api/v2/acceptance-batch.model';
+import type { AcceptanceMatter } from '@app/api/v2/checks/acceptance-batch.model';
 import { compareParties } from './batch-comparison';
 
 type Found = [targetId: string, rate: number, by: string];

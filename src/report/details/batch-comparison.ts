@@ -1,4 +1,4 @@
-import type { AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/acceptance-batch.model';
+import type { AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
 import type { Finding } from './finding-columns';
 
 /** The parties that are compared, by their role types. */

@@ -1,13 +1,13 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { EMPTY, map, of, switchMap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { MeasureReport, MeasureReportItem } from '@app/api/v2/acceptance-batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import type { MeasureReport, MeasureReportItem } from '@app/api/v2/checks/acceptance-batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { textTail } from '@app/widgets/display/text-tail';
 import { loader } from '@app/widgets/loading/loader';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { textTail } from '@app/widgets/text-tail';
 import { findingColumns } from './finding-columns';
 import { openResults } from './open-results';
 import { TargetTable } from './target-table.component';

@@ -1,5 +1,5 @@
 import type { Navigator } from '@app/core/navigator';
-import { textTail } from '@app/widgets/text-tail';
+import { textTail } from '@app/widgets/display/text-tail';
 import type { ResultRow } from '../result-check/report-result-check.page';
 
 /** Shows a target's points on their drawing, under the end of the place's name. The `id` is that of the batch. */

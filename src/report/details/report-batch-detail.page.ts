@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
+import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { loader } from '@app/widgets/loading/loader';

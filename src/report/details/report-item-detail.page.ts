@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
-import type { MeasureReportItem } from '@app/api/v2/acceptance-batch.model';
+import type { MeasureReportItem } from '@app/api/v2/checks/acceptance-batch.model';
 import { Velmor } from '@app/core/velmor';
-import { CodeNamePipe } from '@app/widgets/code-name.pipe';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import MeasureReportDetailPage from './measure-report-detail.page';
 import { TargetTable } from './target-table.component';

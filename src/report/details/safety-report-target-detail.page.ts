@@ -1,11 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { SafetyMeasurement, SafetyMeasurementTarget } from '@app/api/v2/safety-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { SafetyMeasurement, SafetyMeasurementTarget } from '@app/api/v2/reports/safety-report.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { CodeNamePipe } from '@app/widgets/code-name.pipe';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { loader } from '@app/widgets/loading/loader';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { libraryColumn, rateColumn } from '../lists/list-columns';

@@ -1,4 +1,4 @@
-import { groupedBy } from '@app/core/grouped-by';
+import { groupedBy } from '@app/core/values/grouped-by';
 
 /** A point as a report shows it on a drawing. */
 export interface DrawnPoint {

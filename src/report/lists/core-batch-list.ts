@@ -1,6 +1,6 @@
 import { Directive } from '@angular/core';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import type { PageSource } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { lastDays } from '@app/widgets/dates/date-range';

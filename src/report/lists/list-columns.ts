@@ -1,10 +1,10 @@
 import dayjs from 'dayjs';
-import type { CheckingParty } from '@app/api/v2/batch.model';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { CheckingParty } from '@app/api/v2/checks/batch.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
 import { checkOf, partyCheck, percentText } from '@app/measure/checks/party-fields';
+import { textTail } from '@app/widgets/display/text-tail';
 import type { ColumnGroup, ReportColumn } from '@app/widgets/report/report-columns';
-import { textTail } from '@app/widgets/text-tail';
 
 export const LOW_RATE = 0.8;
 

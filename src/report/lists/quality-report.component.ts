@@ -1,11 +1,11 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import type { CheckingParty } from '@app/api/v2/batch.model';
-import { Drawing } from '@app/api/v2/drawing.model';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { CheckingParty } from '@app/api/v2/checks/batch.model';
+import { Drawing } from '@app/api/v2/files/drawing.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/load-failed';
+import { loadFailed } from '@app/widgets/loading/load-failed';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';
 import { libraryColumn, partyColumns, regionColumn } from './list-columns';

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import dayjs from 'dayjs';
 import { tap } from 'rxjs';
-import type { CheckingParty } from '@app/api/v2/batch.model';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { CheckingParty } from '@app/api/v2/checks/batch.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { DAY, lastDays, today, type DateRange, type QuickRange } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import type { RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import dayjs from 'dayjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { RoutineExamination } from '@app/api/v2/safety-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import type { RoutineExamination } from '@app/api/v2/reports/safety-report.model';
 import { Velmor } from '@app/core/velmor';
 import { DAY, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { allDates, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { ReportColumns } from '@app/widgets/report/report-columns';

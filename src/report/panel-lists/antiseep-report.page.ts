@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { QualityReportRow } from '@app/api/v2/quality-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { libraryColumn, partyColumns, regionColumn } from '../lists/list-columns';

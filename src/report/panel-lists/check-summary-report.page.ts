@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { CheckSummaryRow } from '@app/api/v2/quality-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { CheckSummaryRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { askForWorkbench } from '@app/measure/area/ask-for-workbench';

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { ExcellentPractice } from '@app/api/v2/quality-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { ExcellentPractice } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
-import { CodeNamePipe } from '@app/widgets/code-name.pipe';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { libraryColumn } from '../lists/list-columns';
 import { PanelList, panelListParts } from './panel-list';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { SafetyMeasurement } from '@app/api/v2/safety-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { SafetyMeasurement } from '@app/api/v2/reports/safety-report.model';
 import { Velmor } from '@app/core/velmor';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { dayText, rateColumn } from '../lists/list-columns';

@@ -1,6 +1,6 @@
-import { PointResult } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import { partyLayers } from '../result-check/result-filters';
 import { valueOf } from '../result-check/result-markers';
 

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest';
-import type { ProblemOffDetail } from '@app/api/v2/problem-report.model';
+import type { ProblemOffDetail } from '@app/api/v2/reports/problem-report.model';
 import { tableLayout } from '@app/widgets/report/report-columns';
 import { problemColumns } from './problem-columns';
 

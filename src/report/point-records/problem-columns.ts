@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
-import { ProblemOffCountType, type ProblemOffDetail } from '@app/api/v2/problem-report.model';
-import { RectifyStatus } from '@app/api/v2/problem.model';
+import { RectifyStatus } from '@app/api/v2/checks/problem.model';
+import { ProblemOffCountType, type ProblemOffDetail } from '@app/api/v2/reports/problem-report.model';
+import { textTail } from '@app/widgets/display/text-tail';
 import type { ColumnGroup, ReportColumns } from '@app/widgets/report/report-columns';
-import { textTail } from '@app/widgets/text-tail';
 
 const CLOSED = 2;
 

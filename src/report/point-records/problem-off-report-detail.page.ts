@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { ProblemOffDetail } from '@app/api/v2/problem-report.model';
+import type { ProblemOffDetail } from '@app/api/v2/reports/problem-report.model';
 import { Velmor } from '@app/core/velmor';
 import { COUNTED_PARTS, CountedProblems } from './counted-problems';
 

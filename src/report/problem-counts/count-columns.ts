@@ -1,4 +1,4 @@
-import { ProblemOffCountType } from '@app/api/v2/problem-report.model';
+import { ProblemOffCountType } from '@app/api/v2/reports/problem-report.model';
 import type { ReportColumn } from '@app/widgets/report/report-columns';
 
 const { All, Open, Overdue, Submitted, Closed } = ProblemOffCountType;

@@ -3,11 +3,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
-import type { ProblemOffRow } from '@app/api/v2/problem-report.model';
+import type { ProblemOffRow } from '@app/api/v2/reports/problem-report.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { percentText } from '@app/measure/checks/party-fields';
-import { CodeNamePipe } from '@app/widgets/code-name.pipe';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { FilterOverlay } from '@app/widgets/report-filter/filter-overlay.component';
@@ -17,10 +17,10 @@ import {
   type PanelResult,
 } from '@app/widgets/report-filter/target-region-select.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
+import { ReportCell } from '@app/widgets/report/report-cell.directive';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { ReportCell } from '@app/widgets/report/report-cell.directive';
 import { countColumns } from './count-columns';
 
 /** How far the problems of each unit and contract are closed. */

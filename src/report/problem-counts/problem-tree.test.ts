@@ -1,4 +1,4 @@
-import type { ProblemStatisticsRow } from '@app/api/v2/problem-report.model';
+import type { ProblemStatisticsRow } from '@app/api/v2/reports/problem-report.model';
 import { setExpanded, unfolded } from '../folding/fold-rows';
 import { problemTree } from './problem-tree';
 

@@ -1,5 +1,5 @@
-import type { ProblemStatisticsRow } from '@app/api/v2/problem-report.model';
-import { groupedBy } from '@app/core/grouped-by';
+import type { ProblemStatisticsRow } from '@app/api/v2/reports/problem-report.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 import type { FoldRow } from '../folding/fold-rows';
 
 /** A company, a project or a unit with its problems. */

@@ -1,5 +1,5 @@
 import { Component, Input } from '@angular/core';
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import {
   findDistinct,
   getValues,

@@ -1,4 +1,4 @@
-import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
+import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import type { DisplaySelection } from '@app/widgets/filter-pages/filter.page';
 import type { ShownTarget } from '@app/widgets/filter-pages/problem-targets.page';
 

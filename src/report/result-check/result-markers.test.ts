@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { describe, expect, it } from 'vitest';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
-import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import type { PointValuesRow } from '@app/measure/entry/point-values';
 import { PointValuesComponent } from './point-values.component';
 import { displayed, everythingOf, offeredTargets, ofLayers } from './result-filters';

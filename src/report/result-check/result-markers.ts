@@ -1,7 +1,7 @@
-import { PointKind, PointResult } from '@app/api/v2/batch.model';
-import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
-import { math } from '@app/core/decimal-math';
+import { PointKind, PointResult } from '@app/api/v2/checks/batch.model';
+import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import { roleShape } from '@app/core/local/modules/point-icon';
+import { math } from '@app/core/values/decimal-math';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { byPoint, type DrawnPoint } from '../drawing/drawn-point.model';

@@ -1,5 +1,5 @@
-import { Drawing, type DrawingGeometry } from '@app/api/v2/drawing.model';
-import type { ReportTargetValue } from '@app/api/v2/safety-report.model';
+import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import { readOutlines } from '@app/map/drawing/read-outlines';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 import type { DrawnPoint } from '../drawing/drawn-point.model';

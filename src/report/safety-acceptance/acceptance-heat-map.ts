@@ -1,4 +1,4 @@
-import { AcceptanceStatus, type SafetyAcceptanceRecord } from '@app/api/v2/safety-report.model';
+import { AcceptanceStatus, type SafetyAcceptanceRecord } from '@app/api/v2/reports/safety-report.model';
 import type { LegendEntry } from '@app/widgets/chart/chart-legend.component';
 import type { ChartOption } from '@app/widgets/chart/echarts';
 

@@ -1,9 +1,9 @@
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import type {
   SpecialExaminationPoint,
   SpecialExaminationReport,
   SpecialExaminationStatistics,
-} from '@app/api/v2/special-check.model';
+} from '@app/api/v2/safety/special-check.model';
 
 export type CheckItem = SpecialExaminationStatistics & { passRate: number };
 

@@ -1,6 +1,6 @@
 import { EMPTY, catchError, concat, concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { LAYOUT_DRAWING } from '@app/api/v2/region-drawing.model';
+import { LAYOUT_DRAWING } from '@app/api/v2/files/region-drawing.model';
 import { Velmor } from '@app/core/velmor';
 import { preferredDrawing } from '@app/map/drawing/find-drawing';
 import { readOutlines, WHOLE_SHEET } from '@app/map/drawing/read-outlines';

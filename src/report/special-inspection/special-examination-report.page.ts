@@ -4,8 +4,8 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { SpecialExaminationPoint } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -85,7 +85,7 @@ export default class SpecialExaminationReportPage implements OnInit {
     this.exporting
       .run(request, { failed: '导出失败' })
       .pipe(takeUntilDestroyed(this.destroyed))
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
   goCheckItemDetail(item: CheckItem): void {

@@ -1,5 +1,5 @@
 import { Component, type OnInit } from '@angular/core';
-import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
+import type { SpecialExaminationPoint } from '@app/api/v2/safety/special-check.model';
 import { POINT_DETAIL_PARTS, SpecialPointDetail, type RowNames } from './special-point-detail';
 
 /** The point of a rectification row. */

@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { SpecialExaminationPoint } from '@app/api/v2/safety/special-check.model';
 import { POINT_DETAIL_PARTS, SpecialPointDetail } from './special-point-detail';
 
 /** A point of a check item, for one of its targets. */

@@ -2,11 +2,11 @@ import { Directive, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { PointResult } from '@app/api/v2/batch.model';
-import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { SpecialExaminationPoint } from '@app/api/v2/safety/special-check.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** Where a point lies and what it is about, as a report names it. */

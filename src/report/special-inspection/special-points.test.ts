@@ -1,7 +1,7 @@
 import { lastValueFrom, of, throwError } from 'rxjs';
 import { expect, it } from 'vitest';
 import type { Api } from '@app/api/api';
-import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
+import type { SpecialExaminationPoint } from '@app/api/v2/safety/special-check.model';
 import { WHOLE_SHEET } from '@app/map/drawing/read-outlines';
 import { examination } from './examination';
 import { loadRegionDrawing } from './load-region-drawing';

@@ -1,6 +1,6 @@
-import { PointResult } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
-import type { SpecialExaminationPoint } from '@app/api/v2/special-check.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { SpecialExaminationPoint } from '@app/api/v2/safety/special-check.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import type { TreeSelection } from '@app/widgets/tree/select-ctrl';
 import { byPoint, type DrawnPoint } from '../drawing/drawn-point.model';

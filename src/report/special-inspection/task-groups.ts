@@ -1,6 +1,6 @@
-import type { Region } from '@app/api/v2/region.model';
-import type { SpecialTaskGroup } from '@app/api/v2/special-check.model';
-import { groupedBy } from '@app/core/grouped-by';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 
 type Task = Pick<SpecialTaskGroup, 'id' | 'regionId' | 'regionName' | 'taskName'>;
 

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';

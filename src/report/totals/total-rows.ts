@@ -1,12 +1,12 @@
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import type {
   InspectingParty,
   MeasuringParty,
   PartyFigures,
   PartyTotalsRow,
   ProjectTotals,
-} from '@app/api/v2/comparison.model';
-import { CompareLevel, type MeasurementCompareRow } from '@app/api/v2/quality-report.model';
+} from '@app/api/v2/reports/comparison.model';
+import { CompareLevel, type MeasurementCompareRow } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
 import { percentText } from '@app/measure/checks/party-fields';
 import type { FoldRow } from '../folding/fold-rows';

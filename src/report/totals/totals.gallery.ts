@@ -1,6 +1,6 @@
 import { of } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { UsageRow } from '@app/api/v2/app-usage.model';
+import type { UsageRow } from '@app/api/v2/system/app-usage.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { HELP_CARD } from '@app/measure/help/help-card';

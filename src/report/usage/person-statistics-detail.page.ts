@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
 import { DAY } from '@app/widgets/dates/date-range';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportTable } from '@app/widgets/report/report-table.component';

@@ -1,11 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
-import type { PersonUsage } from '@app/api/v2/usage-report.model';
+import type { PersonUsage } from '@app/api/v2/reports/usage-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/load-failed';
+import { loadFailed } from '@app/widgets/loading/load-failed';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';

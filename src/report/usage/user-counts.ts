@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { RegionUsage } from '@app/api/v2/usage-report.model';
-import { groupedBy } from '@app/core/grouped-by';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import type { RegionUsage } from '@app/api/v2/reports/usage-report.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 import type { DateRange } from '@app/widgets/dates/date-range';
 import type { FoldRow } from '../folding/fold-rows';
 

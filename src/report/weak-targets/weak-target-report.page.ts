@@ -4,15 +4,15 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { WeakTarget } from '@app/api/v2/quality-report.model';
+import type { WeakTarget } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
 import { percentText } from '@app/measure/checks/party-fields';
-import { CodeNamePipe } from '@app/widgets/code-name.pipe';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import type { RateRange } from '@app/widgets/report-filter/rate-range-fields.component';
 import { FilterOverlay } from '@app/widgets/report-filter/filter-overlay.component';
+import type { RateRange } from '@app/widgets/report-filter/rate-range-fields.component';
 import { deepestIds } from '@app/widgets/report-filter/selection-path';
 import {
   TargetRegionSelectComponent,

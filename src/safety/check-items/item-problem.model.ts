@@ -1,5 +1,5 @@
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { Place } from '@app/core/local/modules/measure-records';
 
 /** Where a problem was marked. The drawing is known only on the page that marked it. */

@@ -10,10 +10,10 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import { RegionType } from '@app/api/v2/region.model';
+} from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
 import { Velmor } from '@app/core/velmor';

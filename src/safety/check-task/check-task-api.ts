@@ -1,10 +1,10 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, concat, concatMap, EMPTY, map, of, tap, type Observable } from 'rxjs';
-import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { throwIfRefused } from '@app/api/refusal';
-import type { CheckTask, CheckTaskProblem, CheckTaskProblemLog } from '@app/api/v2/check-task.model';
-import type { Page } from '@app/api/v2/page.model';
-import { listOf } from '@app/core/local/models/download-table';
+import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
+import type { CheckTask, CheckTaskProblem, CheckTaskProblemLog } from '@app/api/v2/safety/check-task.model';
+import type { Page } from '@app/api/v2/system/page.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 import { albumGroup } from './check-task-rules';
 

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { concatMap, last, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { CheckTaskProblemState as State, CheckTaskState } from '@app/api/v2/check-task.model';
+import { CheckTaskProblemState as State, CheckTaskState } from '@app/api/v2/safety/check-task.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { CheckTaskApi } from './check-task-api';

@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { CheckTaskState, type CheckTask } from '@app/api/v2/check-task.model';
+import { CheckTaskState, type CheckTask } from '@app/api/v2/safety/check-task.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';

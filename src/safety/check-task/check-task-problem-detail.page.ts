@@ -9,12 +9,12 @@ import {
   CheckTaskRectifySituation,
   type CheckTask,
   type CheckTaskProblem,
-} from '@app/api/v2/check-task.model';
-import { AuthService } from '@app/core/auth-service';
+} from '@app/api/v2/safety/check-task.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { PhotoSource } from '@app/media/camera/photo-source';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { AuthService } from '@app/core/user/auth-service';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';

@@ -1,10 +1,14 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
-import { CheckTaskProblemState as State, type CheckTask, type CheckTaskProblem } from '@app/api/v2/check-task.model';
-import { AuthService } from '@app/core/auth-service';
+import {
+  CheckTaskProblemState as State,
+  type CheckTask,
+  type CheckTaskProblem,
+} from '@app/api/v2/safety/check-task.model';
 import { Navigator } from '@app/core/navigator';
-import { PreloadImageComponent } from '@app/media/camera/preload-image.component';
+import { AuthService } from '@app/core/user/auth-service';
+import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';

@@ -1,6 +1,6 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { CheckTaskProblem } from '@app/api/v2/check-task.model';
+import type { CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';

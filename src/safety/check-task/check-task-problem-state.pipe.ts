@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import type { CheckTaskProblem } from '@app/api/v2/check-task.model';
+import type { CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { withinState } from '@app/widgets/tabs/within-state';
 
 /** The problems of a tab. */

@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { CheckTask, CheckTaskProblem } from '@app/api/v2/check-task.model';
+import type { CheckTask, CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { Navigator } from '@app/core/navigator';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { CheckTaskFacts } from './check-task-facts.component';

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input, inject, type OnChanges } from '@angular/core';
-import type { CheckTaskReply } from '@app/api/v2/check-task.model';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import type { CheckTaskReply } from '@app/api/v2/safety/check-task.model';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { CheckTaskApi } from './check-task-api';
 import { fieldsOf, situationLabels, type ReplyField } from './check-task-rules';
 

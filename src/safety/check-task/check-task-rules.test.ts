@@ -1,4 +1,4 @@
-import type { CheckTask, CheckTaskProblem } from '@app/api/v2/check-task.model';
+import type { CheckTask, CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { draftOf, isReadOnly, periodOf, remainingTime, submitted, withSituation } from './check-task-rules';
 
 const [SUPERVISOR, CONTRACTOR] = [1, 2];

@@ -1,4 +1,5 @@
 import dayjs, { type ConfigType } from 'dayjs';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import {
   CheckTaskProblemState as State,
   CheckTaskRectifySituation as Situation,
@@ -7,8 +8,7 @@ import {
   type CheckTask,
   type CheckTaskProblem,
   type CheckTaskReply,
-} from '@app/api/v2/check-task.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+} from '@app/api/v2/safety/check-task.model';
 import { Velmor } from '@app/core/velmor';
 
 type Labels = Record<number, string | undefined>;

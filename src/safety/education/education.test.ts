@@ -1,6 +1,6 @@
 import { firstValueFrom, lastValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { MorningMeetingRecord } from '@app/api/v2/safety-patrol.model';
+import type { MorningMeetingRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

@@ -1,10 +1,10 @@
 import { of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { RegionType } from '@app/api/v2/region.model';
-import { LocalPackages } from '@app/core/local/modules/local-packages';
-import { mergePackages } from '@app/core/local/modules/merge-packages';
-import type { PackageProject } from '@app/core/local/modules/package.model';
-import { projectTest } from '@app/core/local/modules/project-test';
+import { RegionType } from '@app/api/v2/organisation/region.model';
+import { LocalPackages } from '@app/core/local/packages/local-packages';
+import { mergePackages } from '@app/core/local/packages/merge-packages';
+import type { PackageProject } from '@app/core/local/packages/package.model';
+import { projectTest } from '@app/core/local/packages/project-test';
 import { Velmor } from '@app/core/velmor';
 import { LocalMorningConference, MORNING_CONFERENCE } from './local-morning-conference';
 

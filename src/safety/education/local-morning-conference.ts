@@ -1,5 +1,5 @@
 import type { Api } from '@app/api/api';
-import type { MorningMeetingRecord } from '@app/api/v2/safety-patrol.model';
+import type { MorningMeetingRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
 import { Velmor } from '@app/core/velmor';
-import { PdfPrintComponent } from '@app/media/documents/pdf-print.component';
+import { PdfPrintComponent } from '@app/media/pdf/pdf-print.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';

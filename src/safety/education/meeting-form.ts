@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import type { FileRecord } from '@app/api/v2/file.model';
-import type { MorningMeetingRecord } from '@app/api/v2/safety-patrol.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { MorningMeetingRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { Velmor } from '@app/core/velmor';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 

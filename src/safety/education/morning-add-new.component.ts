@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { catchError, forkJoin, map, of } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { MorningMeetingRecord } from '@app/api/v2/safety-patrol.model';
+import type { MorningMeetingRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
-import { PointResult } from '@app/api/v2/batch.model';
-import type { EquipmentAcceptanceDetail } from '@app/api/v2/safety-report.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { EquipmentAcceptanceDetail } from '@app/api/v2/reports/safety-report.model';
 import { isDrawn, nameCells } from '@app/measure/checks/name-cells';
 import { readCustomForm } from '../equipment/custom-form';
 

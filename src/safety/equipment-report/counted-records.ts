@@ -1,5 +1,5 @@
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
-import type { EquipmentAcceptance } from '@app/api/v2/safety-report.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { EquipmentAcceptance } from '@app/api/v2/reports/safety-report.model';
 import { libraryGroups } from '../equipment/library-groups';
 
 /** What the tables show of an acceptance. */

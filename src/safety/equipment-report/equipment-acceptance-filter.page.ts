@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { concatMap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
+import { PartnerType, type PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';

@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { of } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';

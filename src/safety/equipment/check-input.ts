@@ -1,12 +1,12 @@
-import type { BatchRecord, MatterRecord } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { Region } from '@app/api/v2/region.model';
 import { enterpriseOf } from '@app/api/region-ids';
-import type { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
+import type { BatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection } from '@app/measure/select/batch-selection.model';
+import type { LocalBiz524288 } from './store/local-biz524288';
 
 /** All equipment acceptances are drawn on this sheet. */
 const DRAWING_ID = '5bed5959-a885-4afa-b5a3-c6fb05407ed4';

@@ -1,4 +1,4 @@
-import type { CustomField } from '@app/api/v2/library.model';
+import type { CustomField } from '@app/api/v2/checks/library.model';
 
 /** The fields of a library's own form, blank or filled in. A text that holds no list has none. */
 export function readCustomForm(text?: string | null): CustomField[] {

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
 import { Dialogs } from '@app/core/dialogs';
-import { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { askForWorkbench } from '@app/measure/area/ask-for-workbench';
@@ -11,6 +10,7 @@ import { HELP_CARD } from '@app/measure/help/help-card';
 import type { BatchSelection } from '@app/measure/select/batch-selection.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SecurityBatchsChecksComponent } from './security-batchs-checks.component';
+import { LocalBiz524288 } from './store/local-biz524288';
 
 /** Accepts one machine. Going back saves nothing. */
 @Component({

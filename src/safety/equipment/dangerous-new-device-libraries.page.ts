@@ -2,17 +2,17 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import { AuthService } from '@app/core/auth-service';
-import { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { newCheckInput } from './check-input';
 import { libraryGroups } from './library-groups';
+import { LocalBiz524288 } from './store/local-biz524288';
 
 /** What can be accepted in a package. Each tap begins an acceptance of its own. */
 @Component({

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { Api } from '@app/api/api';
-import { LocalBiz524288Packages } from '@app/core/local/modules/local-biz524288-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
+import { LocalBiz524288Packages } from './store/local-biz524288-packages';
 
 /** The packages in which equipment is accepted, and the way to the acceptance of parts on their drawings. */
 @Component({

@@ -1,16 +1,16 @@
 import { firstValueFrom as get } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { PartnerUnit } from '@app/api/v2/partner.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
-import { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
-import { OfflineRecords } from '@app/widgets/offline/offline-records';
+import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import { checkInput, newCheckInput } from './check-input';
 import { EquipmentAcceptance } from './equipment-acceptance';
 import { EquipmentPeople } from './equipment-people';
+import { LocalBiz524288 } from './store/local-biz524288';
 
 const library = {
   id: 'L',

@@ -1,8 +1,7 @@
 import { firstValueFrom } from 'rxjs';
-import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/batch.model';
-import type { CustomField } from '@app/api/v2/library.model';
-import { copyRecord } from '@app/core/local/copy-record';
-import type { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
+import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { CustomField } from '@app/api/v2/checks/library.model';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import type { Answering, BatchEntry, BatchLists } from '@app/measure/checks/batch/batch-entry.model';
 import type { CheckedResult } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES, type PanelRules } from '@app/measure/checks/batch/panel-rules';
@@ -10,6 +9,7 @@ import type { Party } from '@app/measure/checks/batch/party-slots';
 import { PlaceBatches } from '@app/measure/checks/batch/place-batches';
 import type { BatchSelection } from '@app/measure/select/batch-selection.model';
 import { readCustomForm } from './custom-form';
+import type { LocalBiz524288 } from './store/local-biz524288';
 
 export const EQUIPMENT_RULES: PanelRules = { ...PANEL_RULES.epc, findsMatterBy: 'batch', range: 'none' };
 

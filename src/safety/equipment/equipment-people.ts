@@ -1,5 +1,5 @@
-import type { PersonalResponsibility, Responsibility } from '@app/api/v2/batch.model';
-import type { PartnerUnit } from '@app/api/v2/partner.model';
+import type { PersonalResponsibility, Responsibility } from '@app/api/v2/checks/batch.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 
 export interface Option {
   id: string;

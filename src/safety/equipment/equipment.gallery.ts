@@ -1,15 +1,15 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
-import { LocalBiz524288Packages } from '@app/core/local/modules/local-biz524288-packages';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { addSamplePhoto } from '@app/gallery/offline/sample-photo';
 import { newCheckInput } from './check-input';
 import { EquipmentAcceptance } from './equipment-acceptance';
+import type { LocalBiz524288 } from './store/local-biz524288';
+import { LocalBiz524288Packages } from './store/local-biz524288-packages';
 
 const packages = () => new LocalBiz524288Packages(inject(Api), Velmor.enterpriseId);
 const downloaded = (record: (local: LocalBiz524288) => Promise<unknown> = async () => {}) =>

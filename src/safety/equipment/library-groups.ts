@@ -1,4 +1,4 @@
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 
 export type LibraryGroup<Library> = Pick<LibraryCategory, 'id' | 'name'> & { libraries: Library[] };
 

@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LocalBiz524288Packages } from '@app/core/local/modules/local-biz524288-packages';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { entryPages } from '@app/widgets/offline/entry-pages';
-import { findRegionPath, pathName, type RecordedItem } from '@app/widgets/offline/recorded-items';
-import { RegionRecords } from '@app/widgets/offline/region-records.component';
+import { findRegionPath, pathName, type RecordedItem } from '@app/widgets/offline/records/recorded-items';
+import { RegionRecords } from '@app/widgets/offline/records/region-records.component';
 import { checkInput } from './check-input';
+import { LocalBiz524288Packages } from './store/local-biz524288-packages';
 
 const STAGE_LENGTH = 20;
 

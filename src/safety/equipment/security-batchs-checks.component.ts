@@ -3,18 +3,17 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { catchError, concatMap, defaultIfEmpty, filter, firstValueFrom, map, of, timeout, type Observable } from 'rxjs';
 import { projectOf, stageOf } from '@app/api/region-ids';
-import type { EquipmentBatch, RegisteredMachine } from '@app/api/v2/hoisting.model';
-import { CustomFieldType, type CustomField } from '@app/api/v2/library.model';
-import type { LocalBiz524288 } from '@app/core/local/modules/local-biz524288';
-import { NetworkService } from '@app/core/network-service';
+import { CustomFieldType, type CustomField } from '@app/api/v2/checks/library.model';
+import type { EquipmentBatch, RegisteredMachine } from '@app/api/v2/safety/hoisting.model';
+import { NetworkService } from '@app/core/connection/network-service';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { isPassFail } from '@app/measure/checks/batch/checked-result';
-import { KeypadPanel } from '@app/measure/checks/batch/keypad-panel';
-import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
+import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { settings } from '@app/settings';
 import { DateField } from '@app/widgets/dates/date-field.component';
@@ -26,6 +25,7 @@ import { openPicker } from '@app/widgets/picker/open-picker';
 import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
 import { EQUIPMENT_RULES, EquipmentAcceptance } from './equipment-acceptance';
 import { EquipmentPeople, type Option } from './equipment-people';
+import type { LocalBiz524288 } from './store/local-biz524288';
 
 interface MachineOption extends Option {
   hoistingName: string;
@@ -55,7 +55,7 @@ const KEYBOARD_TIME = 300;
     SimpleSelectTreeComponent,
   ],
   templateUrl: './security-batchs-checks.component.html',
-  styleUrl: '../../measure/checks/batch/check-panel.css',
+  styleUrl: '../../measure/checks/panel/check-panel.css',
 })
 export class SecurityBatchsChecksComponent extends KeypadPanel {
   declare local: LocalBiz524288;

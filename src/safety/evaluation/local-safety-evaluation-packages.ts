@@ -1,9 +1,9 @@
 import { map } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { EvaluationTaskRecord } from '@app/api/v2/safety-evaluation.model';
-import { PlanStatus } from '@app/api/v2/special-check.model';
-import { LocalTaskPackages } from '@app/core/local/modules/local-task-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
+import { PlanStatus } from '@app/api/v2/safety/special-check.model';
+import { LocalTaskPackages } from '@app/core/local/packages/local-task-packages';
 import { LocalSafetyEvaluation } from './local-safety-evaluation';
 
 /** The evaluations that have not ended. */

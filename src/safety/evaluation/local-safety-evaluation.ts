@@ -1,18 +1,18 @@
 import { concatMap, forkJoin, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import type {
   EvaluationOptionRecord,
   EvaluationProblemRecord,
   EvaluationResultRecord,
-} from '@app/api/v2/safety-evaluation.model';
+} from '@app/api/v2/safety/safety-evaluation.model';
 import { LocalTable } from '@app/core/local/local-table';
-import { appendJointly } from '@app/core/local/models/appended-rows';
-import { LocalLibraries } from '@app/core/local/models/local-libraries';
-import { LocalRegionPartner } from '@app/core/local/models/local-region-partner';
-import { UPLOAD_TIMEOUT } from '@app/core/local/models/upload-timeout';
+import { LocalLibraries } from '@app/core/local/models/checks/local-libraries';
+import { LocalRegionPartner } from '@app/core/local/models/regions/local-region-partner';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import { appendJointly } from '@app/core/local/transfer/appended-rows';
+import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
 import { checkPhotoGroup } from './check-photo-group';
 

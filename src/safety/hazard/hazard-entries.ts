@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { AuthService } from '@app/core/auth-service';
+import { AuthService } from '@app/core/user/auth-service';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { addSamplePhoto } from '@app/gallery/offline/sample-photo';

@@ -1,8 +1,8 @@
 import { Component, Input } from '@angular/core';
 import { isVideo } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { PreloadImageComponent } from '@app/media/camera/preload-image.component';
-import { videoPicture } from '@app/media/camera/video-picture';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
+import { videoPicture } from '@app/media/viewer/video-picture';
 
 /** The square at the start of a record's row. It stays empty for a record without a file. */
 @Component({

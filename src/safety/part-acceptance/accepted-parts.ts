@@ -1,6 +1,6 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
-import type { LibraryValueRecord } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { LibraryValueRecord } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import { FIT_ITEM, type SubItem } from './point-entry.model';
 

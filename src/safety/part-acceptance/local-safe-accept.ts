@@ -1,7 +1,7 @@
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { SafetyAcceptanceRecord } from '@app/api/v2/safety-report.model';
-import { DownloadTable } from '@app/core/local/models/download-table';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { SafetyAcceptanceRecord } from '@app/api/v2/reports/safety-report.model';
+import { DownloadTable } from '@app/core/local/transfer/download-table';
 
 /** Which parts of a region the server knows as accepted, for each sub-item. */
 export class LocalSafeAccept extends DownloadTable<SafetyAcceptanceRecord> {

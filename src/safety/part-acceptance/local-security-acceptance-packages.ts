@@ -1,10 +1,10 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
-import { listOf } from '@app/core/local/models/download-table';
-import { LocalPackages } from '@app/core/local/modules/local-packages';
-import type { PackageProject } from '@app/core/local/modules/package.model';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import { LocalPackages } from '@app/core/local/packages/local-packages';
+import type { PackageProject } from '@app/core/local/packages/package.model';
 import type { TaskProgress } from '@app/core/local/task-queue';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { LocalSecurityAcceptance } from './local-security-acceptance';
 
 const { Project, Stage, Building, Basement, Outdoor } = RegionType;

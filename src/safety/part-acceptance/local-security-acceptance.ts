@@ -8,12 +8,12 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
-import { hashStr } from '@app/core/hash-str';
+} from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
 import type { Task } from '@app/core/local/task-queue';
+import { hashStr } from '@app/core/values/hash-str';
 import { LocalSafeAccept } from './local-safe-accept';
 
 type PointArguments = [

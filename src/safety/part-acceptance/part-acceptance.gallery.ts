@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';

@@ -1,7 +1,7 @@
 import { firstValueFrom as get, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs';
-import type { MatterRecord, TargetValuePoint } from '@app/api/v2/batch.model';
+import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { Velmor } from '@app/core/velmor';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';

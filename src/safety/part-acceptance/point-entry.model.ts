@@ -1,5 +1,5 @@
-import { BatchType, type PersonalResponsibility } from '@app/api/v2/batch.model';
-import type { LibraryCategory } from '@app/api/v2/library.model';
+import { BatchType, type PersonalResponsibility } from '@app/api/v2/checks/batch.model';
+import type { LibraryCategory } from '@app/api/v2/checks/library.model';
 
 /** A sub-item (分项) of the safety acceptance. */
 export type SubItem = Pick<LibraryCategory, 'id' | 'name'>;

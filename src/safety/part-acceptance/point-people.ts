@@ -1,4 +1,4 @@
-import type { PartnerUnit } from '@app/api/v2/partner.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { Responsibles } from '@app/widgets/form/responsibles';
 import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
 

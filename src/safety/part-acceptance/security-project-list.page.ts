@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';

@@ -2,7 +2,7 @@ import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { defer, map, tap } from 'rxjs';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { PlacePrintComponent } from '@app/widgets/display/place-print.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';

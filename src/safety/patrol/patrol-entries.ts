@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { PatrolKind } from '@app/api/v2/safety-patrol.model';
-import { AuthService } from '@app/core/auth-service';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PatrolKind } from '@app/api/v2/safety/safety-patrol.model';
+import { AuthService } from '@app/core/user/auth-service';
 import { entry } from '@app/gallery/gallery-entry';
 import { settings } from '@app/settings';
 

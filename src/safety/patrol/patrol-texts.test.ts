@@ -1,4 +1,4 @@
-import type { RectifyLogEntry } from '@app/api/v2/problem.model';
+import type { RectifyLogEntry } from '@app/api/v2/checks/problem.model';
 import { firstOfEachAction } from './patrol-texts';
 
 it('shows each action of a log once, as it is listed first, and the oldest on top', () => {

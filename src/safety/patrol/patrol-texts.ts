@@ -1,5 +1,5 @@
-import { RectifyAction, type RectifyLogEntry } from '@app/api/v2/problem.model';
-import type { PatrolRecord } from '@app/api/v2/safety-patrol.model';
+import { RectifyAction, type RectifyLogEntry } from '@app/api/v2/checks/problem.model';
+import type { PatrolRecord } from '@app/api/v2/safety/safety-patrol.model';
 
 const isClear = ({ situation }: PatrolRecord) => String(situation) === '0';
 

@@ -1,7 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { PatrolProblem, PatrolRecord } from '@app/api/v2/safety-patrol.model';
+import type { PatrolProblem, PatrolRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PageHeader } from '@app/widgets/page-header.component';

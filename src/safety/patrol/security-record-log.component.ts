@@ -2,7 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { RectifyAction } from '@app/api/v2/problem.model';
+import { RectifyAction } from '@app/api/v2/checks/problem.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';

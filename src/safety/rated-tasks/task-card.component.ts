@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import type { ListedPackage } from '@app/core/local/modules/local-task-packages';
+import type { ListedPackage } from '@app/core/local/packages/local-task-packages';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 
 /** A task with its buttons; its content becomes the first of them. During a transfer it only tells the progress. */

@@ -4,14 +4,14 @@ import { concatMap, filter, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
-import type { ListedPackage, LocalTaskPackages } from '@app/core/local/modules/local-task-packages';
+import type { ListedPackage, LocalTaskPackages } from '@app/core/local/packages/local-task-packages';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
+import type { Refresher } from '@app/widgets/loading/pull-refresh.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
-import type { Refresher } from '@app/widgets/pull-refresh.component';
 import { sender } from '@app/widgets/sender';
 
 const DELETE_QUESTION = '是否删除计划';

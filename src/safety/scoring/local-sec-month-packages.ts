@@ -1,7 +1,7 @@
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { SpecialTaskGroup } from '@app/api/v2/special-check.model';
-import { LocalTaskPackages } from '@app/core/local/modules/local-task-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
+import { LocalTaskPackages } from '@app/core/local/packages/local-task-packages';
 import { LocalSecMonth } from './local-sec-month';
 
 /** The monthly scoring tasks. */

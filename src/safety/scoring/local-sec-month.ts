@@ -7,11 +7,11 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import { RegionType } from '@app/api/v2/region.model';
-import { hashStr } from '@app/core/hash-str';
+} from '@app/api/v2/checks/batch.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
+import { hashStr } from '@app/core/values/hash-str';
 import { Velmor } from '@app/core/velmor';
 
 const TYPE = BatchType.SafetyScoring;

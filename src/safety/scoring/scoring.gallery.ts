@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { PlanStatus, type SpecialTaskGroup } from '@app/api/v2/special-check.model';
-import type { ListedPackage } from '@app/core/local/modules/local-task-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PlanStatus, type SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
+import type { ListedPackage } from '@app/core/local/packages/local-task-packages';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';

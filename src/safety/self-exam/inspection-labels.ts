@@ -1,4 +1,4 @@
-import { ClosingState, InspectionResult, type InspectedCategory } from '@app/api/v2/safety-report.model';
+import { ClosingState, InspectionResult, type InspectedCategory } from '@app/api/v2/reports/safety-report.model';
 
 const RESULTS: Record<number, string> = {
   [InspectionResult.NotApplicable]: '无此项',

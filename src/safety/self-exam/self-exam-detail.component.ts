@@ -1,17 +1,17 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import {
   ClosingState,
   InspectionResult,
   type InspectedCategory,
   type ThreeLevelInspection,
-} from '@app/api/v2/safety-report.model';
+} from '@app/api/v2/reports/safety-report.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { PhotoService } from '@app/media/camera/photo.service';
+import { PhotoService } from '@app/media/capture/photo.service';
 import { displayAddress } from '@app/media/files/display-address';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { categoryRows, closureLabel, halfDayLabel, resultLabel } from './inspection-labels';

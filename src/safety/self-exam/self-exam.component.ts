@@ -1,16 +1,16 @@
 import { Component, inject } from '@angular/core';
 import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { ClosingState, InspectionResult, type ThreeLevelInspection } from '@app/api/v2/safety-report.model';
-import { isPicketCheck } from '@app/core/local/modules/picket-checks';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ClosingState, InspectionResult, type ThreeLevelInspection } from '@app/api/v2/reports/safety-report.model';
+import { isPicketCheck } from '@app/core/inspections/picket-checks';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { DAY } from '@app/widgets/dates/date-range';
+import { textTail } from '@app/widgets/display/text-tail';
 import type { ReportColumn } from '@app/widgets/report/report-columns';
-import { textTail } from '@app/widgets/text-tail';
-import { RecordTable } from '../record-table/record-table.component';
 import { RecordTablePage } from '../record-table/record-table-page';
+import { RecordTable } from '../record-table/record-table.component';
 import { closureLabel, halfDayLabel, resultLabel } from './inspection-labels';
 import type { SelfExamFilter } from './self-exam-filter.component';
 

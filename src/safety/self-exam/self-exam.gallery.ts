@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { InspectionResult } from '@app/api/v2/safety-report.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 

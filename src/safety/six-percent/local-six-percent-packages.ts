@@ -1,6 +1,6 @@
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { LocalMeasurePackages } from '@app/core/local/modules/local-measure-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { LocalMeasurePackages } from '@app/core/local/packages/local-measure-packages';
 import { LocalSixPercent } from './local-six-percent';
 
 export class LocalSixPercentPackages extends LocalMeasurePackages<LocalSixPercent> {

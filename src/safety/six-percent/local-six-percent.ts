@@ -1,5 +1,5 @@
 import type { Api } from '@app/api/api';
-import { BatchType, type LibraryValueRecord, type TargetValueRecord } from '@app/api/v2/batch.model';
+import { BatchType, type LibraryValueRecord, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { LocalSafetyCheck } from '../check-items/local-safety-check';
 

@@ -1,6 +1,6 @@
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import { RegionType } from '@app/api/v2/region.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { RegionType } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

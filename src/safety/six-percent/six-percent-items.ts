@@ -1,5 +1,5 @@
-import type { MatterRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import { Velmor } from '@app/core/velmor';
 import type { ItemProblem } from '../check-items/item-problem.model';
 import type { LocalSixPercent } from './local-six-percent';

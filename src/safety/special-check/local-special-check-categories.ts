@@ -1,7 +1,7 @@
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
-import { IN_USE, type LibraryCategory } from '@app/api/v2/library.model';
-import { DownloadTable } from '@app/core/local/models/download-table';
+import { IN_USE, type LibraryCategory } from '@app/api/v2/checks/library.model';
+import { DownloadTable } from '@app/core/local/transfer/download-table';
 
 /** The library categories as one region has them. Without a key they lie in the table of the type's categories. */
 export class LocalSpecialCheckCategories extends DownloadTable<LibraryCategory> {

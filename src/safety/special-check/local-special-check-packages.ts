@@ -1,10 +1,10 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { SpecialCheckGroup, SpecialCheckTask } from '@app/api/v2/special-check.model';
-import { listOf } from '@app/core/local/models/download-table';
-import { LocalTaskPackages, type ListedPackage, type PackageName } from '@app/core/local/modules/local-task-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { SpecialCheckGroup, SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
+import { LocalTaskPackages, type ListedPackage, type PackageName } from '@app/core/local/packages/local-task-packages';
 import type { TaskProgress } from '@app/core/local/task-queue';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { LocalSpecialCheck } from './local-special-check';
 
 export interface GroupedTask extends SpecialCheckTask {

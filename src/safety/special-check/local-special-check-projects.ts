@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
-import type { PackageProject } from '@app/core/local/modules/package.model';
-import { groupedBy } from '@app/core/grouped-by';
+import type { PackageProject } from '@app/core/local/packages/package.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 import { LocalSpecialCheckPackages, type TaskPackage } from './local-special-check-packages';
 
 /** The same packages as a project list shows them: each project with its tasks. */

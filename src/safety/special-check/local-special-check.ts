@@ -1,8 +1,8 @@
 import { concatMap, firstValueFrom, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { BatchType, type BatchRecord, type MatterRecord } from '@app/api/v2/batch.model';
-import { PartnerType } from '@app/api/v2/partner.model';
-import type { SpecialCheckTask } from '@app/api/v2/special-check.model';
+import { BatchType, type BatchRecord, type MatterRecord } from '@app/api/v2/checks/batch.model';
+import { PartnerType } from '@app/api/v2/organisation/partner.model';
+import type { SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
 import type { Place } from '@app/core/local/modules/measure-records';
 import type { Task, TaskQueue } from '@app/core/local/task-queue';
 import { LocalSafetyCheck, type OpenCheck } from '../check-items/local-safety-check';

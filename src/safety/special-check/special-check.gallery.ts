@@ -1,9 +1,9 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, last, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { InspectionResult } from '@app/api/v2/safety-report.model';
-import { RETURNED } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
+import { RETURNED } from '@app/api/v2/safety/special-check.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { LocalSpecialCheckPackages } from './local-special-check-packages';

@@ -1,7 +1,7 @@
 import { DatePipe, NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { RETURNED, type SpecialCheckTask } from '@app/api/v2/special-check.model';
+import { RETURNED, type SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 
 /** A task with its controls. */

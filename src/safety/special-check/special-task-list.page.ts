@@ -8,14 +8,14 @@ import { Api } from '@app/api/api';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { MoreRows } from '@app/widgets/more-rows.component';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
+import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { PullRefresh } from '@app/widgets/pull-refresh.component';
-import { groupedBy } from '@app/core/grouped-by';
 import { LocalSpecialCheckPackages, type TaskPackage } from './local-special-check-packages';
 import { SpecialTaskCard } from './special-task-card.component';
 

@@ -4,13 +4,13 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { concatMap, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { MatterRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import { RETURNED, type SpecialCheckTask } from '@app/api/v2/special-check.model';
-import { AuthService } from '@app/core/auth-service';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { RETURNED, type SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -101,7 +101,7 @@ export default class SpecialTaskPage {
       this.api.safe.exportProfessionalCheckReportDetail(Velmor.enterpriseId, null, id, projectId, 'PDF');
     this.sending
       .run(exporting, { failed: '下载失败' })
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
   seeremark(): void {

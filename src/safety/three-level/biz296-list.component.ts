@@ -1,10 +1,10 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { Api } from '@app/api/api';
-import { LocalBizTypePackages } from '@app/core/local/modules/local-biz-type-packages';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
+import { LocalBizTypePackages } from './local-biz-type-packages';
 
 /** The packages of one type of inspection. */
 @Component({

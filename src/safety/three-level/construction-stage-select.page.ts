@@ -1,7 +1,7 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PickerPage } from '@app/widgets/picker/picker.page';
 import { buildingStages, municipalStages } from '@app/widgets/project/construction-stages';

@@ -1,6 +1,6 @@
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
-import type { InspectedCategory } from '@app/api/v2/safety-report.model';
-import type { CheckedPointRow, InspectionMatter } from '@app/core/local/modules/inspection.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { InspectedCategory } from '@app/api/v2/reports/safety-report.model';
+import type { CheckedPointRow, InspectionMatter } from '@app/core/inspections/inspection.model';
 
 /** The status of a category beside those of `InspectionResult`. */
 const NOTHING_RECORDED = 8;

@@ -1,10 +1,10 @@
 import { firstValueFrom as read } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
-import type { InspectionMatter } from '@app/core/local/modules/inspection.model';
-import { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import type { InspectionMatter } from '@app/core/inspections/inspection.model';
+import { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { Inspection } from './inspection';

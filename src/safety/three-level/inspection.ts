@@ -1,12 +1,12 @@
 import dayjs from 'dayjs';
 import { firstValueFrom } from 'rxjs';
-import { BatchType, type AttendUser, type BatchRecord, type MatterRegion } from '@app/api/v2/batch.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import { InspectionResult } from '@app/api/v2/safety-report.model';
-import type { InspectionData, InspectionMatter } from '@app/core/local/modules/inspection.model';
-import type { LocalBizType } from '@app/core/local/modules/local-biz-type';
+import { BatchType, type AttendUser, type BatchRecord, type MatterRegion } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
+import type { InspectionData, InspectionMatter } from '@app/core/inspections/inspection.model';
+import type { LocalBizType } from '@app/core/inspections/local-biz-type';
+import { isPicketCheck } from '@app/core/inspections/picket-checks';
 import type { Place } from '@app/core/local/modules/measure-records';
-import { isPicketCheck } from '@app/core/local/modules/picket-checks';
 import { Velmor } from '@app/core/velmor';
 
 export interface Checker {

@@ -4,16 +4,16 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Subject, debounceTime } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { AuthService } from '@app/core/auth-service';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { LocalAsync } from '@app/core/local/local-async';
-import { LocalBizTypePackages } from '@app/core/local/modules/local-biz-type-packages';
-import { LocalGroup } from '@app/core/local/modules/local-group';
+import { LocalGroup } from '@app/core/local/packages/local-group';
 import { Navigator } from '@app/core/navigator';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
 import { listen } from '@app/widgets/listen';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { LocalBizTypePackages } from './local-biz-type-packages';
 
 /** Sets of role types, as the sums of their codes. */
 const DEVELOPERS = 8 | 16 | 32 | 64 | 128;

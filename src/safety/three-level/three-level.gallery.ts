@@ -1,17 +1,17 @@
 import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { Region } from '@app/api/v2/region.model';
-import { InspectionResult } from '@app/api/v2/safety-report.model';
-import type { LocalBizType } from '@app/core/local/modules/local-biz-type';
-import { LocalBizTypePackages } from '@app/core/local/modules/local-biz-type-packages';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
+import type { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { addSamplePhoto } from '@app/gallery/offline/sample-photo';
 import { Inspection } from './inspection';
+import { LocalBizTypePackages } from './local-biz-type-packages';
 
 const { DailySafetyCheck, PicketCheck } = BatchType;
 

@@ -1,6 +1,6 @@
 import { DatePipe } from '@angular/common';
 import { Component, Input } from '@angular/core';
-import { ApprovalStatus, type ApprovalItem } from '@app/api/v2/approval.model';
+import { ApprovalStatus, type ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { darkened } from '@app/theme/contrast';
 
 const RUNNING = { text: '进行中', color: darkened('#ff7f12') };

@@ -1,4 +1,4 @@
-import { EnforcementDocType as Type, type ApprovalItem } from '@app/api/v2/approval.model';
+import { EnforcementDocType as Type, type ApprovalItem } from '@app/api/v2/messages/approval.model';
 import type { PageSource } from '@app/core/navigator';
 import { settings } from '@app/settings';
 

@@ -1,10 +1,10 @@
 import { inject } from '@angular/core';
 import { concatMap, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
-import { engSourceEntry } from '@app/api/eng-source-entry';
-import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/approval.model';
-import { MatterAction } from '@app/api/v2/hoisting.model';
+import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
+import { engSourceEntry } from '@app/api/station/eng-source-entry';
+import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/messages/approval.model';
+import { MatterAction } from '@app/api/v2/safety/hoisting.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 

@@ -1,4 +1,4 @@
-import type { EngineeringPost } from '@app/api/v2/engineering.model';
+import type { EngineeringPost } from '@app/api/v2/organisation/engineering.model';
 import { settings } from '@app/settings';
 
 const TITLES = ['项目经理', '项目总监', '项目负责人'];

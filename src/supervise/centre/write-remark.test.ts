@@ -1,7 +1,7 @@
 import { TestBed } from '@angular/core/testing';
 import { of } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
+import { DocumentServers } from '@app/api/station/document-servers';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor, type ContextUser } from '@app/core/velmor';

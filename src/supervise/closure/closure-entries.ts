@@ -1,8 +1,8 @@
 import { inject } from '@angular/core';
 import { forkJoin, map, of } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
-import { LogType } from '@app/api/v2/enforcement.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import { LogType } from '@app/api/v2/safety/enforcement.model';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { capturesIn, picturedProblems } from '../log/problem-pictures';

@@ -5,7 +5,7 @@ import {
   DocumentType,
   type DocumentProblem,
   type EnforcementDocument,
-} from '@app/api/v2/enforcement.model';
+} from '@app/api/v2/safety/enforcement.model';
 import { settings } from '@app/settings';
 import type { StateTab } from '@app/widgets/tabs/state-tabs.component';
 

@@ -6,8 +6,8 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
 import { concatMap, forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { DocumentServer } from '@app/api/document-server';
-import { DocumentServers } from '@app/api/document-servers';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServers } from '@app/api/station/document-servers';
 import {
   CorrectiveWay,
   DocumentStatus,
@@ -16,17 +16,17 @@ import {
   type DocumentProblem,
   type DocumentProblemLog,
   type EnforcementDocument,
-} from '@app/api/v2/enforcement.model';
+} from '@app/api/v2/safety/enforcement.model';
 import { Dialogs } from '@app/core/dialogs';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { FileUploadComponent } from '@app/media/documents/file-upload.component';
 import { displayAddress } from '@app/media/files/display-address';
 import { SignatureComponent } from '@app/media/signature/signature.component';
 import { settings } from '@app/settings';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { CloseOnBack } from '@app/widgets/close-on-back.directive';
+import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';

@@ -9,9 +9,8 @@ import {
   type DocumentProblem,
   type DocumentProblemLog,
   type EnforcementDocument,
-} from '@app/api/v2/enforcement.model';
-import { LocalDocumentFiles } from '@app/core/local/models/local-document-files';
-import type { PackageRegion } from '@app/core/local/modules/package.model';
+} from '@app/api/v2/safety/enforcement.model';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -26,6 +25,7 @@ import { checkContent } from '../station/document-names';
 import { uploadGroups } from '../station/document-server-file-table';
 import { problemGroup } from '../station/file-groups';
 import { awaitsRectification } from './closure-rules';
+import { LocalDocumentFiles } from './local-document-files';
 import type { LocalDocumentOff } from './local-document-off';
 
 const { ToVerify, Returned, Closed } = DocumentProblemStatus;

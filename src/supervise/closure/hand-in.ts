@@ -4,7 +4,7 @@ import {
   LogType,
   type DocumentProblemLog,
   type EnforcementDocument,
-} from '@app/api/v2/enforcement.model';
+} from '@app/api/v2/safety/enforcement.model';
 import { isSent } from '@app/core/local/local-files';
 import { failureText, type Step } from '@app/widgets/sender';
 import { creator, type Actor } from '../station/actor';

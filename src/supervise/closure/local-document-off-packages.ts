@@ -1,8 +1,8 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
-import { LocalPackages } from '@app/core/local/modules/local-packages';
-import type { PackageProject } from '@app/core/local/modules/package.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import { LocalPackages } from '@app/core/local/packages/local-packages';
+import type { PackageProject } from '@app/core/local/packages/package.model';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { LocalDocumentOff } from './local-document-off';

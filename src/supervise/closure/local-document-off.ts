@@ -1,13 +1,13 @@
 import type { Observable } from 'rxjs';
-import { DocumentServers } from '@app/api/document-servers';
-import type { DocumentServer } from '@app/api/document-server';
-import type { DocumentProblemLog } from '@app/api/v2/enforcement.model';
-import { documentFilesKey } from '@app/core/local/models/local-document-files';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServers } from '@app/api/station/document-servers';
+import type { DocumentProblemLog } from '@app/api/v2/safety/enforcement.model';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { signatureGroup } from '../station/file-groups';
+import { documentFilesKey } from './local-document-files';
 
 export type WaitingLog = DocumentProblemLog & { id: string };
 

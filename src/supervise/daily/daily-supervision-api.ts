@@ -1,8 +1,8 @@
 import { Injectable, inject } from '@angular/core';
 import { map, tap, type Observable } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
-import { DocumentServerIndex, DocumentServers } from '@app/api/document-servers';
 import { throwIfRefused } from '@app/api/refusal';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
 import {
   DAILY_PLAN_TYPE,
   type ContentOperation,
@@ -10,8 +10,8 @@ import {
   type ListedPlan,
   type PlanContent,
   type SupervisionTeam,
-} from '@app/api/v2/daily-plan.model';
-import type { Page } from '@app/api/v2/page.model';
+} from '@app/api/v2/progress/daily-plan.model';
+import type { Page } from '@app/api/v2/system/page.model';
 import { settings } from '@app/settings';
 import { currentActor } from '../station/actor';
 

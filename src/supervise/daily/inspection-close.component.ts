@@ -3,7 +3,7 @@ import { Component, ViewChild, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
-import { RectifyState, type ListedPlan } from '@app/api/v2/daily-plan.model';
+import { RectifyState, type ListedPlan } from '@app/api/v2/progress/daily-plan.model';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';
 import { pagedLoader } from '@app/widgets/loading/paged-loader';

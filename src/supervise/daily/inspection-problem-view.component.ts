@@ -6,12 +6,17 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
 import { catchError, concatMap, of, tap, throwError, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServerIndex } from '@app/api/document-servers';
-import { RectifyState, type ContentOperation, type DailyPlan, type PlanContent } from '@app/api/v2/daily-plan.model';
+import { DocumentServerIndex } from '@app/api/station/document-servers';
+import {
+  RectifyState,
+  type ContentOperation,
+  type DailyPlan,
+  type PlanContent,
+} from '@app/api/v2/progress/daily-plan.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { PendingUploads } from '@app/media/files/pending-uploads';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';

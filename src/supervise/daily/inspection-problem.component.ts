@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { concatMap, filter, map } from 'rxjs';
-import { RectifyState, type ListedPlan, type PlanContent } from '@app/api/v2/daily-plan.model';
+import { RectifyState, type ListedPlan, type PlanContent } from '@app/api/v2/progress/daily-plan.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';

@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { DocumentServerIndex } from '@app/api/document-servers';
-import { RectifyState, type PlanContent } from '@app/api/v2/daily-plan.model';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { DocumentServerIndex } from '@app/api/station/document-servers';
+import { RectifyState, type PlanContent } from '@app/api/v2/progress/daily-plan.model';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';

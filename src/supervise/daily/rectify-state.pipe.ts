@@ -1,5 +1,5 @@
 import { Pipe, type PipeTransform } from '@angular/core';
-import { RectifyState } from '@app/api/v2/daily-plan.model';
+import { RectifyState } from '@app/api/v2/progress/daily-plan.model';
 
 export const isToRectify = (state: number) => state === RectifyState.ToRectify || state === RectifyState.Returned;
 

@@ -1,4 +1,4 @@
-import type { SupervisionTeam } from '@app/api/v2/daily-plan.model';
+import type { SupervisionTeam } from '@app/api/v2/progress/daily-plan.model';
 
 export interface TeamEntry {
   id: string;

@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { ConfirmationStatus, EngEquipmentType, type EngEquipment } from '@app/api/v2/dangerous.model';
+import { ConfirmationStatus, EngEquipmentType, type EngEquipment } from '@app/api/v2/safety/dangerous.model';
 import { Velmor } from '@app/core/velmor';
 
 const { Draft, UnderReview, Returned, Withdrawn } = ConfirmationStatus;

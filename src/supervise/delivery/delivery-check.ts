@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { catchError, defaultIfEmpty, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ApprovalTab } from '@app/api/v2/approval.model';
+import { ApprovalTab } from '@app/api/v2/messages/approval.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { confirmationState, queryConfirmations } from './confirmations';

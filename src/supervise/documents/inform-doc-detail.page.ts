@@ -2,7 +2,7 @@ import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { of, type Observable } from 'rxjs';
-import type { ApprovalItem } from '@app/api/v2/approval.model';
+import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { informationSignOff } from '../sign-off/sign-off-variants';

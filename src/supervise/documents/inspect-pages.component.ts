@@ -2,7 +2,7 @@ import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, map, tap, type Observable } from 'rxjs';
-import type { OpinionPlan } from '@app/api/v2/station-notice.model';
+import type { OpinionPlan } from '@app/api/v2/safety/station-notice.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { deliveryCheck } from '../delivery/delivery-check';
 import { SignBlock } from '../sign-off/sign-block.component';

@@ -1,7 +1,7 @@
 import { inject } from '@angular/core';
 import { of } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
-import { StopOrderEntryType, type StopOrderEntry } from '@app/api/v2/station-notice.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { StopOrderEntryType, type StopOrderEntry } from '@app/api/v2/safety/station-notice.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { sender } from '@app/widgets/sender';

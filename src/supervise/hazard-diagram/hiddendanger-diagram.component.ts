@@ -2,7 +2,7 @@ import { Component, inject } from '@angular/core';
 import { DomSanitizer } from '@angular/platform-browser';
 import { IonContent } from '@ionic/angular/ion-content';
 import { settings } from '@app/settings';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** The diagram of hidden dangers, which the supervision's own web app draws. */

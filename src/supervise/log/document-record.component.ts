@@ -1,15 +1,15 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, defaultIfEmpty, forkJoin, map } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
-import { DocumentServers } from '@app/api/document-servers';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServers } from '@app/api/station/document-servers';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import {
   DocumentProblemStatus,
   LogType,
   type DocumentProblem,
   type DocumentProblemLog,
-} from '@app/api/v2/enforcement.model';
-import type { FileRecord } from '@app/api/v2/file.model';
+} from '@app/api/v2/safety/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -110,6 +110,6 @@ export default class DocumentRecordComponent implements OnInit {
   }
 
   viewPdf(file: FileRecord): void {
-    this.nav.push(() => import('@app/media/documents/file-preview.page'), { item: file, pic: file.url });
+    this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item: file, pic: file.url });
   }
 }

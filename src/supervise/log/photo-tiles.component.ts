@@ -1,6 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
-import { PhotoService } from '@app/media/camera/photo.service';
-import { PreloadImageComponent } from '@app/media/camera/preload-image.component';
+import { PhotoService } from '@app/media/capture/photo.service';
+import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 
 /** Pictures of a document server that are only looked at. A tap opens the viewer over all of them. */
 @Component({

@@ -1,5 +1,5 @@
 import { firstValueFrom, of, throwError } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
+import type { DocumentServer } from '@app/api/station/document-server';
 import { picturedProblems } from './problem-pictures';
 
 const document = { id: 'D', planId: 'P', engineeringId: 'QORVE010010000100002' };

@@ -1,8 +1,8 @@
 import { catchError, concatMap, forkJoin, map, of, type Observable } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
 import { projectOf } from '@app/api/region-ids';
-import type { Capture, DocumentProblem, EnforcementDocument } from '@app/api/v2/enforcement.model';
-import { RegionType } from '@app/api/v2/region.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { RegionType } from '@app/api/v2/organisation/region.model';
+import type { Capture, DocumentProblem, EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { problemGroupStem } from '../station/file-groups';
 

@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import type { DocumentProblem } from '@app/api/v2/enforcement.model';
-import { PreloadImageComponent } from '@app/media/camera/preload-image.component';
+import type { DocumentProblem } from '@app/api/v2/safety/enforcement.model';
+import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { checkContent } from '../station/document-names';
 
 @Component({

@@ -1,4 +1,4 @@
-import { DocumentProblemStatus } from '@app/api/v2/enforcement.model';
+import { DocumentProblemStatus } from '@app/api/v2/safety/enforcement.model';
 import type { StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { StateDot } from '../station/document-names';
 import { DocumentProblemStatePipe } from './document-problem-state.pipe';

@@ -1,6 +1,6 @@
 import { catchError, map, of, type Observable } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 
 export interface StepFiles {
   initImage: FileRecord[];

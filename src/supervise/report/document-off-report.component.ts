@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
-import { DocumentServers } from '@app/api/document-servers';
-import { DocumentStatus, DocumentType } from '@app/api/v2/enforcement.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import { DocumentStatus, DocumentType } from '@app/api/v2/safety/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { allDates, lastDays } from '@app/widgets/dates/date-range';

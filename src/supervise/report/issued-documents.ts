@@ -1,7 +1,7 @@
 import dayjs from 'dayjs';
 import { concatMap, forkJoin, from, map, mergeAll, mergeMap, toArray, type Observable } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
-import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/enforcement.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import { DAY, type DateRange } from '@app/widgets/dates/date-range';
 import { DocumentClosureApi } from '../station/document-closure-api';
 

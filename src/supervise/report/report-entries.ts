@@ -1,4 +1,4 @@
-import { DocumentType } from '@app/api/v2/enforcement.model';
+import { DocumentType } from '@app/api/v2/safety/enforcement.model';
 import { entry } from '@app/gallery/gallery-entry';
 
 const page = () => import('./document-off-report.component');

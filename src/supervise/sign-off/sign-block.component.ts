@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { SignatureComponent } from '@app/media/signature/signature.component';
-import { CloseOnBack } from '@app/widgets/close-on-back.directive';
+import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import type { SignedPage } from './signed-page';
 

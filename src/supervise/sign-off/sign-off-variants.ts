@@ -1,12 +1,12 @@
-import type { ApprovalItem } from '@app/api/v2/approval.model';
-import type { EnforcementDocument } from '@app/api/v2/enforcement.model';
+import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
+import type { EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import type {
   OpinionPlan,
   ResumptionOrder,
   ReviewNotice,
   SupervisedProject,
   SupervisionNotice,
-} from '@app/api/v2/station-notice.model';
+} from '@app/api/v2/safety/station-notice.model';
 import { DOCUMENT_CLOSURE } from '../station/document-closure-api';
 import { signatureGroup } from '../station/file-groups';
 import type { SignOffVariant } from './sign-off';

@@ -1,10 +1,10 @@
 import { concat, lastValueFrom, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { DocumentServer } from '@app/api/document-server';
-import type { DocumentServers } from '@app/api/document-servers';
 import { throwIfRefused } from '@app/api/refusal';
-import type { ApprovalItem } from '@app/api/v2/approval.model';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import type { DocumentServers } from '@app/api/station/document-servers';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';

@@ -1,11 +1,11 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { lastValueFrom, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { DocumentServer } from '@app/api/document-server';
-import { DocumentServers } from '@app/api/document-servers';
-import { ApprovalTab, type ApprovalItem } from '@app/api/v2/approval.model';
-import type { EngineeringPost } from '@app/api/v2/engineering.model';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServers } from '@app/api/station/document-servers';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { ApprovalTab, type ApprovalItem } from '@app/api/v2/messages/approval.model';
+import type { EngineeringPost } from '@app/api/v2/organisation/engineering.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -108,7 +108,7 @@ export abstract class SignedPage<Paper> implements OnInit {
     this.generating
       .run(async () => found(await lastValueFrom(server.get<FileRecord>(path, query))), { failed: '文件生成失败' })
       .subscribe((item) =>
-        this.nav.push(() => import('@app/media/documents/document-detail-pdf.component'), {
+        this.nav.push(() => import('@app/media/pdf/document-detail-pdf.component'), {
           item,
           index: server.index,
           uri: server.address,

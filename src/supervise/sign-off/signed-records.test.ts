@@ -1,4 +1,4 @@
-import type { ReviewNotice } from '@app/api/v2/station-notice.model';
+import type { ReviewNotice } from '@app/api/v2/safety/station-notice.model';
 import { signedReviewNotice } from './signed-records';
 
 const user = { id: 7, name: '陈志强', mobile: '13800001001' };

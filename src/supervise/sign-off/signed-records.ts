@@ -1,16 +1,16 @@
-import { ApprovalStatus, SIGNED_FOR, type ApprovalItem, type ItemApproval } from '@app/api/v2/approval.model';
+import { ApprovalStatus, SIGNED_FOR, type ApprovalItem, type ItemApproval } from '@app/api/v2/messages/approval.model';
 import {
   DocumentStatus,
   LogType,
   type DocumentProblemLog,
   type EnforcementDocument,
-} from '@app/api/v2/enforcement.model';
+} from '@app/api/v2/safety/enforcement.model';
 import type {
   ResumptionOrder,
   ReviewNotice,
   SupervisedProject,
   SupervisionNotice,
-} from '@app/api/v2/station-notice.model';
+} from '@app/api/v2/safety/station-notice.model';
 import { creator, type Actor } from '../station/actor';
 
 /* What the document servers are sent when a user signs for something. */

@@ -1,6 +1,6 @@
 import type { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
-import type { ApprovalItem } from '@app/api/v2/approval.model';
+import { DocumentServers } from '@app/api/station/document-servers';
+import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { stationOfEngineering, stationOfIssuer } from './station-of';

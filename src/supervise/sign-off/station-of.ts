@@ -1,6 +1,6 @@
-import type { DocumentServer } from '@app/api/document-server';
-import type { DocumentServers } from '@app/api/document-servers';
-import type { ApprovalItem } from '@app/api/v2/approval.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import type { DocumentServers } from '@app/api/station/document-servers';
+import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { settings } from '@app/settings';
 
 /** Where the document of an approval item lies. */

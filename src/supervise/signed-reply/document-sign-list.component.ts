@@ -1,14 +1,14 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { DocumentServer } from '@app/api/document-server';
-import { DocumentServers } from '@app/api/document-servers';
+import type { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServers } from '@app/api/station/document-servers';
 import {
   DocumentStatus,
   DocumentType,
   type EnforcementDocument,
   type SignProject,
-} from '@app/api/v2/enforcement.model';
+} from '@app/api/v2/safety/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';

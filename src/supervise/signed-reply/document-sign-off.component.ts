@@ -5,13 +5,13 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
 import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { DocumentServers } from '@app/api/document-servers';
+import { DocumentServers } from '@app/api/station/document-servers';
 import {
   DocumentStatus,
   DocumentType,
   type EnforcementDocument,
   type SignProject,
-} from '@app/api/v2/enforcement.model';
+} from '@app/api/v2/safety/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';

@@ -1,5 +1,5 @@
 import type { Api } from '@app/api/api';
-import type { DocumentServer } from '@app/api/document-server';
+import type { DocumentServer } from '@app/api/station/document-server';
 import { Velmor } from '@app/core/velmor';
 import { DocumentServerFileTable } from '../station/document-server-file-table';
 

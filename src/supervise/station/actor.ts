@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { AuthService } from '@app/core/auth-service';
+import { AuthService } from '@app/core/user/auth-service';
 
 export interface Actor {
   id: string | number;

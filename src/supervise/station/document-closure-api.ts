@@ -1,14 +1,14 @@
 import { map, tap, type Observable } from 'rxjs';
-import type { DocumentServer } from '@app/api/document-server';
 import { throwIfRefused } from '@app/api/refusal';
+import type { DocumentServer } from '@app/api/station/document-server';
 import {
   LogType,
   type DocumentProblem,
   type DocumentProblemLog,
   type EnforcementDocument,
   type SignProject,
-} from '@app/api/v2/enforcement.model';
-import type { Page } from '@app/api/v2/page.model';
+} from '@app/api/v2/safety/enforcement.model';
+import type { Page } from '@app/api/v2/system/page.model';
 
 export const DOCUMENT_CLOSURE = '/api/v2/sourceExtension/Enterprise/documentClosure';
 

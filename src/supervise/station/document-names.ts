@@ -1,4 +1,4 @@
-import { CorrectiveWay, DocumentType, type EnforcementDocument } from '@app/api/v2/enforcement.model';
+import { CorrectiveWay, DocumentType, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 
 const KINDS: Record<number, string> = { [DocumentType.Rectification]: '整改', [DocumentType.StopWork]: '停工' };
 

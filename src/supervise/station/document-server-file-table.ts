@@ -1,6 +1,6 @@
 import { concatMap, defer, from, toArray, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { DocumentServer } from '@app/api/document-server';
+import type { DocumentServer } from '@app/api/station/document-server';
 import { LocalFiles, type UploadResult } from '@app/core/local/local-files';
 import { noteRecordedTable } from '@app/core/local/recorded-tables';
 

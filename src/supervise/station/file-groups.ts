@@ -1,5 +1,5 @@
 import { parentOf } from '@app/api/region-ids';
-import type { DocumentProblem, EnforcementDocument } from '@app/api/v2/enforcement.model';
+import type { DocumentProblem, EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 
 type Issued = Pick<EnforcementDocument, 'engineeringId' | 'planId'>;
 

@@ -1,6 +1,6 @@
 import { inject } from '@angular/core';
-import type { DocumentServer } from '@app/api/document-server';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { DocumentServer } from '@app/api/station/document-server';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
 import { failureText, sender } from '@app/widgets/sender';
 import { lastValueFrom } from 'rxjs';
@@ -20,5 +20,5 @@ export function printer(): (server: DocumentServer, paper: Paper, id: string) =>
         },
         { failed: (failure) => failureText(failure, '文件生成失败') },
       )
-      .subscribe((file) => nav.push(() => import('@app/media/documents/file-preview.page'), file));
+      .subscribe((file) => nav.push(() => import('@app/media/pdf/file-preview.page'), file));
 }

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { MainProgressRecord } from '@app/api/v2/progress.model';
+import type { MainProgressRecord } from '@app/api/v2/progress/progress.model';
 import { floorStack, isNumbered } from './floor-stack';
 
 const floor = (name: string, more: Partial<MainProgressRecord> = {}) => ({ regionId: name, regionName: name, ...more });

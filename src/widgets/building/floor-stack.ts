@@ -1,4 +1,4 @@
-import type { KeyProcess, MainProgressRecord } from '@app/api/v2/progress.model';
+import type { KeyProcess, MainProgressRecord } from '@app/api/v2/progress/progress.model';
 
 /** The `property` of the floor from which a building may be sold. */
 export const PRESALE = '1';

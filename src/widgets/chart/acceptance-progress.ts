@@ -1,6 +1,6 @@
 import { tap, type MonoTypeOperatorFunction } from 'rxjs';
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
-import type { MeasureProgress } from '@app/api/v2/progress.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { MeasureProgress } from '@app/api/v2/progress/progress.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { countsFor, IdLength, type MosaicRoom } from './mosaic-grid';

@@ -1,4 +1,4 @@
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { entry } from '@app/gallery/gallery-entry';
 
 const batchType = BatchType.ProcedureAcceptance;

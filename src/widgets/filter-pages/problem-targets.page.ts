@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { Navigator } from '@app/core/navigator';
-import { EmptyState } from '../empty-state.component';
+import { EmptyState } from '../loading/empty-state.component';
 import { PageHeader } from '../page-header.component';
 import { TickList, type Tickable } from './tick-list.component';
 

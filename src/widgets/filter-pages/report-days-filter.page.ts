@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import { FilterDates } from '../report-filter/filter-dates.component';
 import { FilterFrame } from '../report-filter/filter-frame.component';
 import { FilterKind } from '../report-filter/filter-pickers';

@@ -1,7 +1,7 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';

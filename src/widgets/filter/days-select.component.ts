@@ -1,8 +1,8 @@
 import { Component, Input } from '@angular/core';
 import { Subject, take, type Observable } from 'rxjs';
 import { toast } from '@app/core/toast';
-import { BottomSheet } from '../bottom-sheet.component';
-import { ChoiceMark } from '../choice-mark.component';
+import { BottomSheet } from '../dialog/bottom-sheet.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 
 type Days = number | string;
 

@@ -1,5 +1,5 @@
 import { concatMap, filter, map, type Observable } from 'rxjs';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { CascadeSelectService } from '../tree/cascade-select.component';
 import type { TreeSelection } from '../tree/select-ctrl';
 

@@ -1,13 +1,13 @@
 import { concatMap, EMPTY, forkJoin, map, of, tap, type Observable } from 'rxjs';
-import type { PersonalResponsibility } from '@app/api/v2/batch.model';
-import type { PartnerUnit } from '@app/api/v2/partner.model';
+import type { PersonalResponsibility } from '@app/api/v2/checks/batch.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { notLoaded } from '../loading/not-loaded';
 import type { Member } from '../people/member.model';
 import { openPicker } from '../picker/open-picker';
 import type { SelectableItem } from '../picker/selectable-item.model';
-import { notLoaded } from '../loading/not-loaded';
 
 const FIELDS = [
   'accountabilityUnitId',

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { typeKey } from '../keyboard-text';
+import { typeKey } from './keyboard-text';
 import { KeyboardComponent } from './keyboard.component';
 
 /** The keyboard at the bottom of a page. The page names the record and the field that it edits, and shows it. */

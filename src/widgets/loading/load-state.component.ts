@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { EmptyState } from '../empty-state.component';
+import { EmptyState } from './empty-state.component';
 import { InReach } from './in-reach.directive';
 import type { Loader } from './loader';
 import { PagedLoader } from './paged-loader';

@@ -2,7 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { defer, finalize, Subscription, type ObservableInput } from 'rxjs';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import type { Refresher } from '../pull-refresh.component';
+import type { Refresher } from './pull-refresh.component';
 
 /**
  * Holds what a page loads. Only the newest request is heard, and none after the page has gone; so whatever follows from

@@ -1,8 +1,8 @@
 import { DestroyRef, inject } from '@angular/core';
 import { EMPTY, type ObservableInput } from 'rxjs';
-import type { Page } from '@app/api/v2/page.model';
-import type { Refresher } from '../pull-refresh.component';
+import type { Page } from '@app/api/v2/system/page.model';
 import { Loader } from './loader';
+import type { Refresher } from './pull-refresh.component';
 
 /** Without a total, a part that is not full is the last. A server that counts pages wants `skip / limit + 1`. */
 export type PartRequest<Row> = (skip: number, limit: number) => ObservableInput<Row[] | Page<Row>>;

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
-import { NOT_CONFIGURED, type DocumentServer } from '@app/api/document-server';
-import { EmptyState } from '../empty-state.component';
+import { NOT_CONFIGURED, type DocumentServer } from '@app/api/station/document-server';
+import { EmptyState } from './empty-state.component';
 import { LoadState } from './load-state.component';
 import type { Loader } from './loader';
 

@@ -1,4 +1,4 @@
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { PageSource } from '@app/core/navigator';
 
 const problemEntry = () => import('@app/problem/entry/biz-problem-entry.page');

@@ -1,9 +1,9 @@
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { of } from 'rxjs';
-import { Dialogs } from '@app/core/dialogs';
 import { AppConfig } from '@app/core/app-config';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
-import { NetworkService } from '@app/core/network-service';
+import { NetworkService } from '@app/core/connection/network-service';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflinePackageComponent } from './offline-package.component';

@@ -17,15 +17,15 @@ import {
   throwError,
   type Observable,
 } from 'rxjs';
+import { NetworkService, NetworkState } from '@app/core/connection/network-service';
 import { Dialogs } from '@app/core/dialogs';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
-import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/modules/package.model';
-import { NetworkService, NetworkState } from '@app/core/network-service';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
+import { REMOVED, type PackageProject, type PackageRegion } from '@app/core/local/packages/package.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
-import type { Refresher } from '../pull-refresh.component';
+import type { Refresher } from '../loading/pull-refresh.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { OpenedRegion } from './opened-region.model';

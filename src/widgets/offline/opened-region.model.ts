@@ -1,4 +1,4 @@
-import type { BusinessChoice, PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
+import type { BusinessChoice, PackageProject, PackageRegion } from '@app/core/local/packages/package.model';
 
 /** A region as the package lists hand it on. */
 export interface OpenedRegion extends PackageRegion {

@@ -9,12 +9,12 @@ import {
   type AfterViewInit,
 } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { PageHeader } from '../page-header.component';
+import { PullRefresh, type Refresher } from '../loading/pull-refresh.component';
 import { onPageEntered } from '../page-entered';
-import { PullRefresh, type Refresher } from '../pull-refresh.component';
+import { PageHeader } from '../page-header.component';
 import { OfflinePackageComponent } from './offline-package.component';
 import type { OpenedRegion } from './opened-region.model';
 import { UploadPackageComponent } from './upload-package.component';

@@ -1,4 +1,4 @@
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PackageTransfers } from './package-transfers';

@@ -1,8 +1,8 @@
 import { Injectable } from '@angular/core';
 import { Subject } from 'rxjs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
-import type { LocalPackages } from '@app/core/local/modules/local-packages';
-import type { PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
+import type { LocalPackages } from '@app/core/local/packages/local-packages';
+import type { PackageProject, PackageRegion } from '@app/core/local/packages/package.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 

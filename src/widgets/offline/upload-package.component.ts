@@ -5,7 +5,7 @@ import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { concatMap, defer, tap, type Observable } from 'rxjs';
-import type { PackageProject, PackageRegion } from '@app/core/local/modules/package.model';
+import type { PackageProject, PackageRegion } from '@app/core/local/packages/package.model';
 import { toast } from '@app/core/toast';
 import { LoadState } from '../loading/load-state.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';

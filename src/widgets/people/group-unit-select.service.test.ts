@@ -1,5 +1,5 @@
 import { firstValueFrom, of } from 'rxjs';
-import type { PartnerUnit } from '@app/api/v2/partner.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import type { Navigator } from '@app/core/navigator';
 import { GroupUnitSelectService } from './group-unit-select.service';
 

@@ -1,5 +1,5 @@
 import { concatMap, map, of, type Observable } from 'rxjs';
-import type { PartnerMember, PartnerUnit, Team } from '@app/api/v2/partner.model';
+import type { PartnerMember, PartnerUnit, Team } from '@app/api/v2/organisation/partner.model';
 import type { Navigator } from '@app/core/navigator';
 import { openPicker } from '../picker/open-picker';
 import type { SelectableItem } from '../picker/selectable-item.model';

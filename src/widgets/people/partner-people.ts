@@ -1,6 +1,6 @@
 import { forkJoin, map, of, type Observable } from 'rxjs';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { PartnerType, type PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { Velmor } from '@app/core/velmor';
 import type { Member, MemberSection } from './member.model';
 import type { MemberGroup, ProjectUnitType } from './project-unit-type.model';

@@ -1,5 +1,5 @@
 import type { Api } from '@app/api/api';
-import type { Team } from '@app/api/v2/partner.model';
+import type { Team } from '@app/api/v2/organisation/partner.model';
 import { Velmor } from '@app/core/velmor';
 import { modal, pushed, type OptionalModal } from '../picker/named-picker';
 import type { SelectableItem } from '../picker/selectable-item.model';

@@ -1,5 +1,5 @@
 import { forkJoin, map, type Observable } from 'rxjs';
-import { PartnerType } from '@app/api/v2/partner.model';
+import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import type { Member, MemberSection, MemberUnit } from './member.model';
 import { firstOfEach, type Rows } from './partner-people';
 

@@ -1,8 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { Team } from '@app/api/v2/partner.model';
+import type { Team } from '@app/api/v2/organisation/partner.model';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import { PageHeader } from '../page-header.component';
 
 /** Picks a team, or all. Answers the team's id, which is empty for all. */

@@ -1,5 +1,5 @@
 import { Component, type OnInit } from '@angular/core';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import type { SelectableItem } from '../picker/selectable-item.model';
 
 /** For `Dialogs.popover`: answers the record that is tapped. */

@@ -1,6 +1,6 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import type { SelectableItem } from '../picker/selectable-item.model';
 
 const MOST = 4;

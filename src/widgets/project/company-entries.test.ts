@@ -1,4 +1,4 @@
-import type { Enterprise } from '@app/api/v2/enterprise.model';
+import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
 import { companyEntries } from './company-entries';
 
 const company = (id: string, name: string, more: Partial<Enterprise> = {}): Enterprise => ({

@@ -1,6 +1,6 @@
 import { enterpriseOf } from '@app/api/region-ids';
-import type { Enterprise } from '@app/api/v2/enterprise.model';
-import { ProjectStatus, type Project } from '@app/api/v2/region.model';
+import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
+import { ProjectStatus, type Project } from '@app/api/v2/organisation/region.model';
 
 /** A company or a project; the length of its id tells which. */
 export interface CompanyEntry {

@@ -8,7 +8,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
-import { MoreRows } from '../more-rows.component';
+import { MoreRows } from '../loading/more-rows.component';
 import { PageHeader } from '../page-header.component';
 import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';

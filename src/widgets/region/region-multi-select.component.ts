@@ -2,12 +2,12 @@ import { SlicePipe } from '@angular/common';
 import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
 import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
-import { MoreRows } from '../more-rows.component';
+import { MoreRows } from '../loading/more-rows.component';
 import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 

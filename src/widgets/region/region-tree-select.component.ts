@@ -14,10 +14,10 @@ import {
 import { map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { typesBelow } from '@app/api/region-ids';
-import { RegionType, STAGE_WORKS } from '@app/api/v2/region.model';
+import { RegionType, STAGE_WORKS } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
-import { ChoiceMark } from '../choice-mark.component';
-import { loadFailed } from '../load-failed';
+import { ChoiceMark } from '../form/choice-mark.component';
+import { loadFailed } from '../loading/load-failed';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
 

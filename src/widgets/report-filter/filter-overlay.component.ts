@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { CloseOnBack } from '../close-on-back.directive';
+import { CloseOnBack } from '../dialog/close-on-back.directive';
 
 /** Lets a filter panel hang over the `ion-content` that it stands in. The panel lives on while it is hidden. */
 @Component({

@@ -2,9 +2,9 @@ import { map, of, switchMap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { libraryTree, type LibraryNode, type LibraryTree } from '@app/api/library-tree';
 import { typesBelow } from '@app/api/region-ids';
-import type { Enterprise, EnterpriseMember } from '@app/api/v2/enterprise.model';
-import { IN_USE } from '@app/api/v2/library.model';
-import { ProjectStatus, RegionType, type Region } from '@app/api/v2/region.model';
+import { IN_USE } from '@app/api/v2/checks/library.model';
+import type { Enterprise, EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
+import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import type { SelectCtrl } from '../tree/select-ctrl';
 

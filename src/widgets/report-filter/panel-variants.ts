@@ -1,4 +1,4 @@
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 
 export interface BusinessType {

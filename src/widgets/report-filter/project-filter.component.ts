@@ -1,8 +1,8 @@
 import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
 import { of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';

@@ -2,9 +2,9 @@ import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@an
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
-import { EmptyState } from '../empty-state.component';
+import { textTail } from '../display/text-tail';
+import { EmptyState } from '../loading/empty-state.component';
 import { loader } from '../loading/loader';
-import { textTail } from '../text-tail';
 import type { SelectCtrl, TreeSelection } from '../tree/select-ctrl';
 import { SelectTreeComponent } from '../tree/select-tree.component';
 import { FilterTrees } from './filter-trees';

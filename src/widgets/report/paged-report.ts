@@ -1,7 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { EMPTY, defer, of, switchMap, type Observable, type ObservableInput } from 'rxjs';
 import { Loader } from '../loading/loader';
-import type { Refresher } from '../pull-refresh.component';
+import type { Refresher } from '../loading/pull-refresh.component';
 
 /** One page of rows. The servers have three names for the number of rows on all pages. */
 export interface ReportAnswer<Row> {

@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { BottomSheet } from '../bottom-sheet.component';
+import { BottomSheet } from '../dialog/bottom-sheet.component';
 import type { SelectCtrl } from '../tree/select-ctrl';
 import { SelectListComponent } from '../tree/select-list.component';
 import type { PagedReport } from './paged-report';

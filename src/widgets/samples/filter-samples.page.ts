@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Observable } from 'rxjs';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Navigator } from '@app/core/navigator';
 import { PageHeader } from '../page-header.component';
 import { FilterOverlay } from '../report-filter/filter-overlay.component';

@@ -10,9 +10,9 @@ import { PlacePrintComponent } from '../display/place-print.component';
 import { SubTitleComponent } from '../display/sub-title.component';
 import { KeyboardComponent } from '../keyboard/keyboard.component';
 import { NumberKeypadComponent } from '../keyboard/number-keypad.component';
+import { ScrollEndDirective } from '../loading/scroll-end.directive';
 import { PageHeader } from '../page-header.component';
 import { openPicker } from '../picker/open-picker';
-import { ScrollEndDirective } from '../scroll-end.directive';
 import { TabComponent } from '../tabs/tab.component';
 import { TabsetComponent } from '../tabs/tabset.component';
 

@@ -3,23 +3,23 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
-import type { AcceptanceBatch } from '@app/api/v2/acceptance-batch.model';
-import { BatchType } from '@app/api/v2/batch.model';
+import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '../dates/date-bar.component';
 import { allDates, lastDays } from '../dates/date-range';
 import { ReportDates } from '../dates/report-dates';
+import { textTail } from '../display/text-tail';
 import { LoadState } from '../loading/load-state.component';
+import { PullRefresh } from '../loading/pull-refresh.component';
 import { PageHeader } from '../page-header.component';
-import { PullRefresh } from '../pull-refresh.component';
 import { deepestIds, type RangeFilterResult } from '../report-filter/selection-path';
 import { pagedReport } from '../report/paged-report';
 import type { ColumnGroup, ReportColumns } from '../report/report-columns';
 import { ReportPager } from '../report/report-pager.component';
 import { ReportTable } from '../report/report-table.component';
-import { textTail } from '../text-tail';
 
 const batchType = BatchType.ProcedureAcceptance;
 

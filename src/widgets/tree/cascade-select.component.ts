@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
 import type { Observable } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
-import { BottomSheet } from '../bottom-sheet.component';
+import { BottomSheet } from '../dialog/bottom-sheet.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
 import { TreePopup, type TreePopupResult } from './tree-popup';

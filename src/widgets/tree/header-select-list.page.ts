@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import { PageHeader } from '../page-header.component';
 import type { TreeItem } from './select-ctrl';
 import { TreeChipsComponent } from './tree-chips.component';

@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import { listen } from '../listen';
 import { ItemLabelComponent } from './item-label.component';
 import type { SelectCtrl, TreeItem } from './select-ctrl';

@@ -1,6 +1,6 @@
 import { Component, Input, type OnChanges, type OnDestroy, type OnInit, type SimpleChanges } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
-import { ChoiceMark } from '../choice-mark.component';
+import { ChoiceMark } from '../form/choice-mark.component';
 import { ColumnTree } from './column-tree';
 import { FailedBranch } from './failed-branch.component';
 import { ItemLabelComponent } from './item-label.component';

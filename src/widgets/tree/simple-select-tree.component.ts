@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import type { Observable } from 'rxjs';
-import { BottomSheet } from '../bottom-sheet.component';
+import { BottomSheet } from '../dialog/bottom-sheet.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
 import { TreePopup, type TreePopupResult } from './tree-popup';

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { BottomSheet } from '../bottom-sheet.component';
+import { BottomSheet } from '../dialog/bottom-sheet.component';
 import type { TreeItem } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
 import { TreePopup } from './tree-popup';

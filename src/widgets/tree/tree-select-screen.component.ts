@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { BottomSheet } from '../bottom-sheet.component';
+import { BottomSheet } from '../dialog/bottom-sheet.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
 import { TreeChipsComponent, type TreeChip } from './tree-chips.component';

@@ -1,7 +1,7 @@
 import { Component, ElementRef, EventEmitter, Input, Output, inject, type OnDestroy } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { CloseOnBack } from '@app/widgets/close-on-back.directive';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
 
 type Tip = Pick<LibraryTarget, 'name' | 'checkOkDescription'>;
 

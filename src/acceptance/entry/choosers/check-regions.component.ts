@@ -1,10 +1,10 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { BatchRegionShip } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { BatchRegionShip } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** Asks which regions a batch covers, and answers with the ticked ones. */

@@ -1,5 +1,5 @@
 import { filter, map, type Observable } from 'rxjs';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { Navigator } from '@app/core/navigator';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { shipsOf } from '@app/measure/checks/batch/batch-range';

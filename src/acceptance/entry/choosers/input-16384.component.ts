@@ -1,7 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { LibraryExtendField } from '@app/api/v2/batch.model';
+import type { LibraryExtendField } from '@app/api/v2/checks/batch.model';
 import { Navigator } from '@app/core/navigator';
 import { PageHeader } from '@app/widgets/page-header.component';
 

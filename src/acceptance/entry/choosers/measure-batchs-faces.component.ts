@@ -3,14 +3,14 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Feature, Polygon } from 'geojson';
 import type { GeoJSONSource, Map as VectorMap, MapLayerMouseEvent } from 'maplibre-gl';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { CoordUtils } from '@app/map/coordinates/coord-utils';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 import { MapLayoutGlDirective } from '@app/map/layout/map-layout-gl.directive';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { chosenParts, facesOf, type Face } from './building-faces';
 

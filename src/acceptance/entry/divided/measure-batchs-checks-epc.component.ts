@@ -11,7 +11,7 @@ import { MeasureBatchsChecksValuesEpcComponent } from './measure-batchs-checks-v
   selector: 'measure-batchs-checks-epc',
   imports: [DIVIDED_PARTS, MeasureBatchsChecksListEpcComponent, MeasureBatchsChecksValuesEpcComponent],
   templateUrl: './measure-batchs-checks-epc.component.html',
-  styleUrl: '../../../measure/checks/batch/check-panel.css',
+  styleUrl: '../../../measure/checks/panel/check-panel.css',
 })
 export class MeasureBatchsChecksEpcComponent extends DividedPanel {
   protected readonly rules = PANEL_RULES.epc;

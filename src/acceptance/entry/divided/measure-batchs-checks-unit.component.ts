@@ -1,6 +1,6 @@
 import { Component, ViewChild } from '@angular/core';
-import { PointResult, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue } from '@app/measure/checks/batch/checked-result';
@@ -27,7 +27,7 @@ const USUAL_DAYS = 7;
     PartyBatchsChecksListComponent,
   ],
   templateUrl: './measure-batchs-checks-unit.component.html',
-  styleUrl: '../../../measure/checks/batch/check-panel.css',
+  styleUrl: '../../../measure/checks/panel/check-panel.css',
 })
 export class MeasureBatchsChecksUnitComponent extends DividedPanel {
   /** The days to put a fault right. */

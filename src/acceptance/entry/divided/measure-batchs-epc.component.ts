@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import type { ChoiceRecords } from '@app/measure/area/choice-records';
 import { WorkArea } from '@app/measure/area/work-area';
 import { readFields } from '@app/measure/points/bind-lib-extend';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { MeasureBatchsChecksEpcComponent } from './measure-batchs-checks-epc.component';
 import { MeasureBatchsSelectEpcComponent } from './measure-batchs-select-epc.component';
 

@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { LIBRARY, REGION, RegionFirstPanel, TARGETS } from '@app/measure/select/region-first-panel';
 import { PANEL_PARTS, type TargetNode } from '@app/measure/select/selection-panel';
 import type { SelectCtrl } from '@app/widgets/tree/select-ctrl';

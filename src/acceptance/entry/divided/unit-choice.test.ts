@@ -1,4 +1,4 @@
-import type { Responsibility } from '@app/api/v2/batch.model';
+import type { Responsibility } from '@app/api/v2/checks/batch.model';
 import { UnitChoice } from './unit-choice';
 
 const team = (id: string, regionId: string, libraryId: string) => ({

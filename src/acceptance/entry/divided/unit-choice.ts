@@ -1,5 +1,5 @@
-import type { Responsibility } from '@app/api/v2/batch.model';
-import type { Division, TeamDivision, UnitDivision } from '@app/api/v2/partner.model';
+import type { Responsibility } from '@app/api/v2/checks/batch.model';
+import type { Division, TeamDivision, UnitDivision } from '@app/api/v2/organisation/partner.model';
 
 export interface Named {
   id: string;

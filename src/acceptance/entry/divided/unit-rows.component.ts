@@ -1,7 +1,7 @@
 import { Component, Input } from '@angular/core';
-import { BottomSheet } from '@app/widgets/bottom-sheet.component';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { BottomSheet } from '@app/widgets/dialog/bottom-sheet.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import type { Named, UnitChoice } from './unit-choice';
 
 /** The rows of a batch's unit and team, with the sheet in which they are chosen. */

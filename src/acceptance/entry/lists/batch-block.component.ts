@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import type { PartyLine } from './party-line';
 
 export interface ListedBatch {

@@ -1,8 +1,8 @@
 import { Directive, EventEmitter, Input, Output, inject, type OnChanges, type SimpleChanges } from '@angular/core';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import { AuthService } from '@app/core/auth-service';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { isChangedHere, slotFields, type Party } from '@app/measure/checks/batch/party-slots';
 import type { ListedBatch } from './batch-block.component';

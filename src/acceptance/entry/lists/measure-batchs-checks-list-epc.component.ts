@@ -1,5 +1,5 @@
 import { Component } from '@angular/core';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { BatchBlock } from './batch-block.component';
 import { MeasureBatchsChecksListComponent } from './measure-batchs-checks-list.component';
 

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { BatchBlock } from './batch-block.component';
 import { BatchList, TITLE_PARTIES } from './batch-list';
 import { ACCEPTS, fourParties, SAMPLES, type PartyColumn } from './party-line';

@@ -1,8 +1,8 @@
 import { Component, Input } from '@angular/core';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { toast } from '@app/core/toast';
 import { slotFields, type Party } from '@app/measure/checks/batch/party-slots';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { BatchBlock } from './batch-block.component';
 import { BatchList } from './batch-list';
 import { ACCEPTS, fourParties, type PartyColumn } from './party-line';

@@ -1,4 +1,4 @@
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { partyLine, SAMPLES } from './party-line';
 
 it.each([

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { FAILED, slotFields, type Party } from '@app/measure/checks/batch/party-slots';
 import { percentText } from '@app/measure/checks/party-fields';
 

@@ -1,8 +1,8 @@
 import { Component, type DoCheck } from '@angular/core';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { slotFields } from '@app/measure/checks/batch/party-slots';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { BatchBlock } from './batch-block.component';
 import { BatchList, TITLE_PARTIES } from './batch-list';
 import { ACCEPTS, SAMPLES, SELF_CHECKS, type PartyColumn } from './party-line';

@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { AppConfig } from '@app/core/app-config';
-import { AuthService } from '@app/core/auth-service';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { RoleBatchsChecksListComponent } from './role-batchs-checks-list.component';
 

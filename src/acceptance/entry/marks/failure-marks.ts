@@ -1,4 +1,4 @@
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
+import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 
 /** A pass-or-fail target fails with any of its points. */
 export function verdictOfPoints({ values }: TargetValueRecord): number {

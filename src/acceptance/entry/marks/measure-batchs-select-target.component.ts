@@ -1,9 +1,9 @@
 import { Component, Input, inject } from '@angular/core';
 import { map, of, type Observable } from 'rxjs';
 import type { LibraryNode } from '@app/api/library-tree';
-import { TargetKind, type LibraryTarget } from '@app/api/v2/library.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import type { Region } from '@app/api/v2/region.model';
+import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { findOutlines } from '@app/map/drawing/find-drawing';
 import { MeasureFormulaV1Service } from '@app/measure/formula/measure-formula-v1.service';
 import type { BatchSelection } from '@app/measure/select/batch-selection.model';

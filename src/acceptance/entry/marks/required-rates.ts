@@ -1,5 +1,5 @@
-import { PointKind, PointResult, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointKind, PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
 import { reachesRate } from '@app/measure/formula/target-result';
 

@@ -1,4 +1,4 @@
-import type { PartnerUnit } from '@app/api/v2/partner.model';
+import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { proposeWithTeam } from './batch-people';
 
 const named = (id: string) => ({ id, name: id });

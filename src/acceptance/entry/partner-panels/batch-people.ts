@@ -1,6 +1,6 @@
 import { onOnePath } from '@app/api/region-ids';
-import type { PersonalResponsibility, Responsibility } from '@app/api/v2/batch.model';
-import type { PartnerUnit, UnitDivision } from '@app/api/v2/partner.model';
+import type { PersonalResponsibility, Responsibility } from '@app/api/v2/checks/batch.model';
+import type { PartnerUnit, UnitDivision } from '@app/api/v2/organisation/partner.model';
 import type { SelectedUnit } from '@app/measure/select/batch-selection.model';
 
 export const MAIN_CONTRACTOR = 1;

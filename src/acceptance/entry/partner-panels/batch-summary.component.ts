@@ -1,7 +1,7 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, Input } from '@angular/core';
-import type { CheckPanel } from '@app/measure/checks/batch/check-panel';
-import { ResultBar } from '@app/measure/checks/batch/result-bar.component';
+import type { CheckPanel } from '@app/measure/checks/panel/check-panel';
+import { ResultBar } from '@app/measure/checks/panel/result-bar.component';
 
 /** How the open batch stands. */
 @Component({

@@ -1,4 +1,4 @@
-import type { LibraryExtendForm, LibraryValueRecord } from '@app/api/v2/batch.model';
+import type { LibraryExtendForm, LibraryValueRecord } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import { readBound } from '@app/measure/forms/form-fields';
 import { readFields } from '@app/measure/points/bind-lib-extend';

@@ -1,5 +1,5 @@
 import { parentOf } from '@app/api/region-ids';
-import type { CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 
 /** The batch that the contractor, or else the supervisor, has accepted last at this place or one beside it. */
 export function copyBatchOf(batches: CoreBatchRecord[], regionId: string): CoreBatchRecord | undefined {

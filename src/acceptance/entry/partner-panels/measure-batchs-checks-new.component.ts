@@ -3,25 +3,25 @@ import { IonButton } from '@ionic/angular/ion-button';
 import dayjs from 'dayjs';
 import { defaultIfEmpty, firstValueFrom, of } from 'rxjs';
 import { projectOf } from '@app/api/region-ids';
-import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/batch.model';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { PartnerType } from '@app/api/v2/partner.model';
-import type { LocalBiz } from '@app/core/local/modules/local-biz';
+import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import { RoleTypeService, SUBCONTRACTOR } from '@app/core/local/role-type-service';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
-import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { PASS_MARK } from '@app/measure/checks/check-points';
 import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
+import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
 import type { ValuesRow } from '@app/measure/checks/values-row';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { settings } from '@app/settings';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
+import type { LocalBiz } from '../../store/local-biz';
 import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
 import { MeasureBatchsChecksToggleNewComponent } from '../photo-rows/measure-batchs-checks-toggle-new.component';
 import { MeasureBatchsChecksValuesExtNewComponent } from '../photo-rows/measure-batchs-checks-values-ext-new.component';
@@ -56,7 +56,7 @@ const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesE
     SubTitleComponent,
   ],
   templateUrl: './measure-batchs-checks-new.component.html',
-  styleUrl: '../../../measure/checks/batch/check-panel.css',
+  styleUrl: '../../../measure/checks/panel/check-panel.css',
 })
 export class MeasureBatchsChecksNewComponent extends PartnerPanel {
   declare local: LocalBiz;

@@ -1,15 +1,15 @@
 import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { isPassFail } from '@app/measure/checks/batch/checked-result';
-import { PanelKeys } from '@app/measure/checks/batch/panel-keys.component';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -39,7 +39,7 @@ import { PartnerPanel } from './partner-panel';
     SubTitleComponent,
   ],
   templateUrl: './measure-batchs-checks.component.html',
-  styleUrl: '../../../measure/checks/batch/check-panel.css',
+  styleUrl: '../../../measure/checks/panel/check-panel.css',
 })
 export class MeasureBatchsChecksComponent extends PartnerPanel {
   /** The batches are listed with four parties, and without the stash. */

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { StaysInSight } from '../stays-in-sight.directive';

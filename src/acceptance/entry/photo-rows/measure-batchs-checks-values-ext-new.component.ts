@@ -1,6 +1,6 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, Input } from '@angular/core';
-import type { TargetValuePoint } from '@app/api/v2/batch.model';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
 import { RowPhotos } from './row-photos.component';

@@ -1,4 +1,4 @@
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** Photos that show that a target passes. */
 export interface TargetPhotoSlot {

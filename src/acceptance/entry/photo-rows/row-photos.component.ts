@@ -1,8 +1,8 @@
 import { Component, Input, type OnChanges } from '@angular/core';
-import { PointResult } from '@app/api/v2/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import type { CheckRow } from '@app/measure/checks/check-row';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { targetPhotos, type TargetPhotos } from './photo-slots';
 
 /** The photos of a ticked target: its slots while it passes, and while it fails those of the fault. */

@@ -1,8 +1,8 @@
 import { Component, Input, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
-import type { RegionDrawing } from '@app/api/v2/region-drawing.model';
-import type { Region } from '@app/api/v2/region.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';

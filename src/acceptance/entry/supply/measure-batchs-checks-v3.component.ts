@@ -4,17 +4,17 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import { PointResult, type PersonalResponsibility, type TargetValueRecord } from '@app/api/v2/batch.model';
-import { TargetKind, type LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult, type PersonalResponsibility, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
-import { CheckPanel, type CheckItem } from '@app/measure/checks/batch/check-panel';
 import { hasValue, type CheckedResult } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
-import { ResultBar } from '@app/measure/checks/batch/result-bar.component';
+import { CheckPanel, type CheckItem } from '@app/measure/checks/panel/check-panel';
+import { ResultBar } from '@app/measure/checks/panel/result-bar.component';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { CheckboxControl } from '@app/widgets/checkbox-control.component';
+import { CheckboxControl } from '@app/widgets/form/checkbox-control.component';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
@@ -51,7 +51,7 @@ const isRemembered = (row: PersonalResponsibility) => !!row.accountabilityUnitId
     SupplyRows,
   ],
   templateUrl: './measure-batchs-checks-v3.component.html',
-  styleUrls: ['../../../measure/checks/batch/check-panel.css', './measure-batchs-checks-v3.component.css'],
+  styleUrls: ['../../../measure/checks/panel/check-panel.css', './measure-batchs-checks-v3.component.css'],
 })
 export class MeasureBatchsChecksV3Component extends CheckPanel {
   supply!: SupplyChoice;

@@ -1,10 +1,10 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, EventEmitter, Output } from '@angular/core';
-import { PointResult } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { CheckRow } from '@app/measure/checks/check-row';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 
 /** A target that is measured on the drawing, with the count of its points. Unticking it deletes them. */
 @Component({

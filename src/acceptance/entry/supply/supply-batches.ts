@@ -1,5 +1,5 @@
-import { PointResult, type MatterRecord } from '@app/api/v2/batch.model';
-import { copyRecord } from '@app/core/local/copy-record';
+import { PointResult, type MatterRecord } from '@app/api/v2/checks/batch.model';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PlaceBatches } from '@app/measure/checks/batch/place-batches';

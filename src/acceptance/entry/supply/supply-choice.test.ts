@@ -1,4 +1,4 @@
-import type { PersonalResponsibility, TargetValuePoint } from '@app/api/v2/batch.model';
+import type { PersonalResponsibility, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { SupplyChoice } from './supply-choice';
 
 const unit = (id: string) => ({ id, name: id, type: 2, teams: [1, 2].map((n) => ({ id: id + n, name: id + n })) });

@@ -1,6 +1,6 @@
-import type { PersonalResponsibility, TargetValuePoint } from '@app/api/v2/batch.model';
-import type { EnterpriseMember } from '@app/api/v2/enterprise.model';
-import type { PartnerUnit, Team } from '@app/api/v2/partner.model';
+import type { PersonalResponsibility, TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
+import type { PartnerUnit, Team } from '@app/api/v2/organisation/partner.model';
 
 type Persons = Pick<PersonalResponsibility, 'liabilityId' | 'liabilityName' | 'relevantId' | 'relevantName'>;
 

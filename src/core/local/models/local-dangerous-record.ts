@@ -1,7 +1,7 @@
 import type { Api } from '@app/api/api';
-import { DangerousStatus, type DangerousProject } from '@app/api/v2/dangerous.model';
-import type { RequestOptions } from '../../api-client-base';
-import { DownloadTable } from './download-table';
+import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
+import type { RequestOptions } from '../../connection/api-client-base';
+import { DownloadTable } from '../transfer/download-table';
 
 /** The dangerous sub-projects of a stage that are under way. */
 export class LocalDangerousRecord extends DownloadTable<DangerousProject> {

@@ -1,21 +1,21 @@
 import { LocalBatchResult } from '../../problems/local-batch-result';
 import { LocalAsync } from '../local-async';
-import { LocalCheckedTarget } from './local-checked-target';
-import { LocalConstruction } from './local-construction';
-import { LocalCoreBatch } from './local-core-batch';
-import { LocalCoreBatchGx } from './local-core-batch-gx';
+import { LocalCheckedTarget } from './checks/local-checked-target';
+import { LocalCoreBatch } from './checks/local-core-batch';
+import { LocalCoreBatchGx } from './checks/local-core-batch-gx';
+import { LocalLibraryExtend } from './checks/local-library-extend';
+import { LocalTarget } from './checks/local-target';
+import { LocalValues } from './checks/local-values';
+import { LocalDrawingType } from './drawings/local-drawing-type';
+import { LocalGeo } from './drawings/local-geo';
+import { LocalHouseDrawing } from './drawings/local-house-drawing';
 import { LocalDangerousRecord } from './local-dangerous-record';
-import { LocalDrawingType } from './local-drawing-type';
-import { LocalGeo } from './local-geo';
-import { LocalHouseDrawing } from './local-house-drawing';
-import { LocalLibraryExtend } from './local-library-extend';
-import { LocalPartner } from './local-partner';
-import { LocalRegion } from './local-region';
-import { LocalRegionAndHouse } from './local-region-and-house';
-import { LocalRegionPartner } from './local-region-partner';
-import { LocalSection } from './local-section';
-import { LocalTarget } from './local-target';
-import { LocalValues } from './local-values';
+import { LocalConstruction } from './regions/local-construction';
+import { LocalPartner } from './regions/local-partner';
+import { LocalRegion } from './regions/local-region';
+import { LocalRegionAndHouse } from './regions/local-region-and-house';
+import { LocalRegionPartner } from './regions/local-region-partner';
+import { LocalSection } from './regions/local-section';
 
 /** Names the tables that the version sync keeps up to date; the names outlive a new version of the app. */
 export function registerModels(): void {

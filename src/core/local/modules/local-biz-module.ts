@@ -1,19 +1,19 @@
 import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/file.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
-import { DownloadTable, type Source } from '../models/download-table';
-import { HouseDrawingTable } from '../models/house-drawing-table';
-import { LocalRegionDrawings } from '../models/local-region-drawings';
-import { RecordedRows, type Recording } from '../models/recorded-rows';
-import { RegionLayoutTable } from '../models/region-layout-table';
-import { RegionTable } from '../models/region-table';
-import { SectionTable } from '../models/section-table';
-import type { RecordId } from '../record-id';
+import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
+import { LocalRegionDrawings } from '../models/drawings/local-region-drawings';
+import { RegionLayoutTable } from '../models/regions/region-layout-table';
+import { RegionTable } from '../models/regions/region-table';
+import { SectionTable } from '../models/regions/section-table';
 import { noteRecordedTable } from '../recorded-tables';
-import { Tables } from '../tables';
+import type { RecordId } from '../storage/record-id';
+import { Tables } from '../storage/tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
+import { DownloadTable, type Source } from '../transfer/download-table';
+import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 
 const REGION_TYPES = 31309821;
 

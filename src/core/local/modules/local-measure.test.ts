@@ -1,10 +1,10 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { LocalDailyCheck } from '../../../measure/store/local-daily-check';
 import { AppConfig } from '../../app-config';
 import { Velmor } from '../../velmor';
 import { VelmorEvent } from '../../velmor-event';
-import { LocalDailyCheck } from './local-daily-check';
 
 const room = { id: 'STUVK010010000100001000010000200003', name: '203' };
 let module: LocalDailyCheck;

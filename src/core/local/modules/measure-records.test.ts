@@ -1,9 +1,9 @@
 import type { Api } from '@app/api/api';
+import { LocalBiz } from '../../../acceptance/store/local-biz';
+import { LocalBiz512 } from '../../../measure/store/local-biz512';
 import { AppConfig } from '../../app-config';
 import { Velmor } from '../../velmor';
 import { VelmorEvent } from '../../velmor-event';
-import { LocalBiz } from './local-biz';
-import { LocalBiz512 } from './local-biz512';
 import { LocalMeasure } from './local-measure';
 
 const api = {} as Api;

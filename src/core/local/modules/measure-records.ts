@@ -8,10 +8,10 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { RegionType, type Region } from '@app/api/v2/region.model';
-import { hashStr } from '../../hash-str';
+} from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import { hashStr } from '../../values/hash-str';
 import { Velmor } from '../../velmor';
 import { LocalBizModule } from './local-biz-module';
 import { holdsAnything } from './measured-matter';

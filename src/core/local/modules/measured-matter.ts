@@ -5,8 +5,8 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/library.model';
+} from '@app/api/v2/checks/batch.model';
+import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** Points of this kind have no result, and are kept all the same. */
 const UNJUDGED_POINT = 100;

@@ -1,5 +1,5 @@
-import { PointResult, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { Velmor } from '../../velmor';
 
 const shapes: Record<number, string> = {

@@ -1,5 +1,5 @@
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { STAGE_WORKS, type Region } from '@app/api/v2/region.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { STAGE_WORKS, type Region } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '../../velmor';
 import { BaseSelectCtrl } from './base-select-ctrl';
 import type { CheckedTargets } from './checked-targets';

@@ -1,6 +1,6 @@
 import { map, type Observable } from 'rxjs';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { BaseSelectCtrl } from './base-select-ctrl';
 import type { CheckedTargets } from './checked-targets';
 import type { SelectionPath, TaggedName } from './selection-path';

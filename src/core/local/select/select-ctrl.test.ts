@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import type { LibraryNode } from '@app/api/library-tree';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { RegionType, STAGE_WORKS, type Region } from '@app/api/v2/region.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { RegionType, STAGE_WORKS, type Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '../../app-config';
 import { Velmor } from '../../velmor';
 import { VelmorEvent } from '../../velmor-event';

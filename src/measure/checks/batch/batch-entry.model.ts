@@ -6,8 +6,8 @@ import type {
   MatterRecord,
   PersonalResponsibility,
   TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
+} from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { BatchSelection } from '../../select/batch-selection.model';
 
 export interface BatchLists {

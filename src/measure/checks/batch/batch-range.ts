@@ -1,5 +1,5 @@
-import type { BatchRecord, BatchRegionShip } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { BatchRecord, BatchRegionShip } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 
 export function shipsOf({ id, libraryId }: BatchRecord, regions: Pick<Region, 'id'>[]): BatchRegionShip[] {
   return regions.map((region) => ({ batchId: id, regionId: region.id, finishRate: 0, defaultLibraryId: libraryId }));

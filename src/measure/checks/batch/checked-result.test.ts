@@ -1,5 +1,5 @@
-import type { TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { judgeBatch } from './checked-result';
 
 /** A digit is a point with that result; "_" one that has no value yet, "-" one with only a sign. */

@@ -1,5 +1,5 @@
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import { TargetKind, type LibraryTarget } from '@app/api/v2/library.model';
+import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { TargetFormula } from '../../formula/measure-codes';
 import { targetResult } from '../../formula/target-result';
 import type { PanelRules } from './panel-rules';

@@ -1,5 +1,5 @@
-import type { LibraryExtendForm, LibraryValueRecord } from '@app/api/v2/batch.model';
-import { copyRecord } from '@app/core/local/copy-record';
+import type { LibraryExtendForm, LibraryValueRecord } from '@app/api/v2/checks/batch.model';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import { fieldsFor, readBound } from '../../forms/form-fields';
 
 /** The form of a check's library, made after the selection's when it has none yet. */

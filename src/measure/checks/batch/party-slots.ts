@@ -1,4 +1,4 @@
-import type { CheckingParty, CoreBatchRecord } from '@app/api/v2/batch.model';
+import type { CheckingParty, CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 
 /** Whose fields of a core batch are meant; "branch" is the subcontractor. */
 export type Party = CheckingParty | 'branch';

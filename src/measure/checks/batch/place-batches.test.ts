@@ -1,13 +1,13 @@
 import { firstValueFrom, throwError } from 'rxjs';
+import { LocalBiz16384 } from '@app/acceptance/store/local-biz16384';
 import type { Api } from '@app/api/api';
-import type { CoreBatchRecord, MatterRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { Region } from '@app/api/v2/region.model';
+import type { CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
-import { LocalBiz16384 } from '@app/core/local/modules/local-biz16384';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
-import { OfflineRecords } from '@app/widgets/offline/offline-records';
+import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { BatchEntry } from './batch-entry.model';
 import { PANEL_RULES, type PanelName } from './panel-rules';

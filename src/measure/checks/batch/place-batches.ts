@@ -1,9 +1,9 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/batch.model';
-import type { Region } from '@app/api/v2/region.model';
-import { copyRecord } from '@app/core/local/copy-record';
+import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import type { Inspector } from '../../area/choice-records';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchEntry, BatchLists } from './batch-entry.model';

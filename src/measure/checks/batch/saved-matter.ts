@@ -1,5 +1,10 @@
-import { PointKind, type MatterRecord, type Responsibility, type TargetValuePoint } from '@app/api/v2/batch.model';
-import { copyRecord } from '@app/core/local/copy-record';
+import {
+  PointKind,
+  type MatterRecord,
+  type Responsibility,
+  type TargetValuePoint,
+} from '@app/api/v2/checks/batch.model';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import type { Answering } from './batch-entry.model';
 import { hasValue, isValue } from './checked-result';
 

@@ -1,6 +1,6 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
-import type { BatchRecord, MatterRecord } from '@app/api/v2/batch.model';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { BatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 
 /**

@@ -1,9 +1,9 @@
 import { forkJoin, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import type { TargetValueRecord } from '@app/api/v2/batch.model';
-import type { DrawingGeometry } from '@app/api/v2/drawing.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { PointPosition } from '@app/core/local/models/checks/local-values';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import type { PointPosition } from '@app/core/local/models/local-values';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import type { PointMarker } from '../../points/point-marker.model';
 import { toIMapMarker, type MarkerOrigin } from '../../points/to-map-marker';

@@ -1,10 +1,10 @@
 import { Directive, Input, NgZone, inject } from '@angular/core';
 import type L from 'leaflet';
 import { tap } from 'rxjs';
-import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/batch.model';
-import { AuthService } from '@app/core/auth-service';
+import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
 import { readOutlines } from '@app/map/drawing/read-outlines';
@@ -17,11 +17,11 @@ import { TargetFormula } from '../../formula/measure-codes';
 import { MarkerKind, type PointMarker } from '../../points/point-marker.model';
 import { valuesOfGroup } from '../../points/target-groups';
 import type { BatchSelection } from '../../select/batch-selection.model';
-import { centreOf, DrawnShapes } from './drawn-shapes';
 import type { EditorVersion } from '../editor-version';
+import { groupBy } from '../matter-edits';
+import { centreOf, DrawnShapes } from './drawn-shapes';
 import { loadDrawing, type LoadedDrawing } from './load-drawing';
 import type { DrawingLabel, MapDrawMarkerComponent } from './map-draw-marker.component';
-import { groupBy } from '../matter-edits';
 
 /** Shows what has been measured: the drawing of a selection, its points in the colours of their results, its areas. */
 @Directive()

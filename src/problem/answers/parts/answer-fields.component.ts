@@ -1,6 +1,6 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import type { FilesModule } from '@app/media/files/files-module';
 import type { PendingAnswer } from '../pending-answer';
 

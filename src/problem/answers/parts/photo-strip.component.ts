@@ -1,11 +1,11 @@
 import { Component, Input, inject, type OnInit } from '@angular/core';
 import dayjs from 'dayjs';
 import { concatMap, map, of } from 'rxjs';
-import { PhotoService } from '@app/media/camera/photo.service';
-import type { ViewerEntry } from '@app/media/camera/viewer-entry';
+import { PhotoService } from '@app/media/capture/photo.service';
 import type { AttachmentSource } from '@app/media/files/attachment-source';
 import { AttachmentSources } from '@app/media/files/attachment-sources';
 import type { FilesModule } from '@app/media/files/files-module';
+import type { ViewerEntry } from '@app/media/viewer/viewer-entry';
 import { loader } from '@app/widgets/loading/loader';
 
 /** The photos of a problem as slides: those that its package brought, else the server's. */

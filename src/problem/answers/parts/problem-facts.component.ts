@@ -1,6 +1,6 @@
 import { Component, Input, type OnChanges } from '@angular/core';
-import { BatchType } from '@app/api/v2/batch.model';
-import { ProblemStatus, type ProblemResult } from '@app/api/v2/problem.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Velmor } from '@app/core/velmor';
 import type { FilesModule } from '@app/media/files/files-module';
 import { itemLabel, resultText, timeLimitText } from '../problem-texts';

@@ -1,8 +1,8 @@
 import { Component, Input, type OnChanges } from '@angular/core';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { rectifyPageLabel } from '@app/core/problems/problem-labels';
 import { recordGroup } from '@app/core/problems/problem-photos';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark-images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import type { FilesModule } from '@app/media/files/files-module';
 import type { Remark } from '../../records/remark';
 import { stepRemark, stepValues, type StepPosition } from '../problem-texts';

@@ -1,7 +1,7 @@
 import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import type { ProblemResult } from '@app/api/v2/problem.model';
+import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { LocalTable } from '@app/core/local/local-table';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';

@@ -1,12 +1,12 @@
-import { PointResult, type TargetValuePoint } from '@app/api/v2/batch.model';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { Region } from '@app/api/v2/region.model';
-import type { CheckedPointRow, InspectionMatter } from '@app/core/local/modules/inspection.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import type { CheckedPointRow, InspectionMatter } from '@app/core/inspections/inspection.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Velmor } from '@app/core/velmor';
+import { bareRegion } from '@app/widgets/form/choose-region';
 import { bareLibrary, type ProblemItem } from '../../library/problem-tree';
 import type { ProblemInfo } from '../problem-records';
-import { bareRegion } from '@app/widgets/form/choose-region';
 import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from '../steps/matter-points';
 
 /** The `passStatus` of a library that has a problem, and the bits of one that was passed or passed over. */

@@ -6,12 +6,12 @@ import {
   type MatterRecord,
   type TargetValuePoint,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import type { LibraryTarget } from '@app/api/v2/library.model';
-import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety-scoring.model';
+} from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
-import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/map/problem-form/placed-problem-form';
+import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/media/problem-form/placed-problem-form';
 import { needs, type Need } from '@app/widgets/form/first-missing';
 
 /** The units that can answer for problems. */
@@ -34,7 +34,7 @@ interface ScoringStore extends LocalMeasure {
 @Component({
   selector: 'problem-edit',
   imports: PLACED_PROBLEM_PARTS,
-  templateUrl: '../../../map/problem-form/placed-problem-form.html',
+  templateUrl: '../../../media/problem-form/placed-problem-form.html',
 })
 export default class ProblemEditPage extends PlacedProblemForm implements OnInit {
   local!: ScoringStore;

@@ -1,4 +1,4 @@
-import type { MatterRecord, TargetValuePoint } from '@app/api/v2/batch.model';
+import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import type { ProblemItem } from '../../library/problem-tree';
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { towers } from './towers';
 
 const floor = (orderNo: number, flags?: number) => ({ orderNo, flags }) as Region;

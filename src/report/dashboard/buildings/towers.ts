@@ -1,4 +1,4 @@
-import type { Region } from '@app/api/v2/region.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
 
 /** A building as its drawing needs it: `children` are all its floors, the top one first. */
 export interface Tower extends Region {

@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { PhotoService } from '@app/media/camera/photo.service';
+import { PhotoService } from '@app/media/capture/photo.service';
 import { displayAddress } from '@app/media/files/display-address';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** Pictures one below the other; a tap opens the viewer on all of them. */

@@ -1,7 +1,7 @@
 import { Component, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { ProjectStatus } from '@app/api/v2/region.model';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ProjectStatus } from '@app/api/v2/organisation/region.model';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 
 export const projectStates = [
   { name: '未动工', value: ProjectStatus.NotStarted },

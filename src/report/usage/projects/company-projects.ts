@@ -1,6 +1,6 @@
 import { map, of, switchMap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { EnterpriseType } from '@app/api/v2/enterprise.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
 
 /** A company with its projects, or a project. */

@@ -1,7 +1,7 @@
 import { Component, ElementRef, EventEmitter, Input, Output, forwardRef, viewChild } from '@angular/core';
 import { NG_VALUE_ACCESSOR, type ControlValueAccessor } from '@angular/forms';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
-import { CloseOnBack } from '@app/widgets/close-on-back.directive';
+import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 
 const ROWS_IN_SIGHT = 7;
 

@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';

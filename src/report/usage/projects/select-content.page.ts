@@ -3,7 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { of } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ProjectStatus, RegionType } from '@app/api/v2/region.model';
+import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { FAILS_STANDARD } from '@app/api/v2/safety-evaluation.model';
+import { FAILS_STANDARD } from '@app/api/v2/safety/safety-evaluation.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

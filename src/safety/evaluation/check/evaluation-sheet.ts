@@ -1,11 +1,11 @@
 import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
-import type { LibraryCategory, LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryCategory, LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import {
   FAILS_STANDARD,
   type EvaluationOptionRecord,
   type EvaluationProblemRecord,
   type EvaluationResultRecord,
-} from '@app/api/v2/safety-evaluation.model';
+} from '@app/api/v2/safety/safety-evaluation.model';
 import { Velmor } from '@app/core/velmor';
 import { checkPhotoGroup } from '../check-photo-group';
 import type { LocalSafetyEvaluation } from '../local-safety-evaluation';

@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { EvaluationProblemRecord } from '@app/api/v2/safety-evaluation.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { EvaluationProblemRecord } from '@app/api/v2/safety/safety-evaluation.model';
 import { PROBLEM_LIST_PARTS, ProblemList } from '../../rated-tasks/problem-list';
 import type { LocalSafetyEvaluation } from '../local-safety-evaluation';
 import type { RatedTarget } from './evaluation-sheet';

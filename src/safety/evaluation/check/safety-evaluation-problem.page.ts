@@ -1,8 +1,8 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import type { EvaluationProblemRecord } from '@app/api/v2/safety-evaluation.model';
-import { AuthService } from '@app/core/auth-service';
+import type { EvaluationProblemRecord } from '@app/api/v2/safety/safety-evaluation.model';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
-import { PLACED_PROBLEM_PARTS, PlacedProblemForm, type Mark } from '@app/map/problem-form/placed-problem-form';
+import { PLACED_PROBLEM_PARTS, PlacedProblemForm, type Mark } from '@app/media/problem-form/placed-problem-form';
 import { needs, type Need } from '@app/widgets/form/first-missing';
 import { checkPhotoGroup } from '../check-photo-group';
 import type { LocalSafetyEvaluation } from '../local-safety-evaluation';
@@ -12,7 +12,7 @@ import type { RatedTarget } from './evaluation-sheet';
 @Component({
   selector: 'safety-evaluation-problem',
   imports: PLACED_PROBLEM_PARTS,
-  templateUrl: '../../../map/problem-form/placed-problem-form.html',
+  templateUrl: '../../../media/problem-form/placed-problem-form.html',
 })
 export default class SafetyEvaluationProblemPage extends PlacedProblemForm implements OnInit {
   local!: LocalSafetyEvaluation;

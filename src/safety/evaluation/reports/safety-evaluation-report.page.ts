@@ -3,14 +3,15 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { EvaluationTaskRecord } from '@app/api/v2/safety-evaluation.model';
-import { PlanStatus } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
+import { PlanStatus } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
+import { textTail } from '@app/widgets/display/text-tail';
 import type { StatusFilterResult } from '@app/widgets/filter-pages/report-status-filter.page';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -18,7 +19,6 @@ import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { textTail } from '@app/widgets/text-tail';
 
 /** The evaluations of a range of days. */
 @Component({

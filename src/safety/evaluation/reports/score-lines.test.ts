@@ -1,4 +1,4 @@
-import type { EvaluationScore } from '@app/api/v2/safety-evaluation.model';
+import type { EvaluationScore } from '@app/api/v2/safety/safety-evaluation.model';
 import { scoreLines, scoreSums } from './score-lines';
 
 const row = ([subCategoryId, libraryId, targetId]: string, shouldScore = 0, realScore = 0) =>

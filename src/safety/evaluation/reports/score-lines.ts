@@ -1,5 +1,5 @@
-import type { EvaluationProblem, EvaluationScore } from '@app/api/v2/safety-evaluation.model';
-import { math } from '@app/core/decimal-math';
+import type { EvaluationProblem, EvaluationScore } from '@app/api/v2/safety/safety-evaluation.model';
+import { math } from '@app/core/values/decimal-math';
 
 /** A target's line. The first one of a subcategory or check item names it, over so many lines. */
 export interface ScoreLine {

@@ -1,5 +1,5 @@
-import type { PartnerMember } from '@app/api/v2/partner.model';
-import { MemberType, type EvaluationMember } from '@app/api/v2/safety-evaluation.model';
+import type { PartnerMember } from '@app/api/v2/organisation/partner.model';
+import { MemberType, type EvaluationMember } from '@app/api/v2/safety/safety-evaluation.model';
 import { toast } from '@app/core/toast';
 
 type Candidate = Pick<PartnerMember, 'accountNumber' | 'name'>;

@@ -1,8 +1,12 @@
-import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
-import type { RegionExtension } from '@app/api/v2/region.model';
-import { BatchType } from '@app/api/v2/batch.model';
-import { EngineeringType, type EvaluationMember, type EvaluationTaskRecord } from '@app/api/v2/safety-evaluation.model';
-import { PlanStatus } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PartnerType, type PartnerUnit } from '@app/api/v2/organisation/partner.model';
+import type { RegionExtension } from '@app/api/v2/organisation/region.model';
+import {
+  EngineeringType,
+  type EvaluationMember,
+  type EvaluationTaskRecord,
+} from '@app/api/v2/safety/safety-evaluation.model';
+import { PlanStatus } from '@app/api/v2/safety/special-check.model';
 import { firstMissing } from '@app/widgets/form/first-missing';
 
 /** A unit or a person, known by its name. */

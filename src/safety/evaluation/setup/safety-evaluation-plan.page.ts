@@ -6,12 +6,16 @@ import dayjs from 'dayjs';
 import { catchError, concatMap, firstValueFrom, forkJoin, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
-import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
-import { MemberType, type EvaluationMember, type EvaluationTaskRecord } from '@app/api/v2/safety-evaluation.model';
-import { AuthService } from '@app/core/auth-service';
+import { PartnerType, type PartnerUnit } from '@app/api/v2/organisation/partner.model';
+import {
+  MemberType,
+  type EvaluationMember,
+  type EvaluationTaskRecord,
+} from '@app/api/v2/safety/safety-evaluation.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';

@@ -1,5 +1,5 @@
 import { EMPTY, of, Subject, throwError, type Observable } from 'rxjs';
-import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { VelmorEvent } from '@app/core/velmor-event';
 import type { FoundDevice } from '../store/local-danger';
 import { ChipDesk } from './chip-desk';

@@ -1,5 +1,5 @@
 import { concatMap, finalize, type Observable, type Subscription } from 'rxjs';
-import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import type { Dialogs } from '@app/core/dialogs';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';

@@ -9,7 +9,7 @@ import {
   type OnChanges,
 } from '@angular/core';
 import { NG_VALUE_ACCESSOR, type ControlValueAccessor } from '@angular/forms';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 
 /** The host names the fields. A row of the last level carries `$$selected` while it is chosen. */
 export type LevelRow = Record<string, any>;

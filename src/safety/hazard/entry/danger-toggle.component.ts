@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { isTyped, type HazardTarget } from './target-groups';
 
 /** One target of a hazard source. A tap marks the host's own record as a problem. */

@@ -1,8 +1,8 @@
 import dayjs from 'dayjs';
 import { firstValueFrom, forkJoin } from 'rxjs';
-import { BatchType, PointKind, PointResult, type BatchRecord } from '@app/api/v2/batch.model';
-import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
-import { hashStr } from '@app/core/hash-str';
+import { BatchType, PointKind, PointResult, type BatchRecord } from '@app/api/v2/checks/batch.model';
+import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
+import { hashStr } from '@app/core/values/hash-str';
 import { Velmor } from '@app/core/velmor';
 import type { HazardMatter, HazardRecord, HazardTargetEntry } from '../store/hazard.model';
 import type { LocalDanger } from '../store/local-danger';

@@ -1,15 +1,15 @@
 import { Directive, ViewChild, inject, type OnInit } from '@angular/core';
 import { concatMap, type Observable } from 'rxjs';
-import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
-import { AuthService } from '@app/core/auth-service';
+import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
-import type { Member } from '@app/widgets/people/member.model';
 import { ClientUnitSelectService } from '@app/widgets/people/client-unit-select.service';
+import type { Member } from '@app/widgets/people/member.model';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import type { LocalDanger } from '../store/local-danger';

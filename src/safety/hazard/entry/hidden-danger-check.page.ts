@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { PatrolKind } from '@app/api/v2/safety-patrol.model';
+import { PatrolKind } from '@app/api/v2/safety/safety-patrol.model';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';

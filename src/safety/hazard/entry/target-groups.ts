@@ -1,4 +1,4 @@
-import type { LibraryTarget } from '@app/api/v2/library.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** A point that is checked at a hazard source. */
 export interface HazardTarget {

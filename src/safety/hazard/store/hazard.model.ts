@@ -1,5 +1,5 @@
-import type { MatterRecord } from '@app/api/v2/batch.model';
-import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 
 /** The ids of the hazard types begin with that of their category. */
 export const HAZARD_CATEGORY = { categoryId: 'MIRNA13107200001', categoryName: '危险源隐患' } as const;

@@ -1,6 +1,6 @@
 import { stageOf } from '@app/api/region-ids';
-import type { EnterpriseMember } from '@app/api/v2/enterprise.model';
-import { PartnerType, type PartnerUnit } from '@app/api/v2/partner.model';
+import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
+import { PartnerType, type PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 

@@ -1,11 +1,11 @@
 import 'fake-indexeddb/auto';
 import { firstValueFrom as read } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
-import type { LocalActionRecord } from '@app/api/v2/problem.model';
-import type { SafetyDevice } from '@app/api/v2/safety-patrol.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import type { LocalActionRecord } from '@app/api/v2/checks/problem.model';
+import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { AppConfig } from '@app/core/app-config';
-import { Tables } from '@app/core/local/tables';
+import { Tables } from '@app/core/local/storage/tables';
 import { LocalProblemPackages } from '@app/core/problems/local-problem-packages';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

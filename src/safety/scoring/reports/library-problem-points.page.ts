@@ -1,9 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
-import type { ScoringItem, ScoringMember } from '@app/api/v2/safety-scoring.model';
+import type { ScoringItem, ScoringMember } from '@app/api/v2/safety/safety-scoring.model';
 import { Navigator } from '@app/core/navigator';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportTable } from '@app/widgets/report/report-table.component';

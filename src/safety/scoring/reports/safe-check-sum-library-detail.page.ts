@@ -4,9 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { CategoryScore, ScoringItem } from '@app/api/v2/safety-scoring.model';
-import type { SpecialTaskGroup } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { CategoryScore, ScoringItem } from '@app/api/v2/safety/safety-scoring.model';
+import type { SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -53,7 +53,7 @@ export default class SafeCheckSumLibraryDetailPage implements OnInit {
   print(): void {
     this.exporting
       .run(() => this.api.reports.querySafeCheckSumLibraryDetailWord(...this.sheet), { failed: '导出失败' })
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
   private get sheet() {

@@ -4,9 +4,9 @@ import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
 import { of } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import type { CategoryScore } from '@app/api/v2/safety-scoring.model';
-import type { SpecialTaskGroup } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import type { CategoryScore } from '@app/api/v2/safety/safety-scoring.model';
+import type { SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
@@ -76,6 +76,6 @@ export default class SafeScoreReportPage implements OnInit {
     );
     this.exporting
       .run(request, { failed: '导出失败' })
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 }

@@ -3,10 +3,11 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { PlanStatus, type SpecialTaskGroup } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { PlanStatus, type SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { textTail } from '@app/widgets/display/text-tail';
 import type { MonthFilterResult } from '@app/widgets/filter-pages/project-month-filter.page';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -14,7 +15,6 @@ import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { textTail } from '@app/widgets/text-tail';
 
 /** By the filter's choice; "全部" asks for none. */
 const STATUS: Record<string, number | undefined> = { '002': PlanStatus.Done, '003': PlanStatus.Open };

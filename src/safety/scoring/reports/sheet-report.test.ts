@@ -1,4 +1,4 @@
-import type { ScoringItem } from '@app/api/v2/safety-scoring.model';
+import type { ScoringItem } from '@app/api/v2/safety/safety-scoring.model';
 import { sheetReport } from './sheet-report';
 
 const row = (

@@ -1,5 +1,5 @@
-import { ScoringItemKind, type ScoringItem } from '@app/api/v2/safety-scoring.model';
-import { math } from '@app/core/decimal-math';
+import { ScoringItemKind, type ScoringItem } from '@app/api/v2/safety/safety-scoring.model';
+import { math } from '@app/core/values/decimal-math';
 
 const TABLES = [
   { name: '保证项目', kind: ScoringItemKind.Guarantee, marksFaults: true },

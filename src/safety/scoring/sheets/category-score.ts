@@ -1,6 +1,6 @@
-import type { LibraryValueRecord } from '@app/api/v2/batch.model';
-import type { LibraryCategory, LibraryRecord } from '@app/api/v2/library.model';
-import { math } from '@app/core/decimal-math';
+import type { LibraryValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
+import { math } from '@app/core/values/decimal-math';
 
 /** The mean of the sheets on which something is scored. Items that are not scored add nothing to their sheet. */
 export function categoryScore(

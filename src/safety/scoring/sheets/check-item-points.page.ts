@@ -1,7 +1,7 @@
 import { Component } from '@angular/core';
-import type { BatchRecord, MatterRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety-scoring.model';
+import type { BatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
 import { PROBLEM_LIST_PARTS, ProblemList } from '../../rated-tasks/problem-list';
 import type { LocalSecMonth } from '../local-sec-month';
 

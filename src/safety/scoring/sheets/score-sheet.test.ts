@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord } from '@app/api/v2/library.model';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

@@ -5,15 +5,15 @@ import {
   type LibraryValueRecord,
   type MatterRecord,
   type TargetValueRecord,
-} from '@app/api/v2/batch.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import { ScoringItemKind, TICKED_ONLY } from '@app/api/v2/safety-scoring.model';
-import { math } from '@app/core/decimal-math';
+} from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import { ScoringItemKind, TICKED_ONLY } from '@app/api/v2/safety/safety-scoring.model';
 import { notSaved } from '@app/core/local/local-table';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { toast } from '@app/core/toast';
+import { math } from '@app/core/values/decimal-math';
 import { Velmor } from '@app/core/velmor';
-import { typeKey } from '@app/widgets/keyboard-text';
+import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import type { LocalSecMonth } from '../local-sec-month';
 
 /** A text while it is typed. 0 is a score, null is none. */

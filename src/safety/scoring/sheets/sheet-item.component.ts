@@ -1,6 +1,6 @@
 import { Component, ElementRef, EventEmitter, Input, Output, inject, type OnChanges } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { ChoiceMark } from '@app/widgets/choice-mark.component';
+import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import type { SheetItem, SheetProblem } from './score-sheet';
 
 /** The keypad has taken its room from the sheet by then. */

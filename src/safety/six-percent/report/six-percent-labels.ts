@@ -1,4 +1,4 @@
-import { ClosingState, SixPercentResult } from '@app/api/v2/safety-report.model';
+import { ClosingState, SixPercentResult } from '@app/api/v2/reports/safety-report.model';
 
 export const conclusionLabel = (passStatus: number) => (passStatus === SixPercentResult.Pass ? '合格' : '不合格');
 

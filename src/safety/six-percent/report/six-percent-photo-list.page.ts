@@ -3,11 +3,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, EMPTY, from, mergeMap, scan, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { fileAddress } from '@app/api/stored-file';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Navigator } from '@app/core/navigator';
-import { UrlEncryption } from '@app/core/url-encryption';
 import { Velmor } from '@app/core/velmor';
-import { PreloadImageComponent } from '@app/media/camera/preload-image.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 

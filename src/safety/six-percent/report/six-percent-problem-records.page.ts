@@ -1,10 +1,10 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { RectifyRecord } from '@app/api/v2/problem.model';
+import type { RectifyRecord } from '@app/api/v2/checks/problem.model';
 import { safetyLogLabel } from '@app/core/problems/problem-labels';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
-import { EmptyState } from '@app/widgets/empty-state.component';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** What was done about a problem, in the order given. */

@@ -3,7 +3,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { ProblemResult, RectifyRecord } from '@app/api/v2/problem.model';
+import type { ProblemResult, RectifyRecord } from '@app/api/v2/checks/problem.model';
 import { Navigator } from '@app/core/navigator';
 import { problemStatusLabel } from '@app/core/problems/problem-labels';
 import { problemState } from '@app/core/problems/problem-state';

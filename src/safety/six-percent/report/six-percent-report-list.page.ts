@@ -1,18 +1,18 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
 import {
   ClosingState,
   SixPercentResult,
   type SixPercentInspection,
   type SixPercentItem,
-} from '@app/api/v2/safety-report.model';
+} from '@app/api/v2/reports/safety-report.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import type { ClosedStateResult } from '@app/widgets/filter-pages/closed-state-filter.page';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { RecordTable } from '../../record-table/record-table.component';
 import { RecordTablePage } from '../../record-table/record-table-page';
+import { RecordTable } from '../../record-table/record-table.component';
 import { closingLabel, conclusionLabel } from './six-percent-labels';
 
 /** The uploaded dust-control checks, a row each. */

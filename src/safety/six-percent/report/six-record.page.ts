@@ -1,6 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { ClosingState, SixPercentResult, type SixPercentItem } from '@app/api/v2/safety-report.model';
+import { ClosingState, SixPercentResult, type SixPercentItem } from '@app/api/v2/reports/safety-report.model';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PageHeader } from '@app/widgets/page-header.component';

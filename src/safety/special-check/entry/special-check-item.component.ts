@@ -1,10 +1,10 @@
 import { Component, EventEmitter, Input, Output, type OnChanges } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { SpecialCheckTargetFlags } from '@app/api/v2/special-check.model';
+import { SpecialCheckTargetFlags } from '@app/api/v2/safety/special-check.model';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { PhotoSource } from '@app/media/camera/photo-source';
 import type { FilesModule } from '@app/media/files/files-module';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { ChoiceChips, type ChipChoice } from '../../check-items/choice-chips.component';

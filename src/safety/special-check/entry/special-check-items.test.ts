@@ -1,7 +1,7 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import type { SpecialCheckTask } from '@app/api/v2/special-check.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';

@@ -1,6 +1,6 @@
-import type { MatterRecord } from '@app/api/v2/batch.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/library.model';
-import { SpecialCheckTargetFlags as Kind } from '@app/api/v2/special-check.model';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import { SpecialCheckTargetFlags as Kind } from '@app/api/v2/safety/special-check.model';
 import { Velmor } from '@app/core/velmor';
 import type { ItemProblem } from '../../check-items/item-problem.model';
 import type { RecordedItem } from '../../check-items/local-safety-check';

@@ -6,7 +6,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { PhotoSource } from '@app/media/camera/photo-source';
+import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { PageHeader } from '@app/widgets/page-header.component';

@@ -1,10 +1,10 @@
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { fileAddress } from '@app/api/stored-file';
-import type { FileRecord } from '@app/api/v2/file.model';
-import { UrlEncryption } from '@app/core/url-encryption';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Velmor } from '@app/core/velmor';
-import { fetchFile } from '@app/platform/fetch-file';
+import { fetchFile } from '@app/platform/files/fetch-file';
 
 /** The signatures of one role under a record, kept in an attachment group on the server. */
 export class SignatureSlot {

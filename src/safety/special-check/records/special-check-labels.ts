@@ -1,5 +1,5 @@
-import { ClosingState, InspectionResult } from '@app/api/v2/safety-report.model';
-import { NOT_INVOLVED } from '@app/api/v2/special-check.model';
+import { ClosingState, InspectionResult } from '@app/api/v2/reports/safety-report.model';
+import { NOT_INVOLVED } from '@app/api/v2/safety/special-check.model';
 
 export const resultLabels: Record<number, string | undefined> = {
   [InspectionResult.NotApplicable]: '无此项',

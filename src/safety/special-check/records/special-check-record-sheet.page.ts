@@ -4,19 +4,23 @@ import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
 import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { ClosingState, InspectionResult } from '@app/api/v2/safety-report.model';
-import type { SpecialCheckDetail, SpecialCheckRecord, SpecialCheckResult } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ClosingState, InspectionResult } from '@app/api/v2/reports/safety-report.model';
+import type {
+  SpecialCheckDetail,
+  SpecialCheckRecord,
+  SpecialCheckResult,
+} from '@app/api/v2/safety/special-check.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
-import { groupedBy } from '@app/core/grouped-by';
 import { SignatureSlot } from './signature-slot';
 import { closingLabel, dashedDate, resultLabels, valuesText } from './special-check-labels';
 
@@ -70,7 +74,7 @@ export default class SpecialCheckRecordSheetPage implements OnInit {
       this.api.safe.exportProfessionalCheckReportDetail(Velmor.enterpriseId, id, null, regionId, 'PDF');
     this.sending
       .run(exporting, { failed: '下载失败' })
-      .subscribe((item) => this.nav.push(() => import('@app/media/documents/file-preview.page'), { item }));
+      .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
   goSignature(slot: SignatureSlot): void {

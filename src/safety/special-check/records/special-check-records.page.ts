@@ -1,14 +1,14 @@
 import { Component, inject } from '@angular/core';
 import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/batch.model';
-import { ClosingState } from '@app/api/v2/safety-report.model';
-import { NOT_INVOLVED, type SpecialCheckRecord } from '@app/api/v2/special-check.model';
+import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ClosingState } from '@app/api/v2/reports/safety-report.model';
+import { NOT_INVOLVED, type SpecialCheckRecord } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { RecordTable } from '../../record-table/record-table.component';
 import { RecordTablePage } from '../../record-table/record-table-page';
+import { RecordTable } from '../../record-table/record-table.component';
 import type { SpecialCheckFilter } from './special-check-filter.page';
 import { closingLabel, resultLabels } from './special-check-labels';
 

@@ -1,0 +1,347 @@
+import type { APIRequestContext, Page } from '@playwright/test';
+import { people, tokenOf } from '../../server/site/base/people';
+import type { MeasuredPoint } from '../../src/api/v2/checks/batch.model';
+import { hold, middleOf } from '../hold';
+import { expect, openAs, test } from '../test';
+
+test.describe.configure({ timeout: 150_000 });
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
+const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
+const bar = (page: Page) => page.locator('measure-batchs > * > .bar button').filter({ visible: true });
+
+async function choose(page: Page, ...names: (string | RegExp)[]): Promise<void> {
+  for (const name of names) await page.locator('.trees').getByRole('button', { name }).last().tap();
+}
+
+/** Confirms the choice and waits until the view has settled on its drawing. */
+async function confirm(page: Page): Promise<void> {
+  await choose(page, '确认选择');
+  await page.locator('.leaflet-image-layer').waitFor();
+  await page.waitForTimeout(1800);
+}
+
+async function download(page: Page, tile: string): Promise<void> {
+  await button(page, tile).tap();
+  await button(page, '临江花园').tap();
+  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
+  await button(page, '一期').tap();
+}
+
+async function type(page: Page, keys: string[]): Promise<void> {
+  for (const key of keys) await page.locator('keyboard').getByText(key, { exact: true }).tap();
+}
+
+/** Places a point for each value, side by side. */
+async function measure(page: Page, y: number, values: string[]): Promise<void> {
+  const tool = button(page, '测量点');
+  if ((await tool.getAttribute('aria-pressed')) !== 'true') await tool.tap();
+  for (const [index, value] of values.entries()) {
+    await page.touchscreen.tap(50 + index * 65, y);
+    await expect(page.locator('keyboard')).toBeInViewport({ ratio: 0.9 });
+    await type(page, [...[...value].map((key) => (key === '-' ? '+/-' : key)), '确定']);
+    await expect(page.locator('keyboard')).not.toBeInViewport();
+  }
+}
+
+async function fromSite<Answer>(request: APIRequestContext, path: string): Promise<Answer> {
+  const headers = { Authorization: `Bearer ${tokenOf(people().find(1001)!)}` };
+  return (await request.get(`/api/v2/${path}`, { headers })).json();
+}
+
+/** The uploaded checks, as the app sent them. */
+function sentMatters(page: Page): any[] {
+  const sent: any[] = [];
+  page.on('request', (one) => {
+    if (one.method() === 'POST' && /matter/i.test(one.url())) sent.push(...one.postDataJSON());
+  });
+  return sent;
+}
+
+test('measured values outlive the app, and reach the site with their verdicts and rates', async ({
+  page,
+  request,
+  complaints,
+}) => {
+  const sent = sentMatters(page);
+  await openAs(page, 'shigong');
+  await download(page, '实测实量');
+  await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
+  await choose(page, '主体结构', '混凝土结构工程', /^表面平整度/);
+  await choose(page, '确认选择', '一标段', '1#楼', '5层');
+  await confirm(page);
+  await measure(page, 400, ['3', '8', '9', '13', '2.5']);
+  await expect(faces(page, '合格')).toHaveCount(3);
+  await expect(faces(page, '不合格')).toHaveCount(1);
+  await expect(faces(page, '爆点')).toHaveCount(1);
+
+  // A choice that is given up leaves the bar on the one that the values go to.
+  await bar(page).nth(2).tap();
+  await choose(page, '6层', '取消选择');
+  await expect(bar(page).nth(2)).toHaveText('一标段1#楼5层');
+  await bar(page).nth(2).tap();
+  await choose(page, '5层');
+
+  await bar(page).nth(1).tap();
+  await choose(page, /^表面平整度/, '截面尺寸偏差');
+  await confirm(page);
+  await measure(page, 500, ['-5', '-6', '8', '0']);
+  await page.touchscreen.tap(330, 450);
+  await type(page, ['7']);
+
+  await page.reload();
+  await button(page, /实测实量/).tap();
+  await button(page, '一期').tap();
+  await expect(bar(page)).toHaveText(['混凝土结构工程', '截面尺寸偏差', '一标段1#楼5层']);
+  await confirm(page);
+  await expect(faces(page, '合格')).toHaveCount(3);
+  await expect(faces(page, '不合格')).toHaveCount(1);
+
+  await bar(page).first().tap();
+  await choose(page, '装饰装修', '房间尺寸与观感', '饰面平整度');
+  await confirm(page);
+  await button(page, '测量点').tap();
+  await page.touchscreen.tap(200, 400);
+  await button(page, '高级抹灰').tap();
+  await type(page, ['4', '确定']);
+  await expect(faces(page, '不合格')).toHaveCount(1);
+
+  await bar(page).nth(1).tap();
+  await choose(page, '饰面平整度', '吊顶水平度极差');
+  await confirm(page);
+  await page.touchscreen.tap(100, 400);
+  await expect(page.locator('value-picker .slots button').first()).toBeVisible();
+  await type(page, ['1', '确定', '9', '确定']);
+  await expect(page.locator('value-picker .slots button').first()).toBeInViewport({ ratio: 1 });
+  await type(page, ['4', '确定']);
+  await expect(faces(page, '合格')).toHaveCount(1);
+
+  expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
+  await page.unroute('**/api/**');
+  await button(page, /^上传/).tap();
+  await expect(page.locator('offline-list .row')).toHaveCount(4);
+  await button(page, '上传').tap();
+  await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
+  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.locator('offline-list')).toHaveCount(0);
+  await expect(faces(page, '有未上传的数据')).toHaveCount(0);
+
+  const { regionId } = sent[0];
+  const points = await fromSite<MeasuredPoint[]>(
+    request,
+    `enterprise/STUVK/batch/targetValues?batchType=1&regionId=${regionId}`,
+  );
+  expect(points.map(({ targetName, values, result }) => `${targetName} ${values} ${result}`).sort()).toEqual(
+    [
+      ...['3 1', '8 1', '9 2', '13 4', '2.5 1'].map((text) => `表面平整度 ${text}`),
+      ...['-5 1', '-6 2', '8 1', '0 1'].map((text) => `截面尺寸偏差 ${text}`),
+      '饰面平整度 4 2',
+      '吊顶水平度极差 1,9,4 1',
+    ].sort(),
+  );
+  const targets = sent.flatMap(({ libraries }) => libraries[0].targets);
+  expect(targets.map(({ rate, accountabilityUnitName }) => [rate, accountabilityUnitName])).toEqual(
+    [0.6, 0.75, 0, 1].map((rate) => [rate, '宏筑建筑工程有限公司']),
+  );
+
+  await bar(page).nth(2).tap();
+  await expect(page.locator('.trees').getByRole('button', { name: '5层' })).toContainText('已测');
+
+  // The reports agree with the points above: 3 of 5 and 3 of 4 in the concrete, 0 of 1 and 1 of 1 in the rooms.
+  await page.reload();
+  await page.getByRole('tab', { name: '报表' }).tap();
+  const rows = page.locator('tbody tr').filter({ visible: true });
+  const ofFloor = rows.filter({ hasText: '园一期1#楼5层' });
+  for (const report of ['质量报表', '实测实量记录表']) {
+    await button(page, report).tap();
+    await expect(ofFloor.filter({ hasText: '混凝土结构工程' })).toHaveText([/陈志强\s*66.67%/]);
+    await expect(ofFloor.filter({ hasText: '房间尺寸与观感' })).toHaveText([/陈志强\s*50%/]);
+    if (report === '质量报表') await button(page, '返回').tap();
+  }
+  await ofFloor.getByText('混凝土结构工程').tap();
+  await expect(rows).toHaveText([/表面平整度\s*施工单位\s*3\/5\s*60%/, /截面尺寸偏差\s*施工单位\s*3\/4\s*75%/]);
+  await button(page, '表面平整度').tap();
+  await expect(page.locator('report-result-check .summary')).toContainText('60%');
+  await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);
+});
+
+test('a safety measurement is recorded for the unit that works there', async ({ page }) => {
+  const sent = sentMatters(page);
+  await openAs(page, 'shigong');
+  await download(page, '安全实测');
+  await choose(page, '一标段', '1#楼', '2层', '确认选择');
+  await choose(page, '鼎安机电', '脚手架', '立杆纵距偏差');
+  await confirm(page);
+  await measure(page, 400, ['30', '60']);
+  await button(page, '帮助').tap();
+  await expect(page.getByText('用钢卷尺量相邻立杆的中心距。')).toBeVisible();
+  await button(page, '关闭').tap();
+  await button(page, '返回').tap();
+  await button(page, '上传').tap();
+  await expect(page.getByText('上传完成')).toBeVisible();
+
+  expect(sent.map(({ batchType }) => batchType)).toEqual([2]);
+  expect(sent[0].libraries[0].targets).toMatchObject([
+    { rate: 0.5, accountabilityUnitName: '鼎安机电安装有限公司(FB-2025-042)' },
+  ]);
+});
+
+test('points that are set in advance come back as the points to measure', async ({ page }) => {
+  const points = page.locator('.qv-marker');
+  const chooseGroup = async () => {
+    await choose(page, '一标段', '1#楼', '3层', '302', '主体结构', '户内尺寸', '结构净高');
+    await confirm(page);
+  };
+  await openAs(page, 'shigong');
+  await download(page, '预设点位');
+  await chooseGroup();
+  await button(page, '预设').tap();
+  await page.touchscreen.tap(120, 300);
+  await button(page, '下一个部位').tap();
+  await type(page, [...'2900.5']);
+  await type(page, ['确定']);
+  // The next one gets no value.
+  await page.touchscreen.tap(250, 300);
+  await type(page, ['确定']);
+  await expect(points).toHaveText(['主卫']);
+
+  const before = await middleOf(points);
+  await hold(page, points, 700);
+  await button(page, '移动').tap();
+  await expect(page.locator('.velmor-marker-draggable')).toHaveCount(1);
+  await hold(page, points, 50, 60);
+  await expect.poll(async () => (await middleOf(points)).y - before.y).toBeGreaterThan(40);
+  // A tap ends the moving.
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(100, 250);
+  await page.waitForTimeout(500);
+  await page.touchscreen.tap(250, 300);
+  await button(page, '下一个部位').tap();
+  await type(page, ['1', '确定']);
+  await hold(page, points.last(), 700);
+  await button(page, '删除').tap();
+  await expect(points).toHaveText(['主卫']);
+  await page.waitForTimeout(500);
+
+  await page.reload();
+  await button(page, /预设点位/).tap();
+  await button(page, '上传').tap();
+  await expect(page.getByText('上传完成')).toBeVisible();
+  await button(page, '一期').tap();
+  await chooseGroup();
+  expect((await middleOf(points)).y - before.y).toBeGreaterThan(40);
+  await points.tap();
+  await expect(page.locator('house-part-chooser')).toContainText('2900.5');
+  await type(page, ['1']);
+  await expect(page.getByText('仅集团用户可操作')).toBeVisible();
+  await button(page, '回到工作台').tap();
+  await button(page, '是').tap();
+
+  await download(page, '实测实量');
+  await choose(page, '主体结构', '户内尺寸', '结构净高', '确认选择', '一标段', '1#楼', '3层', '302');
+  await confirm(page);
+  await expect(button(page, '测量点')).toHaveCount(0);
+  await points.tap();
+  await expect(page.locator('value-picker').filter({ visible: true })).toContainText('2900.5');
+});
+
+test('each pile keeps its own form, and points on a drawing their unit', async ({ page }) => {
+  const form = page.locator('measure-batchs-forms');
+  await page.goto('/?gallery=measure/area-tags');
+  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+  for (const [pile, kind, length] of [
+    ['ZH2', '灌注桩', '8'],
+    ['ZH3', '管桩', '9'],
+  ]) {
+    await button(page, pile).tap();
+    await button(page, kind).tap();
+    await button(page, '桩长(m)').tap();
+    await type(page, [length, '确定']);
+    await form.locator('ion-button', { hasText: '确定' }).tap();
+    await expect(form).toHaveCount(0);
+  }
+
+  await bar(page).first().tap();
+  await choose(page, '灌注桩成孔');
+  await bar(page).nth(1).tap();
+  await choose(page, '二标段', '室外', '室外工程');
+  await confirm(page);
+  await button(page, '测量点').tap();
+  await page.touchscreen.tap(200, 450);
+  await expect(page.locator('.contractor')).toContainText('宏筑建筑');
+  await page.locator('.contractor').tap();
+  await page.locator('ion-modal').getByText('确定').tap();
+  await expect(page.locator('ion-modal')).toHaveCount(0);
+  await expect(page.locator('.contractor')).toContainText('宏筑建筑');
+
+  await page.reload();
+  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+  await button(page, /^ZH2/).tap();
+  await expect(form).toContainText('灌注桩');
+  await expect(button(page, '桩长(m)')).toHaveText('8');
+});
+
+test('the form of a pile goes up with the acceptance', async ({ page }) => {
+  const sent = sentMatters(page);
+  await openAs(page, 'shigong');
+  await download(page, '工序验收');
+  await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+  await button(page, 'ZH5').tap();
+  await button(page, '灌注桩').tap();
+  await button(page, '桩长(m)').tap();
+  await type(page, ['9', '确定']);
+  await page.locator('measure-batchs-forms ion-button', { hasText: '确定' }).tap();
+  await expect(page.locator('measure-batchs-forms')).toHaveCount(0);
+
+  await page.reload();
+  await button(page, /工序验收/).tap();
+  await button(page, /^待上传/).tap();
+  await page.locator('upload-package').getByText('一期').last().tap();
+  await expect(page.locator('offline-list .row')).toHaveCount(1);
+  await button(page, '上传').tap();
+  await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
+  await expect(page.getByText('上传完成')).toBeVisible();
+  const [form] = sent[0].libraries[0].libraryExtends;
+  expect(form).toMatchObject({ name: 'ZH5', aliasName: '灌注桩' });
+  expect(form.fields).toContainEqual(expect.objectContaining({ name: '桩长(m)', value: '9' }));
+});
+
+test('a choice can begin with the region', async ({ page }) => {
+  await page.goto('/?gallery=measure/area-region-first');
+  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await choose(page, '一标段', '1#楼', '6层', '确认选择', '主体结构', '砌筑工程', '墙面垂直度');
+  await confirm(page);
+  await measure(page, 400, ['2']);
+  await expect(bar(page)).toHaveText(['一标段1#楼6层', '主体结构', '砌筑工程', '墙面垂直度']);
+  await expect(faces(page, '合格')).toHaveCount(1);
+});
+
+test('the page goes over to another package, and back to a target that waits', async ({ page }) => {
+  await openAs(page, 'shigong');
+  await download(page, '实测实量');
+  await choose(page, '主体结构', '砌筑工程', '墙面垂直度', '确认选择', '一标段', '1#楼', '4层');
+  await confirm(page);
+  await measure(page, 400, ['2']);
+  await button(page, '刷新').tap();
+  await page.getByRole('alertdialog').getByText('刷新', { exact: true }).tap();
+  await expect(page.locator('package-progress').last()).toBeVisible();
+  await expect(page.locator('package-progress')).toHaveCount(0, { timeout: 30_000 });
+  await page.waitForTimeout(1500);
+  await expect(faces(page, '合格')).toHaveCount(1);
+
+  await button(page, '临江花园一期').tap();
+  await page.locator('ion-modal').getByText('临江花园').nth(1).tap();
+  await page.locator('ion-modal').getByText('下载', { exact: true }).first().tap();
+  await button(page, '二期').tap();
+  await expect(bar(page)).toHaveText(['请选择分项', '请选择指标', '部位']);
+
+  await button(page, '临江花园二期').tap();
+  await button(page, '待上传').tap();
+  await button(page, '查看').tap();
+  await button(page, /^墙面垂直度/).tap();
+  await expect(bar(page)).toHaveText(['砌筑工程', '墙面垂直度', '一标段1#楼4层']);
+  await expect(faces(page, '合格')).toHaveCount(1);
+});

@@ -1,0 +1,149 @@
+import type { Locator, Page } from '@playwright/test';
+import { expect, openAs, test } from '../test';
+
+const button = (page: Page, name: string | RegExp) =>
+  page.getByRole('button', { name }).filter({ visible: true }).last();
+const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: '返回' }).click();
+const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/report-drawings/${name}.png` });
+const markers = (page: Page) => page.locator('.qv-marker').filter({ visible: true });
+
+/** A new marker is deaf for a moment, and moves while the drawing frames it. */
+const tapUntil = (marker: Locator, shown: Locator) =>
+  expect(async () => {
+    if (!(await shown.isVisible())) await marker.click({ timeout: 2000 });
+    await expect(shown).toBeVisible({ timeout: 1500 });
+  }).toPass();
+
+async function openReport(page: Page, name: string) {
+  await openAs(page, 'jianshe');
+  await page.getByRole('tab', { name: '报表' }).click();
+  await button(page, name).click();
+}
+
+test.use({ viewport: { width: 360, height: 760 } });
+
+test('measured points are narrowed to a party and a result, and a failed one leads to its log', async ({ page }) => {
+  await page.goto('/?gallery=report/results-measured');
+  const summary = page.locator('.summary');
+  await expect(markers(page)).toHaveCount(5);
+  await expect(summary).toContainText('90%');
+  const failed = markers(page).filter({ has: page.getByRole('img', { name: '不合格' }) });
+  const panel = page.getByRole('region', { name: '测点' });
+  await tapUntil(failed, panel);
+  await expect(page.locator('.leaflet-popup td')).toHaveCount(2);
+  await expect(panel).toContainText('刘大伟/何文静');
+  await picture(page, 'point');
+  await button(page, '操作日志').click();
+  await expect(page.locator('operate-records')).toContainText('录入测量值：9');
+  await back(page, 'operate-records');
+
+  await button(page, '筛选检查方').click();
+  await button(page, '施工单位').click();
+  await picture(page, 'layers');
+  await button(page, '确定').click();
+  await expect(summary).toContainText('80%');
+  await expect(page.locator('.leaflet-popup')).toHaveCount(0);
+  await button(page, '显示').click();
+  await page.getByRole('checkbox', { name: '合格', exact: true }).click();
+  await button(page, '确定').click();
+  await expect(markers(page)).toHaveCount(1);
+
+  await button(page, '筛选检查方').click();
+  await button(page, '施工单位').click();
+  await button(page, '确定').click();
+  await expect(markers(page)).toHaveCount(0);
+  await expect(summary).toContainText('合格率 -');
+});
+
+test('results that were recorded on the earth stand on the geographic map', async ({ page }) => {
+  await page.route('**/SafetyReportTargetValus*', async (route) => {
+    const results: object[] = await (await route.fetch()).json();
+    await route.fulfill({ json: results.map((one) => ({ ...one, drawingId: 'world', lat: 22.631, lng: 114.1117 })) });
+  });
+  await page.goto('/?gallery=report/results-problem');
+  await expect(page.locator('.leaflet-container canvas')).toBeVisible();
+  await expect(markers(page)).toBeInViewport();
+  await picture(page, 'earth');
+  await tapUntil(markers(page), page.locator('report-view-component'));
+});
+
+test("a unit's problems lead to the drawing and the record, also one that has no place", async ({ page }) => {
+  await page.goto('/?gallery=report/points-of-unit');
+  await page.locator('point-records tr', { hasText: '楼板开裂' }).getByRole('button').first().click();
+  await expect(markers(page)).toHaveCount(1);
+  await tapUntil(markers(page), page.locator('report-view-component'));
+  await expect(page.locator('report-view-component')).toContainText('裂缝仍可见');
+  await picture(page, 'record');
+
+  await page.goto('/?gallery=report/results-unplaced');
+  await button(page, /电缆拖地/).click();
+  await expect(page.locator('report-view-component')).toContainText('入户门外');
+
+  await page.goto('/?gallery=report/points-popups');
+  const checks = page.locator('point-popups .card');
+  await expect(checks.first()).toContainText('施工单位');
+  await button(page, '筛选').click();
+  await page.getByRole('checkbox', { name: '施工单位' }).click();
+  await back(page, 'point-role-filter');
+  await expect(checks.first()).toContainText('监理单位');
+  await checks.first().getByRole('button').first().click();
+  await page.locator('point-target-values-popup point-targets button').click();
+  await expect(page.locator('operate-records')).toBeVisible();
+});
+
+test('a special inspection is read from its task down to the log of a point', async ({ page }) => {
+  await openReport(page, '专项检查报表');
+  const tasks = page.locator('special-inspection-report .task');
+  await expect(tasks).toHaveCount(3);
+  await button(page, '筛选').click();
+  await button(page, '临江花园 - 一期').click();
+  await expect(tasks).toHaveCount(2);
+  await page.getByRole('textbox', { name: '搜索' }).last().fill('gczy');
+  await expect(tasks).toHaveText(['高处作业专项检查']);
+  await picture(page, 'tasks');
+  await tasks.click();
+
+  const report = page.locator('special-examination-report');
+  await expect(report.locator('tr', { hasText: '临边洞口' }).first()).toHaveText(/临边洞口\s*5\s*3\s*60%/);
+  await button(page, '记录表').click();
+  await expect(page.getByText('高处作业专项检查记录表')).toBeVisible();
+  await back(page, 'file-preview');
+  await button(page, '临边洞口').click();
+  await expect(markers(page)).toHaveCount(3);
+  await picture(page, 'special');
+  await tapUntil(markers(page).first(), page.getByText('请选择指标'));
+  await button(page, '楼层临边无防护栏杆').click();
+  await expect(page.locator('special-point-detail')).toContainText('北侧阳台栏杆被拆除');
+  await expect(page.locator('special-point-detail photo-thumb')).toHaveCount(1);
+  await back(page, 'special-point-detail');
+  await button(page, '1#楼4层').click();
+  for (const name of ['1#楼', '5层']) await page.locator('select-tree').getByText(name).click();
+  await picture(page, 'regions');
+  await button(page, '确定选择').click();
+  await expect(markers(page)).toHaveCount(1);
+  await back(page, 'special-point-map');
+
+  await button(page, '预留洞口未覆盖').click();
+  await tapUntil(markers(page), page.locator('special-geo-detail'));
+  await button(page, '日志').click();
+  await expect(page.locator('problem-records')).toContainText('烟道洞口盖板移位');
+  await button(page, '回到报表').click();
+  await button(page, '是').click();
+  await expect(report).toHaveCount(0);
+});
+
+test('the chart of the safety acceptance counts the floors of a sub-item', async ({ page }) => {
+  await openReport(page, '安全验收报表');
+  await button(page, '临江花园').click();
+  await button(page, '一期').click();
+  await button(page, '临边洞口防护').click();
+  const legend = page.locator('chart-legend span');
+  await expect(legend).toHaveText(['已逾期(1)', '待整改(2)', '待验证(1)', '已验合格(6)', '未验(6)']);
+  await expect(page.locator('chart-view canvas').first()).toBeVisible();
+  await page.locator('chart-view').click({ position: { x: 128, y: 540 } });
+  await expect(page.locator('chart-view').getByText('1层')).toBeVisible();
+  await picture(page, 'chart');
+  await button(page, '临边洞口防护').click();
+  await button(page, '模板支架').click();
+  await expect(legend.last()).toHaveText('未验(10)');
+});

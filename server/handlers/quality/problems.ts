@@ -1,0 +1,232 @@
+import dayjs from 'dayjs';
+import { PointResult, type MatterRegion, type PersonalResponsibility } from '../../../src/api/v2/checks/batch.model';
+import type { LibraryCategory } from '../../../src/api/v2/checks/library.model';
+import {
+  RectifyAction,
+  RectifyStatus,
+  type ProblemResult,
+  type RectifyLogEntry,
+  type RectifyRecord,
+  type RectifySubmission,
+} from '../../../src/api/v2/checks/problem.model';
+import { PartnerType } from '../../../src/api/v2/organisation/partner.model';
+import { now } from '../../dates';
+import { answers } from '../../handlers';
+import { Refusal } from '../../refusal';
+import type { Site } from '../../site';
+import { categories, libraries } from '../../site/base/libraries';
+import { teamsOf, unitsOf } from '../../site/base/organisation';
+import { membershipOf, people } from '../../site/base/people';
+import { regions } from '../../site/base/regions';
+import { files } from '../../site/files';
+import { matters, rectifications, type Matter } from '../../site/quality/batches';
+import { problemId } from '../../site/quality/problems';
+import { evaluationProblems } from '../../site/safety/evaluations';
+import { Table } from '../../table';
+
+export const CLOSED = 128;
+
+const statusAfter: Record<number, number> = {
+  [RectifyAction.Submit]: RectifyStatus.Submitted,
+  [RectifyAction.Reject]: RectifyStatus.Open,
+  [RectifyAction.Unable]: RectifyStatus.Unable,
+  [RectifyAction.WrongUnit]: RectifyStatus.Undivided,
+  [RectifyAction.Close]: CLOSED,
+  [RectifyAction.ConfirmUnable]: CLOSED,
+  [RectifyAction.ConfirmDone]: CLOSED,
+};
+
+/** A division opens a problem that waited for one, and else leaves it where it is. */
+function after(state: number, { status = 0 }: RectifyRecord): number {
+  if (status === RectifyAction.Divide && state === RectifyStatus.Undivided) return RectifyStatus.Open;
+  return statusAfter[status] ?? state;
+}
+
+/** What a step changes of who answers for the problem. Another unit brings its own team and person, or none. */
+function reassignment(before: PersonalResponsibility | undefined, sent: RectifySubmission): PersonalResponsibility {
+  const { accountabilityUnitId, accountabilityUnitName, teamId, teamName } = sent;
+  const { liabilityId, liabilityName, relevantId, relevantName } = sent;
+  const isOtherUnit = accountabilityUnitId !== undefined && accountabilityUnitId !== before?.accountabilityUnitId;
+  const unit = isOtherUnit ? unitsOf(sent.regionId.slice(0, 5)).find(({ id }) => id === accountabilityUnitId) : null;
+  const team = teamsOf(accountabilityUnitId ?? '').find(({ id }) => id === teamId);
+  return {
+    ...(isOtherUnit && { accountabilityUnitId, accountabilityUnitName: accountabilityUnitName ?? unit?.name }),
+    ...((isOtherUnit || teamId !== undefined) && { teamId, teamName: teamName ?? team?.name }),
+    ...((isOtherUnit || liabilityId !== undefined) && { liabilityId, liabilityName }),
+    ...(relevantId !== undefined && { relevantId, relevantName }),
+  };
+}
+
+function categoryName(all: LibraryCategory[], id = ''): string | undefined {
+  const above = all.find((category) => id.startsWith(category.id));
+  return above?.id === id ? above.name : above && categoryName(above.children ?? [], id);
+}
+
+/** A check's failed points are its problems; its passed ones have results of the same shape. */
+export function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
+  const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
+  const creator = site.get(people).find(creatorUserId);
+  const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
+  return (matter.libraries ?? []).flatMap(({ targets }) =>
+    targets.flatMap(({ values, ...value }) => {
+      const library = site.get(libraries).find(value.libraryId);
+      const target = library?.targets.find(({ id }) => id === value.targetId);
+      return values
+        .filter(({ result }) => (result === PointResult.Pass) === arePassed)
+        .map((point) => {
+          const id = problemId(matter.id, value.targetId, point.id);
+          const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
+          const raised: RectifyRecord = {
+            status: RectifyAction.Raise,
+            values: String(point.values),
+            groupId: point.groupId,
+            remark: point.description ?? '',
+            creationTime: checkedDate,
+            creatorUserId,
+            creatorUserName: checkedUser ?? creator?.name,
+            enterpriseId: enterprise?.id,
+            enterpriseName: enterprise?.name,
+          };
+          const timeLimit = Number(point.timeLimit ?? 7);
+          const problem = {
+            ...value,
+            ...point,
+            ...change,
+            id,
+            pointId: point.id,
+            batchType,
+            roleType,
+            timeLimit,
+            regionName: site.get(regions).find(value.regionId)?.fullName ?? '',
+            targetName: target?.name ?? point.targetName ?? value.targetId,
+            tag_Formula: target?.formula,
+            libraryName: library?.name,
+            lib_CategoryId: library?.categoryId,
+            lib_CategoryName: categoryName(site.get(categories).all(), library?.categoryId),
+            values: String(point.values),
+            problemLevel: point.problemLevel ?? 1,
+            creationTime: checkedDate,
+            rectificationTimeLimit: dayjs(checkedDate).add(timeLimit, 'day').format('YYYY-MM-DDTHH:mm:ss'),
+            rectifyRecords: [raised, ...records],
+          };
+          const isDivided = point.accountabilityUnitId ?? value.accountabilityUnitId;
+          const first = isDivided ? RectifyStatus.Open : RectifyStatus.Undivided;
+          return { ...problem, rectifyStatus: records.reduce<number>(after, first) };
+        });
+    }),
+  );
+}
+
+const allProblems = (site: Site, arePassed = false) =>
+  site
+    .get(matters)
+    .all()
+    .flatMap((matter) => problemsOf(site, matter, arePassed));
+
+const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask) & bits);
+
+/** A contractor sees what he answers for, everybody else sees all problems. */
+function isShownTo(unitId: string | undefined, { accountabilityUnitId }: ProblemResult): boolean {
+  const unit = unitId && unitsOf(unitId.slice(0, 5)).find(({ id }) => id === unitId);
+  return !unit || unit.type !== PartnerType.Construction || !!accountabilityUnitId?.includes(unit.id);
+}
+
+const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): RectifyLogEntry[] =>
+  rectifyRecords.map((record) => ({
+    ...record,
+    resultId: id,
+    status: record.status!,
+    creationTime: record.creationTime!,
+    creatorUserName: record.creatorUserName!,
+    enterpriseName: record.enterpriseName ?? '',
+    enterpriceType: unitsOf(regionId.slice(0, 5)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
+  }));
+
+const matterRegions = () => new Table<MatterRegion>();
+
+export default answers({
+  'batchs.batchResults': ({ enterpriseId, type, result, rectifyStatus, fields = '', regionId, unitId }, { site }) =>
+    allProblems(site)
+      .filter(
+        (problem) =>
+          problem.regionId.startsWith(regionId || enterpriseId.slice(0, 5)) &&
+          has(type, problem.batchType) &&
+          has(result, problem.result) &&
+          has(rectifyStatus, problem.rectifyStatus) &&
+          isShownTo(unitId, problem),
+      )
+      .map(({ rectifyRecords, ...problem }) =>
+        fields.includes('rectifyRecords') ? { ...problem, rectifyRecords } : problem,
+      ),
+
+  /** A batch's target values know a problem by the id of its point. */
+  'batchs.batchResultsGet': ({ id }, { site }) => {
+    const evaluated = evaluationProblems(site).flatMap((matter) => problemsOf(site, matter));
+    const problem = [...allProblems(site), ...evaluated].find((one) => one.id === id || one.pointId === id);
+    if (problem) return problem;
+    const passed = allProblems(site, true).find(({ pointId }) => pointId === id);
+    if (!passed) throw new Refusal(404, '问题不存在');
+    return { ...passed, rectifyStatus: CLOSED, rectificationTimeLimit: undefined, rectifyRecords: [] };
+  },
+
+  'batchs.rectifyRecordsPost': ({ enterpriseId: code, body }, { site, user }) => {
+    const { id: enterpriseId, name: enterpriseName } = membershipOf(code.slice(0, 5), user);
+    for (const sent of body as RectifySubmission[]) {
+      const { id, records } = sent;
+      const before = site.get(rectifications).find(id);
+      const added = records.map(({ action, ...record }) => ({
+        ...record,
+        status: action,
+        creationTime: now(),
+        creatorUserId: String(user.id),
+        creatorUserName: user.name,
+        enterpriseId,
+        enterpriseName,
+      }));
+      const problem = allProblems(site).find((one) => one.id === id);
+      const unit = reassignment(problem, sent);
+      site.get(rectifications).put([{ ...before, ...unit, id, records: [...(before?.records ?? []), ...added] }]);
+    }
+    return true;
+  },
+
+  'batchs.queryCoreBatchsRectifyRecord': ({ resultId }, { site }) =>
+    allProblems(site)
+      .filter(({ id }) => id === resultId)
+      .flatMap(logOf),
+
+  /** Of the problems that are named, or of all at a measuring point. */
+  'reports.rectifyRecord': ({ geomeryPointId, resultId }, { site }) =>
+    allProblems(site)
+      .filter((problem) =>
+        resultId
+          ? resultId.split(',').some((id) => id === problem.id || id === problem.pointId)
+          : problem.geomeryPointId === geomeryPointId,
+      )
+      .flatMap(logOf),
+
+  /** Every notice is the same sample document. */
+  'reports.troubleRepairExportPdf': ({ body }, { site }) => {
+    if (!body?.records?.length) throw new Refusal(400, '没有需要整改的问题');
+    return { ...site.get(files).find('rectification-notice.pdf')!, name: `${body.title}整改通知单.pdf` };
+  },
+
+  /** Of those that wait for their division. */
+  'regions.problemNum': ({ parentId = '', batchType }, { site }) => {
+    const found = allProblems(site).filter(
+      (problem) =>
+        problem.regionId.startsWith(parentId) &&
+        has(batchType, problem.batchType) &&
+        problem.rectifyStatus === RectifyStatus.Undivided,
+    );
+    return [{ num: found.length }];
+  },
+
+  'batchs.postMatterAndRegion': ({ body }, { site }) => {
+    site.get(matterRegions).put(body);
+    return true;
+  },
+
+  'batchs.queryMatterAndRegion': ({ matterId }, { site }) =>
+    site.get(matterRegions).all((one) => one.matterId === matterId),
+});

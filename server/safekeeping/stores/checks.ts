@@ -1,0 +1,41 @@
+import { firstValueFrom } from 'rxjs';
+import type { Api } from '../../../src/api/api';
+import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import type { LocalMeasure } from '../../../src/core/local/modules/local-measure';
+import type { LocalPackages } from '../../../src/core/local/packages/local-packages';
+import { Velmor } from '../../../src/core/velmor';
+import { batches, matters } from '../../site/quality/batches';
+import type { Store } from '../store.model';
+
+type List = new (api: Api, site: string, ...more: any[]) => LocalPackages<any>;
+
+/** A store on `LocalMeasure`, by its package list and that list's further arguments. */
+export function checks(Packages: List, ...more: unknown[]): Store<LocalMeasure> {
+  return {
+    packages: (api, site) => new Packages(api, site, ...more),
+
+    async record(module, number) {
+      const region = { id: `${module.regionId}00001`, name: '1#楼' };
+      const [library, targets, role] = [
+        { id: `L${number}`, categoryId: `C${number}` },
+        [{ id: 'T' }],
+        EnterpriseType.Construction,
+      ];
+      const batch = module.newBatch(region, library, targets, role, null, number);
+      const matter = module.newMatter(batch.id, region, library, targets, role, null, number);
+      matter.checkedDate ??= new Date().toISOString();
+      const target = module.newTargetValue(module.newLibraryValue(matter, region, library.id), region, 'T');
+      const { groupId: group, values } = module.newTargetValuePoint(target, Velmor.uuid(), Velmor.uuid());
+      values.push('3');
+      await firstValueFrom(module.batchs.addOrUpdate(batch));
+      await firstValueFrom(module.matters.addOrUpdate(matter));
+      return { id: matter.id, table: module.matters, group };
+    },
+
+    authors: (site, id) =>
+      site
+        .get(matters)
+        .all((matter) => matter.id === id && site.get(batches).find(matter.batchId))
+        .map(({ creatorUserId }) => creatorUserId),
+  };
+}

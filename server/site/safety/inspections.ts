@@ -1,0 +1,92 @@
+import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
+import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import { InspectionResult } from '../../../src/api/v2/reports/safety-report.model';
+import type { InspectionLocation } from '../../../src/api/v2/safety/safety-patrol.model';
+import { daysFromNow } from '../../dates';
+import { md5 } from '../../secrets';
+import type { Site } from '../../site';
+import { Table } from '../../table';
+import { libraries } from '../base/libraries';
+import { unitsOf } from '../base/organisation';
+import { regions } from '../base/regions';
+import type { Matter } from '../quality/batches';
+
+export const inspectionLocations = () => new Table<InspectionLocation>();
+
+/** By the type of the team. */
+export const teamNames: Record<string, string> = { 1: '安全纠察一队', 2: '安全巡查一队' };
+
+/** The type, how many days ago, and the item that had a problem. */
+const plans: [type: number, days: number, failing?: string][] = [
+  [BatchType.PicketCheck, 1, '配电箱'],
+  [BatchType.PicketCheck, 4],
+  [BatchType.PicketCheck, 16],
+  [BatchType.Patrol, 2],
+  [BatchType.Patrol, 5, '临边防护'],
+  [BatchType.DailySafetyCheck, 1],
+  [BatchType.WeeklySafetyCheck, 7],
+];
+
+/** What has been inspected in the second stage of the first project. */
+export function firstInspections(site: Site) {
+  const stage = site.get(regions).all(({ regionType }) => regionType === RegionType.Stage)[1];
+  const [unit] = unitsOf(stage.id.slice(0, 5));
+  return plans.map(([batchType, days, failing], index) => {
+    const [batchId, matterId] = ['batch', 'matter'].map((kind) => md5(`inspection-${kind}-${index}`));
+    const teamName = teamNames[[BatchType.PicketCheck, BatchType.Patrol].findIndex((type) => type === batchType) + 1];
+    const groupId = `biz${batchType}${batchId}${matterId}`;
+    const problemGroup = `biz${batchType}_${matterId}`;
+    const batch: BatchRecord = {
+      id: batchId,
+      enterpriseId: stage.id.slice(0, 10),
+      batchType,
+      name: stage.name,
+      regionId: stage.id,
+      teamName,
+    };
+    const results = site
+      .get(libraries)
+      .all(({ type }) => type === batchType)
+      .map(({ id: libraryId, name, targets: [target] }) => {
+        const place = { batchId, matterId, regionId: stage.id, libraryId };
+        if (name === '基坑支护') return { ...place, passStatus: InspectionResult.NotApplicable, targets: [] };
+        if (name !== failing) return { ...place, passStatus: InspectionResult.NoProblem, targets: [] };
+        const value = {
+          ...place,
+          targetId: target.id,
+          accountabilityUnitId: unit.id,
+          accountabilityUnitName: unit.name,
+        };
+        const point = {
+          ...value,
+          id: matterId,
+          geomeryPointId: matterId,
+          dataType: PointKind.Record,
+          values: [],
+          result: PointResult.Burst,
+          groupId: problemGroup,
+          groupIndex: 1,
+          recordType: 1,
+        };
+        const targets = [{ ...value, result: 4, rate: 0, resultDescribe: '', values: [point] }];
+        return { ...place, passStatus: InspectionResult.Problem, targets };
+      });
+    const matter: Matter & { groupId: string } = {
+      id: matterId,
+      batchId,
+      batchType,
+      regionId: stage.id,
+      roleType: EnterpriseType.Construction,
+      enterpriseType: EnterpriseType.Construction,
+      ...(teamName && { options: '1', tags: daysFromNow(-days, '09:10') }),
+      checkedDate: daysFromNow(-days, '10:40'),
+      checkedUser: '孙立平',
+      creatorUserId: '1012',
+      attendUsers: [{ matterId, userId: '1012', userName: '孙立平' }],
+      groupId,
+      libraries: results,
+    };
+    return { batch, matters: [matter], groups: [groupId, problemGroup] };
+  });
+}

@@ -1,0 +1,129 @@
+import { BatchType, PointKind, PointResult, type MatterRecord } from '../../../src/api/v2/checks/batch.model';
+import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import { AcceptanceStatus, type SafetyAcceptanceRecord } from '../../../src/api/v2/reports/safety-report.model';
+import type { EquipmentBatch, RegisteredMachine } from '../../../src/api/v2/safety/hoisting.model';
+import { daysFromNow } from '../../dates';
+import { md5 } from '../../secrets';
+import type { Site } from '../../site';
+import { categories, libraries } from '../base/libraries';
+import { unitsOf } from '../base/organisation';
+import { regions } from '../base/regions';
+import type { Matter } from '../quality/batches';
+
+const batchType = BatchType.SafetyAcceptance;
+
+/** Both roads send checks of one type. That of a machine has the id of its batch. */
+export const isEquipmentAcceptance = (matter: MatterRecord) =>
+  matter.batchType === batchType && matter.id === matter.batchId;
+export const isPartAcceptance = (matter: MatterRecord) =>
+  matter.batchType === batchType && matter.id !== matter.batchId;
+
+/** The points of a part come under one id, and the phone forgets those that it has sent. */
+export function withEarlierPoints(sent: MatterRecord, earlier: MatterRecord): MatterRecord {
+  const points = sent.libraries.flatMap(({ targets }) => targets).flatMap(({ values }) => values);
+  const resent = new Set(points.map(({ geomeryPointId }) => geomeryPointId));
+  const kept = earlier.libraries.flatMap((library) => {
+    const targets = library.targets
+      .map((target) => ({
+        ...target,
+        values: target.values.filter(({ geomeryPointId }) => !resent.has(geomeryPointId)),
+      }))
+      .filter(({ values }) => values.length);
+    return targets.length ? { ...library, targets } : [];
+  });
+  return { ...sent, libraries: [...kept, ...sent.libraries] };
+}
+
+const machine = (machineNumber: string, libCategoryName: string, value: string, name: string): RegisteredMachine => ({
+  id: md5(machineNumber),
+  machineNumber,
+  libCategoryName,
+  details: [{ value }],
+  name,
+});
+
+export const standingMachines = [
+  machine('临A-T02317', '塔式起重机', 'QTZ80(TC6012)', '1#塔吊'),
+  machine('临A-T02452', '塔式起重机', 'QTZ63(TC5610)', '2#塔吊'),
+  machine('临A-S01186', '施工升降机', 'SC200/200', '1#施工电梯'),
+];
+
+const plans = [
+  { library: '塔式起重机安装验收', building: 0, days: -2, machine: standingMachines[0] },
+  { library: '施工升降机安装验收', building: 0, days: -4, machine: standingMachines[2] },
+  { library: '落地式脚手架验收', building: 1, days: -5, fails: true },
+  { library: '塔式起重机安装验收', building: 2, days: -19, machine: standingMachines[1] },
+  { library: '落地式脚手架验收', building: 5, days: -48 },
+];
+
+/** The equipment that the contractor has accepted so far, each with the group of its photos. */
+export function firstAcceptances(site: Site): { batch: EquipmentBatch; matters: Matter[]; group: string }[] {
+  const buildings = site.get(regions).all(({ regionType }) => regionType === RegionType.Building);
+  return plans.map((plan, index) => {
+    const id = md5(`equipment-${index}`);
+    const regionId = buildings[plan.building].id;
+    const [library] = site.get(libraries).all(({ name, type }) => type === batchType && name === plan.library);
+    const [unit] = unitsOf(regionId.slice(0, 5));
+    const checkedDate = daysFromNow(plan.days, '10:20');
+    const responsible = { accountabilityUnitId: unit.id, accountabilityUnitName: unit.aliasName };
+    const place = { batchId: id, matterId: id, regionId, libraryId: library.id, ...responsible };
+    const targets = library.targets.map(({ id: targetId, measurementsNumber }, position) => {
+      const result = plan.fails && position === 1 ? PointResult.Burst : PointResult.Pass;
+      const texts = measurementsNumber ? ['2', '3', '1'].slice(0, measurementsNumber) : [String(result)];
+      const values = texts.map((text, order) => ({
+        ...place,
+        ...{ id: md5(id + targetId + order), targetId, values: [text], result },
+        ...{ geomeryPointId: '', groupId: '', dataType: PointKind.Values, groupIndex: 1, recordType: 1 },
+      }));
+      return { ...place, targetId, result, rate: Number(result === PointResult.Pass), resultDescribe: '', values };
+    });
+    const answers = ['42', checkedDate.slice(0, 10), '首次安装'];
+    const form = JSON.parse(library.customizeJSON ?? '[]').map((field: object, at: number) => ({
+      ...field,
+      value: answers[at],
+    }));
+    const batch: EquipmentBatch = {
+      ...{ id, batchType, regionId, enterpriseId: regionId.slice(0, 10), name: '', batchNo: 1, tags: '1' },
+      ...{ libraryId: library.id, libraryName: library.name },
+      ...responsible,
+      projectLastUser: plan.machine?.machineNumber,
+      projectLastUserName: plan.machine?.libCategoryName,
+      projectLastResult: plan.machine?.details[0].value,
+      projectLastResultStatusDescription: plan.machine?.name,
+    };
+    const matter: Matter = {
+      ...{ id, batchId: id, batchType, regionId, checkedDate, remark: JSON.stringify(form) },
+      ...{ roleType: EnterpriseType.Construction, checkedUser: '刘大伟', creatorUserId: '1011' },
+      libraries: [{ ...place, targets }],
+    };
+    return { batch, matters: [matter], group: `${id}-scurity-524288` };
+  });
+}
+
+const { Accepted, Open, Overdue, Submitted } = AcceptanceStatus;
+
+/** For each sub-item of the parts, how the floors of each building stand, from the lowest. */
+const earlierStates = [
+  [
+    [Accepted, Accepted, Accepted, Submitted, Open],
+    [Accepted, Overdue, Accepted],
+    [Accepted, Open],
+  ],
+  [[Accepted, Accepted, Accepted, Accepted], [Accepted, Submitted], []],
+];
+
+/** How the parts of the first stage stood before anything was uploaded. */
+export function earlierParts(site: Site): SafetyAcceptanceRecord[] {
+  const buildings = site.get(regions).all(({ regionType }) => regionType === RegionType.Building);
+  const [{ children: subItems }] = site.get(categories).all(({ type }) => type === batchType);
+  return earlierStates.flatMap((ofItem, item) =>
+    ofItem.flatMap((floors, building) =>
+      floors.map((rectifyStatus, floor) => ({
+        regionid: buildings[building].children[floor].id,
+        categoryId: subItems[item].id,
+        rectifyStatus,
+      })),
+    ),
+  );
+}

@@ -1,0 +1,89 @@
+import { firstValueFrom } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { buildingOf } from '@app/api/region-ids';
+import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/checks/batch.model';
+import { LibraryFlag, type LibraryRecord } from '@app/api/v2/checks/library.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import { discarded } from '@app/core/local/models/checks/core-batch-table';
+import type { Task } from '@app/core/local/task-queue';
+import { Velmor } from '@app/core/velmor';
+import { LocalBiz } from './local-biz';
+
+interface Choice {
+  region: Pick<Region, 'regionType'>;
+  library: Pick<LibraryRecord, 'flags'>;
+}
+
+const hasForms = ({ flags = 0 }: Choice['library']) => !!(flags & LibraryFlag.Forms);
+
+/** The procedure acceptance (工序验收): batches of a place and procedure, which each party checks in turn. */
+export class LocalBiz16384 extends LocalBiz {
+  constructor(api: Api, enterpriseId: string, regionId: string) {
+    const type = BatchType.ProcedureAcceptance;
+    super(api, enterpriseId, regionId, type, 'biz16384', type, RegionType.Project);
+    Object.assign(this.config, { constructionUser: true, position: true }, Velmor.config.get('biz16384:config'));
+    // All targets of a library are checked together.
+    this.libraries.name = '';
+    this.loadRemoteLibraryExtend = true;
+    this.loadRemoveValues = true;
+  }
+
+  /** Public works begin on their drawing or list of piles; everywhere else the check panel opens at once. */
+  override whenSelected({ region, library }: Choice): void {
+    const map = !!(region.regionType & this.config.publicRegionType);
+    const forms = hasForms(library);
+    // A check panel keeps its own batches: one that the work area stored would be taken for the first of them.
+    Object.assign(this.config, { map, checks: !map && !forms, forms: forms && !map, saveBatchsAndMatter: forms });
+  }
+
+  /** A point that is chosen there is then checked, or has its form filled in. */
+  override mapSelected({ event }: { event: Choice }): void {
+    const forms = hasForms(event.library);
+    Object.assign(this.config, { checks: !forms, forms });
+  }
+
+  override getDownloadTasks(): Task[] {
+    const tables = [this.construction, this.geo];
+    return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
+  }
+
+  override getRefersTask(): Task[] {
+    return [...super.getRefersTask(), this.coreBatch.download()];
+  }
+
+  override async clearBatchs(only?: 'sent'): Promise<void> {
+    const batches = only ? [] : await firstValueFrom(this.batchs.findAll());
+    await super.clearBatchs(only);
+    await this.editPackage(batches, discarded);
+  }
+
+  /** Comes first: a mark that outlives its batch would let the next check overwrite this one on the server. */
+  protected override settle(batches: BatchRecord[]): Promise<void> {
+    return this.editPackage(batches, sent);
+  }
+
+  /** The package's own batches follow what becomes of the recorded ones. */
+  private async editPackage(
+    batches: BatchRecord[],
+    change: (batch: CoreBatchRecord) => CoreBatchRecord | never[],
+  ): Promise<void> {
+    const ids = new Set(batches.map(({ id }) => id));
+    for (const building of new Set(batches.map(({ regionId }) => buildingOf(regionId))))
+      await firstValueFrom(
+        this.coreBatch.local.edit(
+          (stored) => stored.flatMap((batch) => (ids.has(batch.id) ? change(batch) : batch)),
+          building,
+        ),
+      );
+  }
+}
+
+const checksOf = (batch: CoreBatchRecord) =>
+  Object.entries(batch).reduce((sum, [field, times]) => sum + (field.endsWith('Times') ? Number(times ?? 0) : 0), 0);
+
+/**
+ * The next check of a batch without marks counts as a new one. What was fetched after the upload lies in `bak`; an older
+ * copy lacks the check that was sent, and the next one would take its number.
+ */
+const sent = ({ s, bak, ...batch }: CoreBatchRecord): CoreBatchRecord =>
+  bak && checksOf(bak) >= checksOf(batch) ? bak : batch;

@@ -1,5 +1,0 @@
-import { client } from '../client';
-
-export class FilesPostApi extends client('FilesPostApi', '', {
-  apiV2FilesPost: 'POST /api/v2/files',
-}) {}

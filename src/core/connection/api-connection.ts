@@ -1,0 +1,168 @@
+import {
+  catchError,
+  concatMap,
+  defer,
+  finalize,
+  Observable,
+  of,
+  retry,
+  take,
+  tap,
+  throwError,
+  timeout,
+  timer,
+  type Observer,
+} from 'rxjs';
+import type { Http, HttpFailure, HttpMethod, HttpOptions, HttpResponse } from '../../platform/http';
+import { asSameUser, isOtherUser } from '../user/same-user';
+import { hashStr } from '../values/hash-str';
+import { Velmor } from '../velmor';
+import type { RequestOptions } from './api-client-base';
+
+export type { HttpMethod, HttpOptions, HttpResponse } from '../../platform/http';
+
+export enum RequestStatus {
+  Loading = 1,
+  Success = 2,
+}
+
+/** What a request's callback is told: before every attempt, and once it has succeeded. */
+export type RequestProgress =
+  | { status: RequestStatus.Loading; arg: HttpOptions; id?: string }
+  | { status: RequestStatus.Success; arg: HttpOptions; data: HttpResponse };
+
+/** What "auth:token" and "auth:autologin" carry: it yields once, and the waiting request goes on. */
+export type WaitingRequest = Observer<unknown>;
+
+const REPEATS = 2;
+const REPEAT_DELAY = 50;
+/** Of a request that names none, in milliseconds: a large table on a slow line meets it, a silent connection ends. */
+const TIME_LIMIT = 300_000;
+const OUT_OF_TIME = { status: 0, statusText: 'Timeout', error: null };
+
+/** The app's one connection to the REST servers: token, login, repeats and the progress of running requests. */
+export class ApiConnection {
+  static token?: string;
+  /** The ids of the running requests, in the order they began. */
+  static readonly loading: string[] = [];
+
+  constructor(
+    private readonly http: Http,
+    private readonly signPrefix = '',
+  ) {}
+
+  setToken(token?: string | null): void {
+    ApiConnection.token = token || undefined;
+  }
+
+  request<Body = string>(
+    method: HttpMethod,
+    url: string,
+    httpOptions: HttpOptions = {},
+    options?: RequestOptions,
+    tips?: string,
+  ): Observable<HttpResponse<Body>> {
+    return defer(() => {
+      const { loading } = ApiConnection;
+      const id = Velmor.uuid();
+      const announce = (action: 'begin' | 'complete') =>
+        Velmor.events.emit('loading:http:progress', { len: loading.length, action, tips, method });
+      const end = () => {
+        if (!loading.includes(id)) return;
+        loading.splice(loading.indexOf(id), 1);
+        announce('complete');
+      };
+
+      // What one user has recorded is never sent as another's, who has signed in meanwhile.
+      const asSender = asSameUser<HttpResponse<Body>>();
+
+      let sentToken: string | undefined;
+      const attempt = defer(() => {
+        options?.callback?.({ status: RequestStatus.Loading, arg: httpOptions, id: options.id });
+        if (!loading.includes(id)) loading.push(id);
+        announce('begin');
+        sentToken = options?.bearer ?? ApiConnection.token;
+        const response = this.http.request<Body>(method, url, authorized(httpOptions, sentToken));
+        const limit = options?.timeout || TIME_LIMIT;
+        return response.pipe(timeout({ first: limit, with: () => throwError(() => OUT_OF_TIME) }));
+      });
+      const beforeRepeat = (failure: HttpFailure): Observable<unknown> => {
+        if (isOtherUser(failure)) return throwError(() => failure);
+        if (failure.status === 401 && options?.token !== false)
+          // Another request's login may have renewed the token while this one was on its way.
+          return ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin');
+        if (failure !== OUT_OF_TIME && (failure.status === 0 || failure.status >= 500)) return timer(REPEAT_DELAY);
+        return throwError(() => failure);
+      };
+
+      const ready = options?.token === false || ApiConnection.token ? of(true) : answerTo('auth:token');
+      return ready.pipe(
+        concatMap(() => attempt.pipe(asSender, retry({ count: REPEATS, delay: beforeRepeat }))),
+        asSender,
+        tap((response) => {
+          end();
+          options?.callback?.({ status: RequestStatus.Success, data: response as HttpResponse, arg: httpOptions });
+        }),
+        catchError((failure) => {
+          end();
+          return throwError(() => ({ ...errorRecord(failure), tips, method, uri: url }));
+        }),
+        finalize(end),
+      );
+    });
+  }
+
+  get(url: string, headers?: Record<string, string>, token = true, timeout?: number) {
+    return this.json('GET', url, { headers }, { token, timeout });
+  }
+
+  post(url: string, body: unknown = {}, headers?: Record<string, string>, token = true, timeout?: number) {
+    return this.json('POST', url, { headers, body }, { token, timeout });
+  }
+
+  put(url: string, body: unknown, token = true, timeout?: number) {
+    return this.json('PUT', url, { body }, { token, timeout });
+  }
+
+  patch(url: string, body: unknown, token = true, timeout?: number) {
+    return this.json('PATCH', url, { body }, { token, timeout });
+  }
+
+  delete(url: string, token = true, timeout?: number) {
+    return this.json('DELETE', url, {}, { token, timeout });
+  }
+
+  /** The digest that proves to the server that a captcha code and a login come from this app. */
+  sign(text: string): string {
+    return hashStr(this.signPrefix + hashStr(text));
+  }
+
+  private json(method: HttpMethod, url: string, httpOptions: HttpOptions, options: RequestOptions) {
+    return this.request<any>(method, url, { ...httpOptions, responseType: 'json' }, options);
+  }
+}
+
+function authorized(options: HttpOptions, token?: string): HttpOptions {
+  return token ? { ...options, headers: { ...options.headers, Authorization: `Bearer ${token}` } } : options;
+}
+
+/** Asks for a token or a login and yields when it has come; until then the request waits. */
+function answerTo(event: string): Observable<unknown> {
+  return new Observable((waiting) => Velmor.events.emit(event, waiting)).pipe(take(1));
+}
+
+/** The server's own error record when it sent one, else the failure of the transport. */
+function errorRecord(failure: unknown): object {
+  if (!isRecord(failure)) return { error: failure };
+  if (typeof failure['error'] !== 'string') return failure;
+  try {
+    const answer: unknown = JSON.parse(failure['error']);
+    return isRecord(answer) ? answer : failure;
+  } catch {
+    return failure;
+  }
+}
+
+function isRecord(value: unknown): value is Record<string, unknown> {
+  return typeof value === 'object' && value !== null && !Array.isArray(value);
+}

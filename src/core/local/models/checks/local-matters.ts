@@ -1,0 +1,38 @@
+import type { Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import { LocalTable } from '../../local-table';
+import type { Task } from '../../task-queue';
+import { uploadRows } from '../../transfer/upload-rows';
+import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
+
+/** The checks that were recorded on the phone, each with its libraries, targets and points. */
+export class LocalMatters extends LocalTable<MatterRecord> {
+  /** Yields what to send, where not all rows go as they are. */
+  observe?: Observable<MatterRecord[]>;
+  /** What the pages hang onto the checks for their own use: the server doesn't get it. */
+  workingFields: string[] = [];
+
+  constructor(
+    readonly api: Api,
+    readonly enterpriseId: string,
+    scope = '',
+  ) {
+    super(`matters_${scope}`);
+  }
+
+  upload(): Task<MatterRecord[]> {
+    const send = (rows: MatterRecord[]) =>
+      this.api.batchs.batchMatterBatchs(
+        this.enterpriseId,
+        rows.map((row) => this.withoutWorkingFields(row)),
+        { timeout: UPLOAD_TIMEOUT },
+      );
+    return uploadRows(this, send, this.observe);
+  }
+
+  private withoutWorkingFields(matter: MatterRecord): MatterRecord {
+    const kept = Object.entries(matter).filter(([field]) => !this.workingFields.includes(field));
+    return Object.fromEntries(kept) as unknown as MatterRecord;
+  }
+}

@@ -1,0 +1,75 @@
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import type { LocalTable } from '../local-table';
+import { idText, type RecordId } from '../storage/record-id';
+import type { Task } from '../task-queue';
+import { AppendedRows } from './appended-rows';
+import { removeSent, uploadRows } from './upload-rows';
+
+export interface Recording<Row> {
+  /**
+   * Yields the rows to send, with their ids, where not all go as they are. What it leaves out is not ready: it stays
+   * with its photos. It is read whenever somebody asks what waits, so it only reads the phone's tables.
+   */
+  prepared?: Observable<Row[]>;
+  /** The server appends what it gets instead of replacing it by its id: no row that it has taken is sent again. */
+  appends?: 'as a list' | 'one by one';
+  /** The groups of a row's photos, or what they contain, where that is not its id. */
+  groups?: (row: Row) => (string | undefined)[];
+}
+
+/** A table of what is recorded on the phone, and its way to the server. */
+export class RecordedRows<Row extends { id: RecordId }> {
+  private readonly appended?: AppendedRows<Row>;
+
+  constructor(
+    readonly table: LocalTable<Row>,
+    /** None where the rows travel with those of another table. */
+    private readonly send: ((rows: Row[]) => Observable<unknown>) | undefined,
+    private readonly how: Recording<Row>,
+  ) {
+    if (how.appends) this.appended = new AppendedRows(table, how.prepared);
+  }
+
+  uploads(): Task[] {
+    const { table, send, how } = this;
+    if (!send) return [];
+    return [this.appended?.upload(send, how.appends === 'one by one') ?? uploadRows(table, send, how.prepared)];
+  }
+
+  /** What tells the photos of a row. */
+  keysOf(row: Row): string[] {
+    return (this.how.groups?.(row) ?? [idText(row.id)]).flatMap((key) => key || []);
+  }
+
+  rows(): Observable<Readiness<Row>> {
+    return readiness(this.table, this.how.prepared);
+  }
+
+  removeSent(keeps: (row: Row) => unknown): Observable<unknown> {
+    return this.appended?.removeSent(keeps) ?? removeSent(this.table, keeps);
+  }
+
+  removeAll(): Observable<unknown> {
+    return this.table.removeAll().pipe(concatMap(() => this.appended?.forgetGone() ?? of(null)));
+  }
+}
+
+export interface Readiness<Row> {
+  /** What an upload takes. */
+  ready: Row[];
+  held: Row[];
+}
+
+export function readiness<Row extends { id: RecordId }>(
+  table: LocalTable<Row>,
+  prepared?: Observable<Row[]>,
+): Observable<Readiness<Row>> {
+  if (!prepared) return table.findAll().pipe(map((ready) => ({ ready, held: [] })));
+  return forkJoin([table.findAll(), prepared]).pipe(
+    map(([stored, rows]) => {
+      const ids = new Set(rows.map(({ id }) => idText(id)));
+      const isReady = ({ id }: Row) => ids.has(idText(id));
+      return { ready: stored.filter(isReady), held: stored.filter((row) => !isReady(row)) };
+    }),
+  );
+}

@@ -1,0 +1,251 @@
+import { Directive, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy } from '@angular/core';
+import { concatMap, defer, firstValueFrom, tap } from 'rxjs';
+import type { CoreBatchRecord, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { Dialogs } from '@app/core/dialogs';
+import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
+import { Velmor } from '@app/core/velmor';
+import { Timers } from '@app/map/timers';
+import { loader } from '@app/widgets/loading/loader';
+import { sender } from '@app/widgets/sender';
+import type { BatchSelection } from '../../select/batch-selection.model';
+import type { Answering, BatchEntry } from '../batch/batch-entry.model';
+import { isControlItem, judgeBatch, type CheckedResult } from '../batch/checked-result';
+import type { PanelRules } from '../batch/panel-rules';
+import { PlaceBatches } from '../batch/place-batches';
+import { PanelHost } from './panel-host';
+
+/** A target of the open batch, as a row shows it. */
+export interface CheckItem {
+  /** Among the targets of the selection. */
+  index: number;
+  target: LibraryTarget;
+  value: TargetValueRecord;
+  /** How the row begins. */
+  checked: boolean;
+}
+
+/** The rows make their first points when they are shown. */
+const ROWS_SHOWN = 300;
+const NOT_SAVED = '未能保存到手机，请检查存储空间';
+const NOT_SELF_CHECKED = ['0', '不合格'];
+
+/**
+ * The life of every check panel: it lists the batches of the selection, opens one, judges it, and saves or discards it.
+ * A panel adds its screen, says who answers for the batch, and calls `store` when its own checks have passed.
+ */
+@Directive()
+export abstract class CheckPanel implements OnChanges, OnDestroy {
+  @Input({ required: true }) data!: BatchSelection;
+  @Input({ required: true }) local!: LocalMeasure;
+  @Output() readonly workingChanged = new EventEmitter<boolean>();
+
+  roleType = 0;
+  batchs: CoreBatchRecord[] = [];
+  batchsStash: CoreBatchRecord[] = [];
+  /** Missing while the lists are shown. */
+  entry?: BatchEntry;
+  /** In the order of the targets, and by their kinds. */
+  items: CheckItem[] = [];
+  controlItems: CheckItem[] = [];
+  generalItems: CheckItem[] = [];
+  checkedResult?: CheckedResult;
+  /** The contractor has checked the batch himself. */
+  zj = true;
+
+  /** For `<load-state>`. */
+  readonly lists = loader(() => defer(() => this.readLists()).pipe(tap(() => this.listed())));
+
+  protected abstract readonly rules: PanelRules;
+  protected readonly savedText: string = '保存成功';
+  protected batches!: PlaceBatches;
+  protected readonly auth = inject(AuthService);
+  protected readonly dialogs = inject(Dialogs);
+  protected readonly nav = inject(Navigator);
+  protected readonly timers = new Timers();
+
+  private readonly host = inject(PanelHost, { optional: true });
+  private readonly saving = sender();
+  private opensNew = true;
+  /** Stands for the batch that is being opened. */
+  private opening?: object;
+
+  constructor() {
+    if (this.host) this.host.panel = this;
+  }
+
+  ngOnChanges(): void {
+    this.shut();
+    if (this.data && this.local) this.initBatchs();
+  }
+
+  ngOnDestroy(): void {
+    this.shut();
+    if (this.host?.panel === this) this.host.panel = undefined;
+  }
+
+  /** A batch is open. */
+  get selectedEnd(): boolean {
+    return !!this.entry;
+  }
+
+  get isReview(): boolean {
+    return !!this.entry?.isReview;
+  }
+
+  get targets(): LibraryTarget[] {
+    return this.data.event.targets;
+  }
+
+  /** Loads the lists. A spot check then opens its batch; with `auto`, a place without batches opens its first. */
+  initBatchs(auto = true): void {
+    this.opensNew = auto;
+    [this.batchs, this.batchsStash] = [[], []];
+    this.lists.load();
+  }
+
+  /** Opens a batch of the lists, or a new one. */
+  newBatch(listed?: CoreBatchRecord): void {
+    if (this.entry || this.opening) return;
+    if (listed && this.batches.isRefused(listed)) return toast('您已完成该批次验收');
+    const opening = (this.opening = {});
+    this.works(true);
+    this.open(opening, listed).catch(
+      Velmor.error(() => {
+        if (opening !== this.opening) return;
+        this.shut();
+        this.works(false);
+        toast('加载失败');
+      }),
+    );
+  }
+
+  /** Whether the row of a target begins ticked, in a check that is new on the phone. */
+  isChecked({ id }: LibraryTarget, { core }: BatchEntry): boolean {
+    return !core.targets?.length || core.targets.includes(id);
+  }
+
+  /** How many control items ("1") or general items ("2") there are. */
+  hasYbOrZk(kind: string | number): number {
+    return (Number(kind) === 1 ? this.controlItems : this.generalItems).length;
+  }
+
+  checkResult(): CheckedResult {
+    return (this.checkedResult = judgeBatch(this.targets, this.entry!.targetValues, this.rules.kindsBy));
+  }
+
+  changeZj(): void {
+    this.zj = !this.zj;
+  }
+
+  /** Goes back to the lists, and leaves the batch as it was saved last. Without `force` the user is asked first. */
+  cancel(force = false, done?: () => void): void {
+    const { entry, batches } = this;
+    const discard = () => this.saving.run(async () => entry && batches.discard(entry), { failed: NOT_SAVED });
+    const question = () => this.dialogs.confirm('是否丢弃未保存数据', { ok: '丢弃', isDestructive: true });
+    (force || !entry ? discard() : question().pipe(concatMap(discard))).subscribe(() => {
+      this.close();
+      done?.();
+    });
+  }
+
+  /** Proposes who answers for a batch that is about to be shown. */
+  protected abstract initUnit(entry: BatchEntry): Promise<void>;
+
+  protected async findRole(): Promise<number> {
+    return this.auth.getRoleType();
+  }
+
+  protected batchesOf(roleType: number): PlaceBatches {
+    const memberId = this.auth.current()?.enterprise.mid;
+    return new PlaceBatches(this.local, this.data, { roleType, memberId }, this.rules);
+  }
+
+  /** Judges and saves the open batch, and goes back to the lists; one without a point is offered to be discarded. */
+  protected store(answering: Answering, done?: () => void): void {
+    const { entry, batches } = this;
+    if (!entry) return;
+    const result = this.checkResult();
+    entry.batch.tags = this.zj ? '1' : '0';
+    const save = async () => {
+      const isSaved = await batches.save(entry, answering, result);
+      if (isSaved) await this.saved(entry).catch(Velmor.error());
+      return isSaved;
+    };
+    this.saving.run(save, { failed: NOT_SAVED }).subscribe((isSaved) => {
+      if (!isSaved) return this.cancel();
+      this.dialogs.toast(this.savedText);
+      Velmor.events.emit('offline:refresh', {});
+      this.close();
+      done?.();
+    });
+  }
+
+  /** The batch is on the phone: a panel may remember its choices or tidy up. */
+  protected async saved(_entry: BatchEntry): Promise<void> {}
+
+  /** The groups of the batch's photos, one for each photo. */
+  protected async photoGroups({ batch }: BatchEntry): Promise<string[]> {
+    const files = await firstValueFrom(this.local.files.findAll(({ group }) => group?.includes(batch.id)));
+    return files.map(({ group }) => group);
+  }
+
+  /** No batch is open any more. */
+  protected shut(): void {
+    this.timers.clear();
+    this.entry = this.opening = this.checkedResult = undefined;
+    [this.items, this.controlItems, this.generalItems] = [[], [], []];
+  }
+
+  private async readLists(): Promise<void> {
+    const { data } = this;
+    const roleType = await this.findRole();
+    const batches = this.batchesOf(roleType);
+    const lists = await batches.list();
+    if (data === this.data) Object.assign(this, { roleType, batches }, lists);
+  }
+
+  private listed(): void {
+    const init = this.host?.init;
+    if (init?.batchId) {
+      const wanted = this.batchs.find(({ id }) => id === init.batchId);
+      init.batchId = undefined;
+      if (wanted) this.newBatch(wanted);
+      else toast('离线包中未找到抽验的验收批，请刷新离线包后操作');
+    } else if (this.opensNew && !this.batchs.length && !this.batchsStash.length) this.newBatch();
+  }
+
+  private async open(opening: object, listed?: CoreBatchRecord): Promise<void> {
+    const entry = await this.batches.open(listed);
+    if (opening === this.opening) await this.initUnit(entry);
+    if (opening !== this.opening) return;
+
+    const items = this.targets.map((target, index) => {
+      const checked = entry.savedTargets?.includes(target.id) ?? this.isChecked(target, entry);
+      return { index, target, value: entry.targetValues[index], checked };
+    });
+    this.items = items;
+    this.controlItems = items.filter(({ target }) => isControlItem(target, this.rules.kindsBy));
+    this.generalItems = items.filter((item) => !this.controlItems.includes(item));
+    this.zj = !NOT_SELF_CHECKED.includes(String(entry.batch.tags));
+    [this.entry, this.opening] = [entry, undefined];
+    this.timers.later(ROWS_SHOWN, () => this.checkResult());
+  }
+
+  private close(): void {
+    this.shut();
+    this.works(false);
+    this.initBatchs(false);
+    if (!this.data.marker) return;
+    this.local.config.checks = false;
+    this.host?.markerLeft();
+  }
+
+  private works(isWorking: boolean): void {
+    this.workingChanged.emit(isWorking);
+    this.host?.panelWorks(isWorking);
+  }
+}

@@ -1,0 +1,159 @@
+import dayjs from 'dayjs';
+import { forkJoin, map, of, tap, type Observable } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { LibraryNode } from '@app/api/library-tree';
+import {
+  BatchType,
+  type BatchRecord,
+  type LibraryValueRecord,
+  type MatterRecord,
+  type Responsibility,
+  type TargetValueRecord,
+} from '@app/api/v2/checks/batch.model';
+import type { LibraryCategory, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import { LocalTarget } from '@app/core/local/models/checks/local-target';
+import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
+import { isAbandoned, measuredMatter } from '@app/core/local/modules/measured-matter';
+import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
+import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
+import type { Task } from '@app/core/local/task-queue';
+import { hashStr } from '@app/core/values/hash-str';
+import { ALL_LIBRARIES, DRAWING_REGIONS, WORKING_FIELDS } from './local-biz512';
+
+/** A unit in the place of a library: `categoryId` is the unit's id, the children are its regions. */
+interface UnitNode {
+  id: string;
+  name: string;
+  categoryId: string;
+  children: { id: string }[];
+}
+
+/** The targets that share an `extend`. */
+type TargetGroup = LibraryTarget & { children?: LibraryTarget[] };
+
+/** How many targets of a formula may be chosen before no other can be; formulas that are missing allow one. */
+const choicesByFormula: Record<number, number> = { 1: 100, 2: 2, 4: 1, 8: 2, 16: 2 };
+
+/**
+ * The safety measurement (安全实测): the units of a region take the place of the libraries, and the targets come in
+ * groups. It shares its package and its tables with the safety inspection.
+ */
+export class LocalBiz512Measure extends LocalMeasure {
+  readonly localTarget = new LocalTarget(this.api, this.enterpriseId, ALL_LIBRARIES, this.libType);
+
+  private groups: TargetGroup[] = [];
+  private unit?: Subject;
+
+  constructor(api: Api, enterpriseId: string, regionId: string) {
+    const type = BatchType.SafetyMeasurement;
+    super(api, enterpriseId, regionId, BatchType.SafetyInspection, 'biz512', type, RegionType.Project);
+    this.libraries.name = '请选择指标';
+    this.libraries.categories.name = '请选择分项';
+    Object.assign(this.config, { changeCategries: false, showCameraInTogger: true, selectGroups: true });
+
+    // What the safety inspection needs of a download and an upload.
+    this.config.constructionUser = true;
+    this.drawings.regionType |= DRAWING_REGIONS;
+    this.matters.workingFields = WORKING_FIELDS;
+    this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isAbandoned))]).pipe(
+      map(([matters, drops]) => matters.map((one) => (one.batchType === type ? measuredMatter(one, { drops }) : one))),
+    );
+
+    this.offerUnits();
+    this.offerGroups();
+  }
+
+  override getDownloadTasks(): Task[] {
+    return [...super.getDownloadTasks(), this.localTarget.download()];
+  }
+
+  override whenSelected({ library }: { library: Subject }): void {
+    this.unit = library;
+  }
+
+  /** A unit stays chosen as long as it works on the region. */
+  override whenChangeRegion(regions?: SelectionPath<Region>, units?: SelectionPath<LibraryTreeNode>): boolean {
+    return !worksOn(selectedOf(units), regions);
+  }
+
+  /** One batch for each region, unit and group of targets. */
+  override getBatchId(region: Place, unit: Subject, targets?: Targets): string {
+    return hashStr(`${this.model}-${region.id}-${idOf(unit)}-${groupOf(targets)}`);
+  }
+
+  /** One check of it for each role and day. */
+  override getMatterId(region: Place, unit: Subject, targets?: Targets, roleType?: number): string {
+    const today = dayjs().format('YYYY-M-D');
+    return hashStr(`${this.model}-${region.id}-${idOf(unit)}-${roleType}-${groupOf(targets)}-${today}`);
+  }
+
+  override newBatch(region: Place, unit?: Subject, targets?: Targets): BatchRecord {
+    const { libraryId, libraryName, batchNo, ...batch } = super.newBatch(region, unit, targets);
+    return { ...batch, ...answering(unit), tags: groupOf(targets) };
+  }
+
+  override newMatter(batchId: string, region: Place, unit?: Subject, targets?: Targets, roleType = 0): MatterRecord {
+    const { batchTimes, ...matter } = super.newMatter(batchId, region, unit, targets, roleType);
+    return { ...matter, tags: groupOf(targets) };
+  }
+
+  override newTargetValue(library: LibraryValueRecord, region: Place, targetId: string): TargetValueRecord {
+    return Object.assign(super.newTargetValue(library, region, targetId), answering(this.unit));
+  }
+
+  private offerUnits(): void {
+    this.libraries.categories.findAll = () =>
+      this.regionPartner.findAll().pipe(map((units) => units.map(toUnitNode) as unknown as LibraryCategory[]));
+    this.libraryCategoryCtrl.isVisible = worksOn;
+    this.libraryCategoryCtrl.getChildren = (node, regions) => {
+      if (!idOf(node)) return of(node.children as LibraryTreeNode[]);
+      return node.children?.length && selectedOf(regions) ? this.loadGroups(node.id).pipe(map(() => null)) : of(null);
+    };
+  }
+
+  private offerGroups(): void {
+    this.libraries.getTargets = () => this.groups;
+    this.libraryTargetCtrl.isMultiple = (column?: TargetGroup[]) => !column?.[0]?.children;
+    this.libraryTargetCtrl.isDisabled = (target: TargetGroup, isSelected, path) => {
+      const chosen = path?.[1];
+      if (target.children || isSelected || !chosen?.length) return false;
+      const limit = choicesByFormula[target.formula];
+      return target.formula !== chosen[0].formula || limit === undefined || chosen.length > limit;
+    };
+  }
+
+  private loadGroups(libraryId: string): Observable<unknown> {
+    const groupsOf = (targets: LibraryTarget[]) =>
+      [...new Set(targets.map(({ extend }) => extend))].map((extend) => ({
+        id: extend ?? '',
+        name: extend || '其它',
+        formula: 0,
+        children: targets.filter((target) => target.extend === extend).map((target) => ({ ...target, libraryId })),
+      }));
+    return this.localTarget.findAll().pipe(tap((targets) => (this.groups = groupsOf(targets))));
+  }
+}
+
+const toUnitNode = ({ id, name, contractCode, regions }: UnitDivision): UnitNode => ({
+  id: ALL_LIBRARIES,
+  name: contractCode ? `${name}(${contractCode})` : name,
+  categoryId: id,
+  children: regions.map((regionId) => ({ id: regionId })),
+});
+
+function worksOn(unit: LibraryTreeNode | undefined, regions?: SelectionPath<Region>): boolean {
+  const region = selectedOf(regions);
+  return !!region && !!unit?.children?.some(({ id }) => region.id.startsWith(id));
+}
+
+const idOf = (unit: Subject) => (unit as LibraryNode | undefined)?.categoryId;
+
+const groupOf = (targets: Targets) => (targets as LibraryTarget[] | undefined)?.[0]?.extend;
+
+const answering = (unit: Subject): Responsibility => ({
+  accountabilityUnitId: idOf(unit),
+  accountabilityUnitName: unit?.name,
+});

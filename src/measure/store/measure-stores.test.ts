@@ -1,0 +1,124 @@
+import { firstValueFrom, of } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import { AppConfig } from '@app/core/app-config';
+import { Tables } from '@app/core/local/storage/tables';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { MeasurePointCtrl } from '../packages/measure-point-ctrl';
+import { accountability } from './accountability';
+import { LocalBiz1Measure } from './local-biz1-measure';
+import { LocalBiz512Measure } from './local-biz512-measure';
+
+const STAGE = 'STUVK010010000100001';
+const floor = { id: `${STAGE}0000100002`, name: '2层' };
+
+beforeEach(async () => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  await Tables.app.clear();
+});
+afterEach(() => void vi.useRealTimers());
+
+it.each<[Partial<LibraryTarget>, Partial<TargetValuePoint>, boolean]>([
+  [{}, {}, false],
+  [{}, { values: ['0'] }, true],
+  [{ flags: 1 }, {}, true],
+  [{ formula: 1 }, {}, true],
+  [{}, { dataType: 2 }, true],
+])('knows whether a point of %o with %o is worth an upload', async (target, point, isWorth) => {
+  const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
+  const library = { id: 'L', targets: [{ id: 'T', formula: 2, ...target }] } as LibraryRecord;
+  const batch = local.newBatch(floor, library);
+  const matter = local.newMatter(batch.id, floor, library);
+  const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
+  Object.assign(local.newTargetValuePoint(value, 'm', ''), point);
+  await firstValueFrom(local.libraries.set([library]));
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+  expect(await firstValueFrom(local.hasOffline())).toBe(isWorth);
+});
+
+it('names the unit that can answer before others, with its own team', () => {
+  const division = (divideId: string, divideType = 1, bId = divideId, professionId = 'civil') => ({
+    ...{ type: 2, divideId, divideName: divideId, divideType, bId, professionId, regionId: STAGE },
+  });
+  const work = {
+    professions: [
+      division('far'),
+      division('sub'),
+      division('main'),
+      division('t1', 2, 'sub'),
+      division('t2', 2, 'main'),
+    ],
+    regions: [
+      { divideId: 'far', regionId: `${STAGE}00009` },
+      ...['sub', 'main'].map((divideId) => ({ divideId, regionId: STAGE })),
+    ],
+    libraries: [{ id: 'L', professionId: 'civil,steel' }],
+    units: ['far', 'main'].map((id) => ({ id, partnerType: 1 })),
+  };
+  const found = (libraryId: string, units = work.units) =>
+    Object.values(accountability({ libraryId, regionId: floor.id }, { ...work, units }));
+  expect([found('L'), found('L', []), found('other')]).toEqual([
+    ['main', 'main', 't2', 't2'],
+    ['sub', 'sub', 't1', 't1'],
+    [],
+  ]);
+});
+
+it('gives a safety measurement one batch, and a check for each day', () => {
+  const local = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
+  const choice = [
+    floor,
+    { id: '00.00.00', categoryId: 'U1' } as LibraryRecord,
+    [{ id: 'T', extend: '脚手架' } as LibraryTarget],
+    2,
+  ] as const;
+  const ids = [1, 2].map((day) => {
+    vi.setSystemTime(new Date(2025, 5, day));
+    const [region, unit, targets, role] = choice;
+    return [local.getBatchId(region, unit, [...targets]), local.getMatterId(region, unit, [...targets], role)];
+  });
+  expect([ids[0][0] === ids[1][0], ids[0][1] === ids[1][1]]).toEqual([true, false]);
+});
+
+it.each([
+  [4, 1, false],
+  [4, 2, true],
+  [2, 2, false],
+  [2, 3, true],
+  [32, 1, true],
+])('limits the safety targets of formula %i: after %i, no more: %s', (formula, count, isDisabled) => {
+  const { libraryTargetCtrl } = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
+  const target = { id: 'T', name: '', formula };
+  expect(libraryTargetCtrl.isDisabled(target, false, [[target], Array(count).fill(target)])).toBe(isDisabled);
+});
+
+it('sends groups of preset points whole, and keeps whole the one that changed meanwhile', async () => {
+  Velmor.config.set({ 'measure:point:checkextend': true });
+  const batchs = vi.fn((..._: unknown[]) => of(true));
+  const local = new MeasurePointCtrl({ drawings: { batchs } } as unknown as Api, 'STUVK', STAGE);
+  const table = local.localMeasureGeo;
+  const point = (id: string, group: string, extend: string) => ({
+    id,
+    group,
+    extend,
+    geometry: '1,2',
+    uniqueId: 'plan',
+  });
+  await firstValueFrom(table.setGroup('a', [point('1', 'a', '5'), point('2', 'a', '')]));
+  await firstValueFrom(table.setGroup('b', [point('3', 'b', '5')]));
+  for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, []));
+  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5')]));
+
+  await firstValueFrom(table.upload().observe);
+  expect(batchs.mock.calls[0].slice(0, 2)).toEqual([
+    'all',
+    [point('1', 'a', '5'), ...['b', 'c'].map((group) => ({ id: null, group, geometry: null })), point('4', 'd', '5')],
+  ]);
+  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')]));
+  await local.clearBatchs('sent');
+  expect((await firstValueFrom(table.findAll())).map(({ id }) => id)).toEqual(['4', '5']);
+});

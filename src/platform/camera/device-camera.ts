@@ -1,0 +1,43 @@
+import { Camera, CameraErrorCode, type MediaResult } from '@capacitor/camera';
+import { Capacitor } from '@capacitor/core';
+import { CANCELLED, chooseFiles } from '../files/choose-files';
+import { fetchFile } from '../files/fetch-file';
+import { CameraRefusal } from './camera-refusal';
+
+const REFUSALS: Record<string, string> = {
+  [CameraErrorCode.CameraPermissionDenied]: '没有相机权限，请在手机设置中允许',
+  [CameraErrorCode.GalleryPermissionDenied]: '没有相册权限，请在手机设置中允许',
+  [CameraErrorCode.NoCameraAvailable]: '手机没有可用的相机',
+};
+const CANCELLATIONS: string[] = [CameraErrorCode.TakePhotoCancelled, CameraErrorCode.ChooseMediaCancelled];
+
+/** Takes photos and fetches them from the phone's album. A browser offers its file dialog for both. */
+export class DeviceCamera {
+  /** False in a browser when no tap came just before: it would not open a camera. */
+  get isReady(): boolean {
+    return Capacitor.isNativePlatform() || !!navigator.userActivation?.isActive;
+  }
+
+  async take(isKeptInAlbum = false): Promise<Blob> {
+    if (!Capacitor.isNativePlatform()) return (await chooseFiles({ accept: 'image/*', useCamera: true }))[0];
+    return read(await Camera.takePhoto({ saveToGallery: isKeptInAlbum }).catch(fail));
+  }
+
+  /** Older phones and browsers let the user choose more than `max`. */
+  async choose(max: number): Promise<Blob[]> {
+    if (!Capacitor.isNativePlatform()) return chooseFiles({ accept: 'image/*', multiple: max > 1 });
+    const choice = { allowMultipleSelection: max > 1, limit: max };
+    const { results } = await Camera.chooseFromGallery(choice).catch(fail);
+    return Promise.all(results.map(read));
+  }
+}
+
+function read({ webPath, uri }: MediaResult): Promise<Blob> {
+  return fetchFile(webPath ?? uri!);
+}
+
+function fail(error: { code?: string }): never {
+  const code = error.code ?? '';
+  if (CANCELLATIONS.includes(code)) throw CANCELLED;
+  throw REFUSALS[code] ? new CameraRefusal(REFUSALS[code]) : error;
+}
