@@ -10,7 +10,7 @@ import { regions } from '../base/regions';
 const projects = (site: Site) => site.get(regions).all(({ regionType }) => regionType === RegionType.Project);
 
 const REPORTS: [days: number, phaseName: string, description: string][] = [
-  [-7, '主体施工', '1#楼3层结构浇筑完成，4层支模。'],
+  [-5, '主体施工', '1#楼3层结构浇筑完成，4层支模。'],
   [-14, '主体施工', '1#楼2层结构浇筑完成，地下室顶板防水施工。'],
   [-45, '基础施工', '地下室底板浇筑完成。'],
 ];

@@ -44,7 +44,7 @@ interface Work {
   steps: Rectification[];
 }
 
-type Finding = { values: string[]; result: number; dataType: number };
+type Finding = { values: string[]; result: number; dataType: number; timeLimit?: number };
 
 /** Who came, how many days ago, and what he found of each target. */
 interface Visit {
@@ -112,7 +112,7 @@ function workOfProjects(site: Site): Work[] {
           findings: measurements(library, `${room.id}-${by}`, by === CONTRACTOR ? failing / 2 : failing),
         }));
       const library = inspected[Math.floor(chance(room.id) * inspected.length)];
-      const problem = { values: [], result: PointResult.Burst, dataType: PointKind.Record };
+      const problem = { values: [], result: PointResult.Burst, dataType: PointKind.Record, timeLimit: 2 };
       const inspection: Visit = {
         by: [SUPERVISOR, OWNER, CONTRACTOR][position % 3],
         ago,
