@@ -1,11 +1,17 @@
 import { defineConfig } from '@playwright/test';
-import { findChromium } from './scripts/find-chromium';
+import { findChromium, findHeadlessShell } from './scripts/find-chromium';
+
+const browser = (executablePath?: string) => ({
+  // A camera and a microphone that need no permission.
+  launchOptions: { executablePath, args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'] },
+});
 
 export default defineConfig({
   testDir: 'e2e',
   testMatch: '*.e2e.ts',
   outputDir: 'test-results/failures',
   fullyParallel: true,
+  workers: '75%',
   forbidOnly: !!process.env.CI,
   // `npm test` names every test that needed another try.
   retries: process.env.CI ? 2 : 0,
@@ -22,10 +28,9 @@ export default defineConfig({
     geolocation: { longitude: 114.1067, latitude: 22.6339 },
     serviceWorkers: 'block',
     screenshot: 'only-on-failure',
-    launchOptions: {
-      executablePath: findChromium(),
-      // A camera and a microphone that need no permission.
-      args: ['--use-fake-device-for-media-stream', '--use-fake-ui-for-media-stream'],
-    },
   },
+  projects: [
+    { grepInvert: /@printing/, use: browser(findHeadlessShell() ?? findChromium()) },
+    { name: 'printing', grep: /@printing/, use: browser(findChromium()) },
+  ],
 });

@@ -1,9 +1,10 @@
 import { spawnSync } from 'node:child_process';
-import { findChromium } from './find-chromium';
+import { findChromium, findHeadlessShell } from './find-chromium';
 
 /** Sees to a browser and to Chinese letters in it. Only root on Debian can be helped; others are told what to do. */
 const packages = [
   ...(findChromium() ? [] : ['chromium']),
+  ...(findHeadlessShell() ? [] : ['chromium-headless-shell']),
   ...(run('fc-list :lang=zh-cn').stdout ? [] : ['fonts-noto-cjk']),
 ];
 

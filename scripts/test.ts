@@ -15,7 +15,7 @@ interface Result {
 /** Runs every check, side by side, and prints in full only those that failed. */
 const checks: Check[] = [
   { script: 'types' },
-  { script: 'build:gallery', needs: ['types'] },
+  { script: 'build:gallery' },
   { script: 'unit', hasTests: true },
   { script: 'unit:server', hasTests: true },
   { script: 'lint' },

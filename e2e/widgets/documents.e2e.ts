@@ -13,7 +13,7 @@ async function watchPrinting(page: Page): Promise<void> {
   });
 }
 
-test('a document is added where the network fails, sent again, opened, printed and shared', async ({
+test('a document is added where the network fails, sent again, opened, printed and shared @printing', async ({
   page,
   complaints,
 }) => {

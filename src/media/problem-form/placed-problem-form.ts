@@ -12,6 +12,8 @@ import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { markProblem } from '@app/map/drawing/mark-problem';
+// By its full name: the pages that take the parts below must be able to follow it.
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { chooseRegion } from '@app/widgets/form/choose-region';
@@ -22,7 +24,6 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
-import { ImagesCameraComponent } from '../camera/images-camera.component';
 import { ProblemPhotos } from '../camera/problem-photos';
 
 export const PLACED_PROBLEM_PARTS = [
