@@ -45,11 +45,11 @@ const sitePhotos = (site: Site, { regionIds, fromDate, toDate }: Place) =>
   site
     .get(files)
     .all(
-      ({ group = '', type, creationTime = '' }) =>
+      ({ group = '', type, creationTime }) =>
         group.startsWith(regionIds) &&
         /^\w{15,}-/.test(group) &&
         type.startsWith('image') &&
-        isWithin(creationTime, fromDate, toDate),
+        isWithin(String(creationTime), fromDate, toDate),
     );
 
 /** The lorries that the gate has counted out of each foundation pit, from yesterday backwards. */
