@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
 import { hold, middleOf } from '../hold';
+import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
 import { shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
-import { expect, keepAppFiles, openAs, test } from '../test';
+import { expect, keepAppFiles, openAs } from '../test';
 
 const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/safety-acceptance/${name}.png` });
 const form = (page: Page) => page.locator('security-batchs-checks');
@@ -51,9 +52,9 @@ test('contractor and developer accept a crane, and the report has a record of ea
     const json = await (await route.fetch()).json();
     await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100002' } });
   });
+  await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '安全验收');
-  await keepAppFiles(page);
   await download(page, '望山雅苑', '一期');
   await page.context().setOffline(true);
   await tap(page, '塔式起重机安装验收');
@@ -105,7 +106,8 @@ test('contractor and developer accept a crane, and the report has a record of ea
     await uploadWaiting(other);
   });
 
-  await page.goto('/?gallery=safety/equipment-filter');
+  await openAs(page, 'shigong');
+  await tap(page, '报表', '安全验收记录表');
   await tap(page, '项目分期', '望山雅苑', '一期');
   await expect(page.locator('project-phase-select')).toHaveCount(0);
   await tap(page, '确定');
@@ -153,10 +155,10 @@ test('one part passes, another gets a problem on its drawing, and both are read 
     await expect(page.locator('security-drawing-marker')).toHaveCount(0);
   };
 
+  await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '安全验收', '部位验收');
   await download(page, '望山雅苑-二期', '4#楼');
-  await keepAppFiles(page);
   await page.context().setOffline(true);
   await tap(page, '模板支架');
   await addPoint('1层');
@@ -205,6 +207,10 @@ test('one part passes, another gets a problem on its drawing, and both are read 
   await tap(page, '未验');
   await expect(page.locator('place-print .chip')).toHaveText(['3层', '4层', '5层']);
   await shot(page, 'parts');
+
+  await openAs(page, 'shigong');
+  await tap(page, '报表', '安全验收报表', '望山雅苑', '二期', '模板支架');
+  await expect(page.locator('chart-legend')).toContainText(/待整改\(1\).*已验合格\(1\)/s);
 });
 
 test('a point that is moved and one that is deleted are so when the drawing is opened again', async ({ page }) => {
@@ -236,8 +242,8 @@ test('a point that is moved and one that is deleted are so when the drawing is o
 
 test('the picket checks are narrowed by their result and checker, and lead to a problem', async ({ page }) => {
   const rows = page.locator('report-table tbody tr');
-  await page.goto('/?gallery=safety/self-exam-pickets');
-  await tap(page, '最近90天');
+  await openAs(page, 'shigong');
+  await tap(page, '报表', '安全纠察记录表', '最近90天');
   await expect(rows.filter({ hasText: '无问题' }).first()).toBeVisible();
   await page.getByRole('button', { name: '筛选' }).click();
   await page.locator('self-exam-fliter').getByText('有问题').click();

@@ -239,3 +239,73 @@ test('a task is deleted only by its creator, and keeps its scores until the serv
   await deleteOwn();
   await expect(own).toHaveCount(0);
 });
+
+test('a scored problem is edited offline, and goes with its photo when its tick is taken away', async ({ page }) => {
+  await page.goto('/?gallery=safety/scoring-tasks');
+  const task = page.locator('task-card', { hasText: '一期' });
+  await expect(task.getByLabel('有待上传的记录')).toBeVisible({ timeout: 30_000 });
+  await keepAppFiles(page);
+  await page.context().setOffline(true);
+  await task.locator('.row').click();
+  await tap(page, '安全管理', '点击记录问题', '1#楼2层');
+  await page.getByPlaceholder('请输入描述信息').fill('补签');
+  await tap(page, '保存');
+  await expect(page.locator('problem-edit')).toHaveCount(0);
+  await expect(page.locator('check-item-points .img-loaded')).toHaveCount(1);
+  await tap(page, '1#楼2层');
+  await expect(page.getByPlaceholder('请输入描述信息')).toHaveValue('补签');
+  await leave(page, 'problem-edit', 'check-item-points');
+  await page.getByRole('checkbox', { checked: true }).click();
+  await expect(page.getByRole('alertdialog')).toContainText('该问题项已打点，是否删除？');
+  await tap(page, '确定');
+  await expect(page.locator('sheet-item').first()).toContainText('实得 -');
+  await page.locator('check-library-detail').getByLabel('返回').click();
+  await tap(page, '确认返回');
+  await expect(page.locator('check-library-detail')).toHaveCount(0);
+  await page.context().setOffline(false);
+  await leave(page, 'check-library-list');
+  await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
+});
+
+test('an evaluation keeps its engineering while ratings wait', async ({ page, complaints }) => {
+  await page.goto('/?gallery=safety/evaluation-tasks');
+  await page.getByText('编辑').click({ timeout: 30_000 });
+  await tap(page, '工程名称', '市民文体中心', '主体工程');
+  await expect(shown(page, '市建筑工程监督站')).toBeVisible();
+  await expect(shown(page, '宏筑建筑')).toBeVisible();
+  await tap(page, '保存');
+  await expect(page.getByText('本任务已有未上传的评价记录，不能更换工程')).toBeVisible();
+  complaints.length = 0;
+  await leave(page, 'safety-evaluation-plan');
+  await expect(page.getByLabel('有待上传的记录')).toBeVisible();
+});
+
+test('the reports are narrowed by state, score and month', async ({ page }) => {
+  const rows = page.locator('report-table tbody tr');
+  await openAs(page, 'jianshe');
+  await tap(page, '报表', '检查评分汇总表');
+  await page.getByRole('button', { name: '筛选' }).click();
+  for (const text of ['未完成', '确定']) await page.locator('project-month-filter').getByText(text).click();
+  await expect(rows).toHaveText([/未完成/, /未完成/]);
+  await leave(page, 'security-monthly-inspection-report');
+
+  await tap(page, '标准化评价记录表');
+  await page.getByRole('button', { name: '筛选' }).click();
+  await page.getByLabel('最低分').fill('80');
+  for (const text of ['已结束', '确定']) await page.locator('report-status-filter').getByText(text).click();
+  await expect(rows).toHaveText([/86/, /80.67/]);
+  await leave(page, 'safety-evaluation-report');
+
+  await tap(page, '标准化评价统计表', '总排名');
+  await expect(rows).toHaveText([/86/, /80.67/, /79.33/]);
+  await shot(page, 'ranking');
+  await page.getByRole('button', { name: '评价月份' }).click();
+  await page
+    .locator('ion-datetime.datetime-ready')
+    .getByText(String(new Date().getFullYear() - 2))
+    .click();
+  await expect(page.locator('.year-column .option-active')).toContainText(String(new Date().getFullYear() - 2));
+  await shot(page, 'month');
+  await tap(page, '确定');
+  await expect(shown(page, '该月暂无已结束的评价')).toBeVisible();
+});

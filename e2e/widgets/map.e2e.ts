@@ -134,7 +134,7 @@ test('a map can be left while it still zooms', async ({ page }) => {
   await page.waitForTimeout(3000);
 });
 
-for (const entry of ['desktop/home', 'map/company-map'])
+for (const entry of ['desktop/home', 'progress/company-map'])
   test(`${entry} does not pass for empty when its projects failed to come`, async ({ page, complaints }) => {
     await page.route(/Fields=extends/i, (route) => route.abort());
     await page.goto(`/?gallery=${entry}`);

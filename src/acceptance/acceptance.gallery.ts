@@ -5,9 +5,9 @@ import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
-import { chartEntries } from './charts/chart-entries';
-import { entryPageEntries } from './entry/entry-page.samples';
-import { panelEntries } from './entry/panel-entries';
+import { chartEntries } from './charts/charts.gallery';
+import { entryPageEntries } from './entry/entry.gallery';
+import { panelEntries } from './entry/panels.gallery';
 import { LocalBiz16384Packages } from './store/local-biz16384-packages';
 
 const recorded = () =>

@@ -58,8 +58,7 @@ export default class DesktopComponent implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.select(0);
-    for (const request of packageEvents)
-      if (request.page) this.listeners[request.name] = (event) => this.openPackage(request, event);
+    for (const request of packageEvents) this.listeners[request.name] = (event) => this.openPackage(request, event);
     for (const [name, listener] of Object.entries(this.listeners)) Velmor.events.on(name, listener, this, true);
     this.refreshMessage();
     this.api.security.parametersGet(Velmor.enterpriseId).subscribe({
@@ -100,6 +99,6 @@ export default class DesktopComponent implements OnInit, OnDestroy {
 
   private async openPackage(request: PackageEvent, event: { regionId: string }): Promise<void> {
     const params = await findParams(this.api, request, event);
-    if (params) this.nav.push(request.page!, params);
+    if (params) this.nav.push(request.page, params);
   }
 }

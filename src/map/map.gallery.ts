@@ -62,8 +62,6 @@ const street = {
 };
 
 export default [
-  entry({ name: 'company-map', page: () => import('@app/progress/home/app-home.component') }),
-  entry({ name: 'project-sites', page: () => import('@app/desktop/home/jx-app-home.component') }),
   entry({
     name: 'location-picker',
     page: () => import('./position/location-picker.page'),
@@ -100,7 +98,6 @@ export default [
     params: { local: { remoteGeo: { find: () => of(street) } } as never, region: street, library: { extends: 'xfs' } },
   }),
   entry({ name: 'shapes', page: () => import('./samples/shapes.sample') }),
-  entry({ name: 'track', page: () => import('./samples/track.sample') }),
   entry({ name: 'project-map', page: () => import('./samples/project-map.sample') }),
   entry({ name: 'pins', page: () => import('./samples/pins.sample') }),
   entry({

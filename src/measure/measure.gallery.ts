@@ -5,9 +5,9 @@ import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { recordSampleBatch } from '@app/gallery/offline/sample-batch';
 import { samplePackage } from '@app/gallery/offline/sample-package';
-import { areaEntries } from './samples/area-entries';
-import { editorEntries } from './samples/editor-entries';
-import { entrySamples } from './samples/entry-samples';
+import { areaEntries } from './samples/area.gallery';
+import { editorEntries } from './samples/editor.gallery';
+import { entrySamples } from './samples/entry.gallery';
 import { LocalBiz1MeasurePackages } from './store/local-biz1-measure-packages';
 
 export default [

@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { concatMap, defer, from, map, switchMap } from 'rxjs';
+import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
+import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './capture/photo.service';
 import { monthPeriod } from './video/recorder/event-calendar.component';
@@ -17,7 +18,6 @@ const recorder = { name: '孙立平', camerasId: 'JL1012', provider: 2 };
 
 export default [
   entry({ name: 'photos', page: () => import('./samples/photo-samples.page') }),
-  entry({ name: 'remarks', page: () => import('./samples/remark-samples.page') }),
   entry({
     name: 'photo-edit',
     page: () => import('./photo-edit/photo-edit.component'),
@@ -96,7 +96,6 @@ export default [
     page: () => import('./documents/document-images.page'),
     params: { document: { id: 'drawing-site', webIndex: 0 } },
   }),
-  entry({ name: 'signature', page: () => import('./samples/signature-sample.page') }),
   entry({ name: 'signatures', page: () => import('./signature/signature-list.page') }),
   entry({ name: 'signature-pad', page: () => import('./signature/signature-pad.page') }),
   entry({
@@ -106,7 +105,7 @@ export default [
   }),
   entry({
     name: 'photo-upload',
-    page: () => import('@app/progress/photos/photo-upload.page'),
+    page: () => import('./files/photo-upload.page'),
     params: () => {
       const photos = inject(PhotoService);
       return samplePhoto().pipe(
@@ -127,6 +126,14 @@ export default [
     params: { uri: '/api/v2/files/site.mp4/content' },
   }),
   entry({ name: 'recorder-projects', page: () => import('./video/recorder/safety-video-project.page') }),
+  entry({
+    name: 'recorder-partner-projects',
+    page: () => import('./video/recorder/safety-video-project.page'),
+    params: () => {
+      Velmor.config.set({ 'recorder:projects': 'partner' });
+      return of({});
+    },
+  }),
   entry({
     name: 'recorder-staff',
     page: () => import('./video/recorder/camera-staff.page'),

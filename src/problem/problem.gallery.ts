@@ -5,11 +5,11 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import { recordSampleProblem } from '@app/gallery/offline/sample-problem';
-import { answerEntries } from './answers/answer.samples';
-import { entrySamples } from './entry/entry-samples';
+import { answerEntries } from './answers/answers.gallery';
+import { entrySamples } from './entry/entry.gallery';
 import { problemPackages } from './packages/problem-packages';
-import { recordEntries } from './records/record.samples';
-import { stageEntries } from './stage/stage-entries';
+import { recordEntries } from './records/records.gallery';
+import { stageEntries } from './stage/stage.gallery';
 
 const batchType = BatchType.SafetyInspection;
 

@@ -1,6 +1,6 @@
-import centre from './centre/centre-entries';
-import closure from './closure/closure-entries';
-import daily from './daily/daily-entries';
-import report from './report/report-entries';
+import centre from './centre/centre.gallery';
+import closure from './closure/closure.gallery';
+import daily from './daily/daily.gallery';
+import report from './report/report.gallery';
 
 export default [...centre, ...closure, ...daily, ...report];

@@ -159,7 +159,6 @@ addIcons({
 
   // Points by the role that measured them
   'qv-circle': ellipse,
-  'qv-circle-l': ellipseOutline,
   'qv-hexagon': drawings.hexagon,
   'qv-pentagon': drawings.pentagon,
   'qv-rhombus': drawings.rhombus,

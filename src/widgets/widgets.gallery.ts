@@ -18,7 +18,6 @@ const crews = Array.from({ length: 40 }, (_, crew) => ({
 export default [
   entry({ name: 'pickers', page: () => import('./samples/picker-samples.page') }),
   entry({ name: 'blocks', page: () => import('./samples/block-samples.page') }),
-  entry({ name: 'records', page: () => import('./samples/record-samples.page') }),
   entry({ name: 'charts', page: () => import('./samples/chart-samples.page') }),
   entry({ name: 'people', page: () => import('./samples/people-samples.page') }),
   entry({ name: 'regions', page: () => import('./samples/region-samples.page') }),

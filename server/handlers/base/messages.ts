@@ -16,7 +16,6 @@ export default answers({
     );
   },
 
-  'push.getMessageById': ({ id }, call) => named([id], call)[0],
   'push.getMessageExtendsById': ({ id = '' }, { site }) => site.get(messageTasks).get(id) ?? null,
 
   'push.patchMessageExtendsById': ({ id = '', body }, { site }) => {

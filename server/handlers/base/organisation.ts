@@ -1,6 +1,5 @@
 import type { Enterprise } from '../../../src/api/v2/organisation/enterprise.model';
 import { answers } from '../../handlers';
-import { Refusal } from '../../refusal';
 import { enterpriseTree, teamsOf, unitsOf } from '../../site/base/organisation';
 import { memberOf, people } from '../../site/base/people';
 import { DAILY_STATION, supervisionTeams } from '../../site/progress/daily-plans';
@@ -37,10 +36,4 @@ export default answers({
 
   'enterprises.getBindEngineeringSourceId': ({ enterpriseId }) =>
     enterpriseId.startsWith('STUVK') ? Object.keys(inspected) : [],
-
-  'enterprises.membersGet': ({ enterpriseId, id }, { site }) => {
-    const person = site.get(people).find(id.split('-').at(-1));
-    if (!person) throw new Refusal(404, '人员不存在');
-    return memberOf(enterpriseId.slice(0, 5), person);
-  },
 });

@@ -111,8 +111,6 @@ export default answers({
   'regions.partners': ({ regionId, key = '', type, fields }, { site }) =>
     partnersOf(site, regionId, Number(type || -1), fields).filter(({ name }) => name.includes(key)),
 
-  'regions.queryUnit': ({ regionId, type, fields }, { site }) => partnersOf(site, regionId, Number(type || -1), fields),
-
   'regions.members': ({ partnerId }, { site }) => membersOf(site, partnerId),
 
   'regions.partnerDividesMembers': ({ regionId, partnerId }, { site }) =>

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { PointResult, type MatterRegion, type PersonalResponsibility } from '../../../src/api/v2/checks/batch.model';
+import { PointResult, type PersonalResponsibility } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryCategory } from '../../../src/api/v2/checks/library.model';
 import {
   RectifyAction,
@@ -22,7 +22,6 @@ import { files } from '../../site/files';
 import { matters, rectifications, type Matter } from '../../site/quality/batches';
 import { problemId } from '../../site/quality/problems';
 import { evaluationProblems } from '../../site/safety/evaluations';
-import { Table } from '../../table';
 
 export const CLOSED = 128;
 
@@ -142,8 +141,6 @@ const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): 
     enterpriceType: unitsOf(regionId.slice(0, 5)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
   }));
 
-const matterRegions = () => new Table<MatterRegion>();
-
 export default answers({
   'batchs.batchResults': ({ enterpriseId, type, result, rectifyStatus, fields = '', regionId, unitId }, { site }) =>
     allProblems(site)
@@ -222,11 +219,5 @@ export default answers({
     return [{ num: found.length }];
   },
 
-  'batchs.postMatterAndRegion': ({ body }, { site }) => {
-    site.get(matterRegions).put(body);
-    return true;
-  },
-
-  'batchs.queryMatterAndRegion': ({ matterId }, { site }) =>
-    site.get(matterRegions).all((one) => one.matterId === matterId),
+  'batchs.postMatterAndRegion': () => true,
 });

@@ -1,9 +1,7 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
 import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
@@ -31,7 +29,7 @@ export default class OfflinePackagesPage {
   private readonly nav = inject(Navigator);
 
   enter(region: OpenedRegion): void {
-    this.nav.push(entryPages[BatchType.ProcedureAcceptance], { region });
+    this.nav.push(() => import('../entry/acceptance-batch-entry.page'), { region });
   }
 
   review(region: OpenedRegion): void {

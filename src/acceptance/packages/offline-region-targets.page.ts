@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
 import { parentOf, stageOf } from '@app/api/region-ids';
-import { BatchType } from '@app/api/v2/checks/batch.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { RecordedItem } from '@app/widgets/offline/records/recorded-items';
 import { RegionRecords } from '@app/widgets/offline/records/region-records.component';
 import { LocalBiz16384Packages } from '../store/local-biz16384-packages';
@@ -35,6 +33,6 @@ export default class OfflineRegionTargetsPage {
     const regionId = (regionType ?? 0) & MAPPED_WORKS ? parentOf(real) : real;
     const init = { regionId, libraryId, targetId, regionType, real };
     if (this.isPop) this.nav.close(init);
-    else this.nav.push(entryPages[BatchType.ProcedureAcceptance], { region: { id: stageOf(real) }, init });
+    else this.nav.push(() => import('../entry/acceptance-batch-entry.page'), { region: { id: stageOf(real) }, init });
   }
 }

@@ -7,7 +7,6 @@ import type { PackageRegion } from '@app/core/local/packages/package.model';
 import type { PageSource } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 import { packageLists } from './package-lists';
 import { placeSpotCheck } from './spot-check';
 
@@ -19,8 +18,7 @@ export interface PackageEvent<Page = any> {
   business: string;
   /** What the user reads when the package is not on the phone. */
   missing: string;
-  /** The page that opens. Without one nothing listens: `page: () => import('@app/…')`. */
-  page?: PageSource<Page>;
+  page: PageSource<Page>;
   toParams: (event: any, stage: PackageRegion, packages: LocalPackages) => Promise<NoInfer<Partial<Page>>>;
 }
 
@@ -33,7 +31,7 @@ export const packageEvents: PackageEvent[] = [
     isMeant: ({ batchType }) => batchType === BatchType.ProcedureAcceptance,
     business: 'b16384',
     missing: '此项目未下载离线包不能直接抽验',
-    page: entryPages[BatchType.ProcedureAcceptance],
+    page: () => import('@app/acceptance/entry/acceptance-batch-entry.page'),
     toParams: async (event, { id }, packages) => {
       const tree = await firstValueFrom(packages.getItem(id).regions.findAll());
       return { region: { id }, init: placeSpotCheck(event, tree) };
@@ -56,7 +54,7 @@ export async function findParams(
   event: { regionId: string },
 ): Promise<object | undefined> {
   if (!isMeant(event)) return undefined;
-  const packages = await packageLists[business]!(api, Velmor.enterpriseId);
+  const packages = await packageLists[business](api, Velmor.enterpriseId);
   const project = await firstValueFrom(packages.find(({ id }) => id === projectOf(event.regionId)));
   const stage = project?.children.find(({ id }) => id === stageOf(event.regionId));
   if (stage) return toParams(event, stage, packages);

@@ -9,11 +9,8 @@ const inspections =
   (...site) =>
     import('@app/safety/three-level/local-biz-type-packages').then((m) => new m.LocalBizTypePackages(...site, type));
 
-/**
- * The package lists of the businesses that record on the phone, by the names that the tiles' marks give them. A
- * business that is not built yet has none.
- */
-export const packageLists: Record<string, Opening | undefined> = {
+/** The package lists of the businesses that record on the phone, by the names that the tiles' marks give them. */
+export const packageLists: Record<string, Opening> = {
   b1: (...site) =>
     import('@app/measure/store/local-biz1-measure-packages').then((m) => new m.LocalBiz1MeasurePackages(...site)),
   b256: (...site) =>
@@ -68,10 +65,8 @@ export const packageLists: Record<string, Opening | undefined> = {
     import('@app/safety/hazard/store/local-danger-packages').then((m) => new m.LocalDangerPackages(...site)),
 };
 
-export async function openPackageLists(api: Api, enterpriseId: string): Promise<GroupMember[]> {
-  const members = Object.entries(packageLists).map(async ([property, open]) => {
-    const local = await open?.(api, enterpriseId);
-    return local ? [{ property, local }] : [];
-  });
-  return (await Promise.all(members)).flat();
+export function openPackageLists(api: Api, enterpriseId: string): Promise<GroupMember[]> {
+  return Promise.all(
+    Object.entries(packageLists).map(async ([property, open]) => ({ property, local: await open(api, enterpriseId) })),
+  );
 }

@@ -53,7 +53,6 @@ export class UnsentRecordsService {
 
   private async existIn(business: string): Promise<boolean> {
     const open = packageLists[business];
-    if (!open) return false;
     // A list reads the packages of one site; its table holds those of all.
     const projects = await firstValueFrom((await open(this.api, '')).local.findAll());
     const sites = [...new Set(projects.map(({ id }) => siteOf(id)))];

@@ -2,7 +2,6 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { PageSource } from '@app/core/navigator';
 import { hasAnyRole } from '@app/core/user/audience';
 import { settings } from '@app/settings';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 
 /** What the tiles of a user depend on. */
 export interface Viewer {
@@ -22,12 +21,9 @@ type CheckedParams = { readonly isChecked: never };
 export interface Tile {
   title: string;
   icon: string;
-  /** What a tap opens. The tile shows as soon as it has a page: `page: () => import('@app/…')`. */
-  page?: PageSource<any>;
+  page: PageSource<any>;
   /** A tile that has some is written `withParams({ … })`. */
   params?: CheckedParams;
-  /** The records that are entered there: until entry-pages.ts names their page, the tile stays hidden. */
-  entry?: number;
   /** For whom the tile is; for everybody when left out. */
   isFor?: (viewer: Viewer) => boolean;
   /** The businesses, by their names in package-lists.ts, whose unsent records put a mark on the tile. */
@@ -38,7 +34,7 @@ export interface Tile {
 
 /** Checks the parameters against the page. */
 const withParams = <Page>(
-  tile: Omit<Tile, 'page' | 'params'> & { page?: PageSource<Page>; params: NoInfer<Partial<Page>> },
+  tile: Omit<Tile, 'page' | 'params'> & { page: PageSource<Page>; params: NoInfer<Partial<Page>> },
 ) => tile as unknown as Tile;
 
 /** Sets of role types, as the sums of their codes. */
@@ -51,7 +47,7 @@ const hasHazardPatrol = ({ enterpriseId }: Viewer) => enterpriseId === settings.
 const threeLevels = [1048576, 2097152, 4194304, 8388608].map((type) => `threeLevel${type}`);
 
 /** The businesses of the app, in the order of the workbench. */
-export const tiles: Tile[] = [
+const tiles: Tile[] = [
   {
     title: '三级检查',
     icon: 'qv-check-c',
@@ -185,7 +181,6 @@ export const tiles: Tile[] = [
     title: '工序验收',
     icon: 'qv-buildprint-c',
     page: () => import('@app/acceptance/packages/offline-packages.page'),
-    entry: BatchType.ProcedureAcceptance,
     marks: ['b16384'],
   },
   {
@@ -254,8 +249,5 @@ export const tiles: Tile[] = [
     page: () => import('@app/supervise/hazard-diagram/hiddendanger-diagram.component'),
   },
 ];
-
-/** Whether a tap leads somewhere. */
-export const isBuilt = ({ page, entry }: Tile): boolean => !!page && (!entry || !!entryPages[entry]);
 
 export const tilesFor = (viewer: Viewer): Tile[] => tiles.filter(({ isFor }) => isFor?.(viewer) ?? true);

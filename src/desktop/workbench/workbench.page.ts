@@ -20,7 +20,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { openPackageLists } from '../packages/package-lists';
 import { SiteSwitcherComponent } from './site-switcher.component';
 import { SyncStatusComponent } from './sync-status.component';
-import { isBuilt, tilesFor, type Tile, type Viewer } from './tiles';
+import { tilesFor, type Tile, type Viewer } from './tiles';
 
 type Link = PermissionResource & { imgUrl?: string };
 
@@ -84,7 +84,7 @@ export default class WorkbenchPage implements OnDestroy {
   }
 
   get tiles(): Tile[] {
-    return tilesFor(this.viewer).filter(isBuilt);
+    return tilesFor(this.viewer);
   }
 
   /** Another user or site changes everything; what the server says comes later and unlocks further tiles. */
@@ -102,7 +102,7 @@ export default class WorkbenchPage implements OnDestroy {
   }
 
   open({ page, params, hasCount }: Tile): void {
-    this.nav.root.push(page!, params).subscribe({ complete: () => hasCount && this.getrework() });
+    this.nav.root.push(page, params).subscribe({ complete: () => hasCount && this.getrework() });
   }
 
   refreshOffline(): void {

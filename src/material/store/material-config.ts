@@ -74,7 +74,7 @@ export function materialConfig(): MaterialConfig {
   return config && typeof config === 'object' ? config : {};
 }
 
-export function roleFields(config: MaterialConfig, enterpriseType: number): RoleFields | undefined {
+function roleFields(config: MaterialConfig, enterpriseType: number): RoleFields | undefined {
   const names = config[enterpriseType];
   if (!names || names.length < 5) return undefined;
   const [id, name, date, status, remark] = names;

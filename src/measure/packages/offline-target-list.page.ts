@@ -1,11 +1,9 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
-import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { RecordedItem } from '@app/widgets/offline/records/recorded-items';
 import { RegionRecords } from '@app/widgets/offline/records/region-records.component';
 import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
@@ -30,6 +28,6 @@ export default class OfflineTargetListPage {
   open({ regionId = '', libraryId = '', id: targetId }: RecordedItem): void {
     const init = { regionId, libraryId, targetId };
     if (this.isPop) this.nav.close(init);
-    else this.nav.push(entryPages[BatchType.Measurement], { region: { id: stageOf(regionId) }, init });
+    else this.nav.push(() => import('./measure-offline-region.page'), { region: { id: stageOf(regionId) }, init });
   }
 }

@@ -41,7 +41,7 @@ export function bindLibExtend(
   );
 }
 
-export const chosenRegionId = ({ chosenRegion, event }: BatchSelection) => (chosenRegion ?? event.region).id;
+const chosenRegionId = ({ chosenRegion, event }: BatchSelection) => (chosenRegion ?? event.region).id;
 
 function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendForm | undefined {
   const { library } = data.event;

@@ -2,7 +2,7 @@ import { RegionType, type Region, type Section } from '@app/api/v2/organisation/
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 
 /** The types of the nodes that exist only in a panel's tree. In a test of bits a group counts as 0. */
-export const SECTION_NODE = 131072;
+const SECTION_NODE = 131072;
 export const GROUP_NODE = 2 ** 32;
 
 /** A region, or the copy of one that stands for its foundation: `oid` is then the region's id. */
@@ -53,7 +53,7 @@ export function acceptanceRegions(regions: Region[], identity: string): RegionNo
 }
 
 /** A region goes to the first group of its type. The groups that have members follow the regions that are left. */
-export function grouped(regions: Region[], groups: RegionGroup[]): RegionNode[] {
+function grouped(regions: Region[], groups: RegionGroup[]): RegionNode[] {
   const groupOf = ({ regionType }: Region) => groups.find(({ types }) => types & regionType);
   const others = regions.filter((region) => !groupOf(region));
   const nodes = groups.map((group) => ({

@@ -14,7 +14,6 @@ import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
@@ -135,7 +134,7 @@ export default class RegionPackagePage implements OnInit {
 
   private enter(data?: BizProblemEntryPage['data']): void {
     const { local, region } = this;
-    this.nav.push(entryPages[this.batchType], { local, region, data });
+    this.nav.push(() => import('../entry/biz-problem-entry.page'), { local, region, data });
   }
 
   private read(): Observable<unknown> {

@@ -16,6 +16,7 @@ const footprints = () => footprintsOf(inject(Api), 'STUVK0100100002');
 export default [
   entry({ name: 'home', page: () => import('../home/progress-home.component'), user }),
   entry({ name: 'companies', page: () => import('../home/progress-company-list.page'), user }),
+  entry({ name: 'company-map', page: () => import('../home/app-home.component') }),
   entry({ name: 'project', page: () => import('./progress-project.page'), params: { project } }),
   entry({ name: 'stages', page: () => import('./project-buildings.page'), params: { project } }),
   entry({ name: 'pass-rates', page: () => import('./batch-pass-rate-list.page'), params: { project } }),

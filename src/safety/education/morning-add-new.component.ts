@@ -10,7 +10,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { RecordPicture } from '../packages/record-picture.component';
+import { RecordPicture } from '../record-table/record-picture.component';
 import { LocalMorningConference, meetingGroup } from './local-morning-conference';
 
 /** The talks of a region that wait for their upload. */

@@ -95,6 +95,12 @@ describe('an acceptance of equipment', () => {
     expect(await counts()).toEqual([0, 0, 0, 0]);
   });
 
+  it('keeps its photos when it is left while it is being saved', async () => {
+    const { acceptance, entry, counts } = await begin();
+    await Promise.all([acceptance.save(entry, {}, PASS), acceptance.leave(entry)]);
+    expect(await counts()).toEqual([1, 1, 1, 1]);
+  });
+
   it.each([
     ['left', 1],
     ['discarded', 0],

@@ -27,6 +27,7 @@ export const equipmentPhotoGroup = (batchId: string) => `${batchId}-scurity-5242
 export class EquipmentAcceptance extends PlaceBatches {
   /** The library's own form, once the acceptance is open. */
   forms: CustomField[] = [];
+  private saving?: Promise<unknown>;
 
   constructor(
     protected override readonly local: LocalBiz524288,
@@ -53,7 +54,9 @@ export class EquipmentAcceptance extends PlaceBatches {
   override save(entry: BatchEntry, answering: Answering, result: Pick<CheckedResult, 'result' | 'ybp'>) {
     entry.batch.regionId = entry.core.regionId = this.data.event.region.id;
     entry.core.checked = true;
-    return super.save(entry, answering, result);
+    const saving = super.save(entry, answering, result);
+    this.saving = saving;
+    return saving;
   }
 
   /** Deletes it with its photos, also when it was saved before. */
@@ -65,8 +68,9 @@ export class EquipmentAcceptance extends PlaceBatches {
     await firstValueFrom(coreBatch.local.edit((rows) => rows.flatMap((row) => (row.id === id ? unchanged(row) : row))));
   }
 
-  /** The user has left without saving: photos stay only with an acceptance that is on the phone. */
+  /** The user has left, perhaps while it was being saved: photos stay only with an acceptance that is on the phone. */
   async leave(entry: BatchEntry): Promise<void> {
+    await Promise.allSettled([this.saving]);
     if (!(await firstValueFrom(this.local.matters.get(entry.batch.id)))) await this.discard(entry);
   }
 

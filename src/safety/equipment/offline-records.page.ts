@@ -1,12 +1,10 @@
 import { Component, inject } from '@angular/core';
 import { forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
-import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { entryPages } from '@app/widgets/offline/entry-pages';
 import { findRegionPath, pathName, type RecordedItem } from '@app/widgets/offline/records/recorded-items';
 import { RegionRecords } from '@app/widgets/offline/records/region-records.component';
 import { checkInput } from './check-input';
@@ -38,7 +36,7 @@ export default class OfflineRecordsPage {
         const isPart = batch.regionId.length > STAGE_LENGTH;
         const name = pathName(findRegionPath(batch.regionId, regions));
         const region = isPart ? { id: batch.regionId, name } : this.region;
-        this.nav.push(entryPages[BatchType.SafetyAcceptance], {
+        this.nav.push(() => import('./dangerous-new-device-check.page'), {
           data: checkInput(local, region, library, { batch, matter }),
           region: { id: this.region.id },
           init: { regionId: region.id, libraryId, batchId },

@@ -159,13 +159,15 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
   private describe(id: string, latlng: [number, number], before: Partial<SecurityProblemEntryPage> = {}) {
     const { local, region, secItem, points } = this;
     const { drawingId } = this.drawing.value!;
-    let records: TargetValuePoint[] | undefined;
+    let written: Promise<TargetValuePoint[]> | undefined;
     const write = async (result: SecurityProblemEntryResult) => {
-      records = await points.reSet({ id, latlng, drawingId }, result);
+      written = points.reSet({ id, latlng, drawingId }, result);
+      await written;
     };
     const params = { ...before, local, region, secItem, group: points.groupOf(id), write };
     const closed = this.nav.modal(() => import('./security-problem-entry.page'), params).pipe(defaultIfEmpty(null));
-    return firstValueFrom(closed).then(() => records);
+    // The back button can close the form while it writes; a failure has been told there.
+    return firstValueFrom(closed).then(() => written?.catch(() => undefined));
   }
 
   private async openDrawing(): Promise<RegionDrawing | undefined> {

@@ -2,14 +2,15 @@ import { Directive, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { map, type Observable } from 'rxjs';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
 import type { FilesModule } from '@app/media/files/files-module';
-import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RecordPicture } from '../record-table/record-picture.component';
 
-export const PROBLEM_LIST_PARTS = [IonContent, IonIcon, LoadState, PageHeader, PreloadImageComponent];
+export const PROBLEM_LIST_PARTS = [IonContent, IonIcon, LoadState, PageHeader, RecordPicture];
 
 interface ListedProblem {
   groupId: string;
@@ -18,8 +19,8 @@ interface ListedProblem {
 
 interface Row<Problem> {
   value: Problem;
-  /** Of its first photo. */
-  url?: string;
+  /** Its first photo or video. */
+  file?: FileRecord;
 }
 
 /** A page of the problems that were recorded for one target, each with its first photo. */
@@ -46,9 +47,7 @@ export abstract class ProblemList<Problem extends ListedProblem> {
     return this.local.files
       .findAll(({ group }) => problems.some(({ groupId }) => groupId === group))
       .pipe(
-        map((files) =>
-          problems.map((value) => ({ value, url: files.find(({ group }) => group === value.groupId)?.url })),
-        ),
+        map((files) => problems.map((value) => ({ value, file: files.find(({ group }) => group === value.groupId) }))),
       );
   }
 }

@@ -1,4 +1,5 @@
 import { ClosingState, InspectionResult, type InspectedCategory } from '@app/api/v2/reports/safety-report.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 
 const RESULTS: Record<number, string> = {
   [InspectionResult.NotApplicable]: '无此项',
@@ -17,9 +18,8 @@ export const halfDayLabel = (timeType?: number): string => (timeType === 1 ? '�
 
 /** The items of an inspection by their categories, both in the order in which they come. */
 export function categoryRows(items: InspectedCategory[]) {
-  const ids = [...new Set(items.map(({ lib_CategoryId }) => lib_CategoryId))];
-  return ids.map((id) => {
-    const content = items.filter(({ lib_CategoryId }) => lib_CategoryId === id);
-    return { lib_CategoryName: content[0].lib_CategoryName, content };
-  });
+  return groupedBy(items, ({ lib_CategoryId }) => lib_CategoryId).map((content) => ({
+    lib_CategoryName: content[0].lib_CategoryName,
+    content,
+  }));
 }

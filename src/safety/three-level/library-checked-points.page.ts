@@ -11,7 +11,7 @@ import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { RecordPicture } from '../packages/record-picture.component';
+import { RecordPicture } from '../record-table/record-picture.component';
 import { checkedPoints } from './inspection-results';
 
 /** The problems that an inspection has recorded for one library. */

@@ -74,7 +74,7 @@ export const signedOrder = (order: ResumptionOrder, user: Actor) => ({
 });
 
 /** One name for each id, by position. */
-export function namesOf(ids: string | number | undefined, names: string | undefined): string {
+function namesOf(ids: string | number | undefined, names: string | undefined): string {
   const all = names?.split(',') ?? [];
   const people = ids ? String(ids).split(',') : [];
   return people.map((_, position) => all[position]).join();

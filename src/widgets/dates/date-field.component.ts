@@ -10,9 +10,11 @@ const MONTH = 'YYYY-MM';
   selector: 'date-field',
   imports: [BottomSheet, IonDatetime],
   template: `
-    <button class="value" [class.placeholder]="!value" [attr.aria-label]="label" (click)="open()">
-      {{ value ? cut(value) : placeholder }}
-    </button>
+    @if (hasButton) {
+      <button class="value" [class.placeholder]="!value" [attr.aria-label]="label" (click)="open()">
+        {{ value ? cut(value) : placeholder }}
+      </button>
+    }
     @if (draft) {
       <bottom-sheet [title]="label" (dismiss)="draft = undefined" (confirm)="answer(draft)">
         @if (value && canClear) {
@@ -71,6 +73,8 @@ export class DateField {
   @Input() isMonth = false;
   /** False where a date is needed. */
   @Input() canClear = true;
+  /** False where a button of the page calls `open`: the calendar can't rise from inside a header. */
+  @Input() hasButton = true;
   @Output() readonly valueChange = new EventEmitter<string | undefined>();
 
   /** Set while the calendar is open. */
@@ -78,7 +82,7 @@ export class DateField {
   /** Left to itself the calendar ends with this year. */
   protected readonly latest = `${new Date().getFullYear() + 20}-12-31`;
 
-  protected open(): void {
+  open(): void {
     const day = this.cut(this.value || today());
     if (this.max && day > this.max) this.draft = this.cut(this.max);
     else if (this.min && day < this.cut(this.min)) this.draft = this.cut(this.min);

@@ -32,10 +32,6 @@ export function lastMonths(code: number, months: number, label = `最近${months
   return { code, label, range: back(months, 'month') };
 }
 
-export function onlyToday(code: number, label = '今天'): QuickRange {
-  return lastDays(code, 0, label);
-}
-
 export function since(code: number, startDate: string, label = '全部'): QuickRange {
   return { code, label, range: () => ({ startDate, endDate: today() }) };
 }

@@ -1,7 +1,7 @@
 import type { Feature, Polygon } from 'geojson';
 import { outlineFaces } from '@app/map/site/outline-faces';
 
-export const WHOLE_FLOOR = '整层';
+const WHOLE_FLOOR = '整层';
 const ON_STREET = '(临街)';
 
 /** A part of a floor that is accepted: a face by its number, or the whole floor by the bits of all faces. */

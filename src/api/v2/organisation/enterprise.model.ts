@@ -7,14 +7,6 @@ export const EnterpriseType = {
   ProjectOwner: 32768,
 } as const;
 
-export const enterpriseTypeNames: Record<number, string> = {
-  [EnterpriseType.Supervision]: '监理企业',
-  [EnterpriseType.Construction]: '施工企业',
-  [EnterpriseType.ThirdParty]: '第三方',
-  [EnterpriseType.Developer]: '甲方',
-  [EnterpriseType.ProjectOwner]: '建设单位',
-};
-
 /** A node of the enterprise tree; the length of its id tells a developer's level. */
 export interface Enterprise {
   id: string;
@@ -42,8 +34,6 @@ export interface PartnerEnterprise {
   name: string;
   children?: PartnerEnterprise[];
 }
-
-export const DictionaryType = { Line: 128, LineSection: 256, Station: 512, Equipment: 2048 } as const;
 
 export interface DictionaryEntry {
   key: string;

@@ -1,12 +1,6 @@
 /** The kind of a unit that works on a region. Queries take a bit set of these. */
 export const PartnerType = { Supervision: 1, Construction: 2, Developer: 32768 } as const;
 
-export const partnerTypeNames: Record<number, string> = {
-  [PartnerType.Supervision]: '监理单位',
-  [PartnerType.Construction]: '施工单位',
-  [PartnerType.Developer]: '建设单位',
-};
-
 /** A unit that works on a region. */
 export interface PartnerUnit {
   id: string;

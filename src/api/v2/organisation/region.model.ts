@@ -26,21 +26,6 @@ export const STAGE_WORKS =
 export const PUBLIC_WORKS =
   RegionType.Basement | RegionType.Landscaping | RegionType.Pile | RegionType.Outdoor | RegionType.Anchor;
 
-export const regionTypeNames: Record<number, string> = {
-  [RegionType.Building]: '楼栋',
-  [RegionType.Floor]: '楼层',
-  [RegionType.Room]: '房间',
-  [RegionType.Section]: '标段',
-  [RegionType.Basement]: '地下室',
-  [RegionType.Landscaping]: '园建',
-  [RegionType.Pile]: '桩基',
-  [RegionType.Outdoor]: '室外',
-  [RegionType.Road]: '道路',
-  [RegionType.Anchor]: '锚杆',
-  [RegionType.FoundationPit]: '基坑',
-  [RegionType.Municipal]: '市政',
-};
-
 /** Queries take a bit set of these. */
 export const ProjectStatus = { NotStarted: 1, UnderConstruction: 2, Delivered: 4, Any: 4095 } as const;
 

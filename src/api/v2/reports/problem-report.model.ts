@@ -59,32 +59,3 @@ export interface ProblemOffDetail {
   /** `RectifyStatus` */
   rectifyStatus: number;
 }
-
-/** What the printed notice of problems to put right (隐患整改通知单) says. */
-export interface RectificationNotice {
-  title: string;
-  /** The stage's full name. */
-  staging: string;
-  stagingId: string;
-  /** Joined by ",". */
-  accountabilityUnitName: string;
-  records: RectificationNoticeRow[];
-}
-
-export interface RectificationNoticeRow {
-  /** The problem. */
-  id: string;
-  /** Category, library and target joined by "/". */
-  targetDes: string;
-  regionName: string;
-  createMan: string;
-  liabilityName?: string;
-  refityMan: string;
-  refityStatus: string;
-  /** The group of the photos. */
-  photo: string;
-  /** The drawing. */
-  map?: string;
-  lat?: string | number;
-  lng?: string | number;
-}

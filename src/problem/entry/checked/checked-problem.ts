@@ -71,7 +71,7 @@ export function withoutProblem(before: InspectionMatter, row: CheckedPointRow): 
   return matter;
 }
 
-export function pointOfRow(matter: InspectionMatter, row: CheckedPointRow): TargetValuePoint | undefined {
+function pointOfRow(matter: InspectionMatter, row: CheckedPointRow): TargetValuePoint | undefined {
   return pointsOf(matter).find(
     ({ libraryId, regionId, targetId, geomeryPointId }) =>
       libraryId === row.library.id &&

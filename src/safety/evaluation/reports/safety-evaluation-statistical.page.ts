@@ -1,4 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import dayjs from 'dayjs';
 import { forkJoin, map } from 'rxjs';
@@ -21,22 +22,16 @@ const TYPE = BatchType.SafetyEvaluation;
 /** Ranks the finished evaluations of a month: by supervision body, and all together. */
 @Component({
   selector: 'safety-evaluation-statistical',
-  imports: [DateField, IonContent, LoadState, PageHeader, ReportTable, StateTabs],
+  imports: [DateField, IonButton, IonContent, LoadState, PageHeader, ReportTable, StateTabs],
   template: `
-    <page-header title="标准化评价统计表" (back)="close()" />
+    <page-header title="标准化评价统计表" (back)="close()">
+      @if (detail.isEmpty) {
+        <ion-button aria-label="评价月份" (click)="month.open()">
+          {{ year }}
+        </ion-button>
+      }
+    </page-header>
     @if (detail.isEmpty) {
-      <div class="list">
-        <div class="field">
-          <span>评价月份</span>
-          <date-field
-            label="评价月份"
-            [value]="year"
-            [isMonth]="true"
-            [canClear]="false"
-            (valueChange)="sure($event!)"
-          />
-        </div>
-      </div>
       <state-tabs [tabs]="tabs" [value]="do" (selected)="do = $event.value" />
     }
     <ion-content [scrollY]="false">
@@ -53,6 +48,15 @@ const TYPE = BatchType.SafetyEvaluation;
         </report-table>
       }
     </ion-content>
+    <date-field
+      #month
+      label="评价月份"
+      [value]="year"
+      [isMonth]="true"
+      [canClear]="false"
+      [hasButton]="false"
+      (valueChange)="sure($event!)"
+    />
   `,
 })
 export default class SafetyEvaluationStatisticalPage implements OnInit {

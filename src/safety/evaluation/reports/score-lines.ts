@@ -1,5 +1,6 @@
 import type { EvaluationProblem, EvaluationScore } from '@app/api/v2/safety/safety-evaluation.model';
 import { math } from '@app/core/values/decimal-math';
+import { groupedBy } from '@app/core/values/grouped-by';
 
 /** A target's line. The first one of a subcategory or check item names it, over so many lines. */
 export interface ScoreLine {
@@ -11,8 +12,8 @@ export interface ScoreLine {
 
 /** The scores by subcategory and check item. An item stands whole under the subcategory in which it occurs first. */
 export function scoreLines(rows: EvaluationScore[], problems: EvaluationProblem[]): ScoreLine[] {
-  const libraries = groupsOf(rows, ({ libraryId }) => libraryId);
-  return groupsOf(rows, ({ subCategoryId }) => subCategoryId).flatMap(([{ subCategoryId, subCategoryName }]) => {
+  const libraries = groupedBy(rows, ({ libraryId }) => libraryId);
+  return groupedBy(rows, ({ subCategoryId }) => subCategoryId).flatMap(([{ subCategoryId, subCategoryName }]) => {
     const lines = libraries
       .filter(([first]) => first.subCategoryId === subCategoryId)
       .flatMap((targets) =>
@@ -36,8 +37,4 @@ export function scoreSums(rows: EvaluationScore[]) {
     realScore,
     total: shouldScore ? math.div(math.mul(realScore, 100), shouldScore).toFixed(2) : '0',
   };
-}
-
-function groupsOf<Row>(rows: Row[], keyOf: (row: Row) => string): Row[][] {
-  return [...new Set(rows.map(keyOf))].map((key) => rows.filter((row) => keyOf(row) === key));
 }

@@ -6,7 +6,7 @@ import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
-import { sampleStage } from '../stage/stage.samples';
+import { sampleStage } from '../stage/sample-stage';
 
 const rectify = () => import('./problem-rectify-modal.page');
 const verify = () => import('./problem-offline-rectify.page');

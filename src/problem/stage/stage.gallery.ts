@@ -2,7 +2,7 @@ import { concatMap, map } from 'rxjs';
 import { entry } from '@app/gallery/gallery-entry';
 import { newProblemFilter, offerChoices } from '../filter/problem-filter';
 import { pathTo } from './region-entries';
-import { sampleStage } from './stage.samples';
+import { sampleStage } from './sample-stage';
 
 /** The problems of a room of the sample stage; the room is named by the end of its id. */
 const room = (place: string) =>
