@@ -13,14 +13,14 @@ import { regions, type Region } from '../base/regions';
 import type { Matter, Rectification } from '../quality/batches';
 import { problemId } from '../quality/problems';
 
-const [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY] = [1001, 1002, 1003, 1004];
-const PROJECT_LEVEL = 16;
+const [ADMINISTRATOR, CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY] = [1, 1001, 1002, 1003, 1004];
+const [PROJECT_LEVEL, GROUP_LEVEL] = [16, 128];
 /** Who checks for the owner's company, city, region and group, with the role type of each level. */
 const UPPER_LEVELS = [
   [1016, 32],
   [1017, 256],
   [1016, 64],
-  [1017, 128],
+  [ADMINISTRATOR, GROUP_LEVEL],
 ];
 const POINTS = 5;
 /** The first rooms of each building have been plastered and waterproofed. */
@@ -94,8 +94,10 @@ function workOfProjects(site: Site): Work[] {
         ago: ago - Math.min(turn, 2),
         findings: measurements(plaster, `${room.id}-${turn}`, 1.5 * failing),
       }));
-      const ponded = [CONTRACTOR, SUPERVISOR].map((by, turn) => ({
+      const accepters = checkers.filter(([, level]) => !level || level === GROUP_LEVEL);
+      const ponded = accepters.map(([by, level], turn) => ({
         by,
+        level,
         ago: ago - turn,
         findings: judgements(waterproofing, `${room.id}-${by}`, by === CONTRACTOR ? 0 : 1.5 * failing),
       }));
