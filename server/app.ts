@@ -81,8 +81,7 @@ export async function createApp(
   });
   app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
   app.get(`${SUPERVISION_WEB_APP}/app/index.html`, (_, reply) =>
-    // In truth it comes from another origin than the app.
-    reply.type('text/html').header('content-security-policy', 'sandbox').send(hazardDiagram(site)),
+    reply.type('text/html').send(hazardDiagram(site)),
   );
   await addRoutes(app, site, log);
   return app;

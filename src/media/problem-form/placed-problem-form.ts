@@ -3,6 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap, filter, tap, type Observable } from 'rxjs';
 import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
@@ -34,7 +35,7 @@ export const PLACED_PROBLEM_PARTS = [
   ImagesCameraComponent,
   IonButton,
   IonContent,
-  IonFooter,
+  IonFooter, IonIcon,
   PageHeader,
   TimeLimitField,
 ];

@@ -15,7 +15,7 @@ import { stateLabels } from './check-task-rules';
   imports: [CheckTaskReplyComponent, IonContent, LoadState, PageHeader, TimelineEntry],
   template: `
     <page-header title="问题日志" />
-    <ion-content>
+    <ion-content class="plain">
       @for (step of recordList.value; track $index) {
         <timeline-entry
           [time]="step.creationTime"

@@ -19,7 +19,7 @@ import { actionLabels, firstOfEachAction } from './patrol-texts';
   imports: [ImagesCameraComponent, IonContent, LoadState, PageHeader, TimelineEntry],
   template: `
     <page-header title="问题日志" />
-    <ion-content>
+    <ion-content class="plain">
       @for (step of recordList.value; track step.status) {
         <timeline-entry
           class="divided"
