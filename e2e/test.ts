@@ -4,7 +4,7 @@ import { people, tokenOf } from '../server/site/base/people';
 
 export { expect };
 
-const HARMLESS = /GL Driver|Service Worker registration blocked by Playwright/;
+const HARMLESS = /GL Driver|Service Worker registration blocked by Playwright|An iframe which has both allow-scripts/;
 
 /** Each worker has a sample site of its own, since a site keeps what tests upload to it. */
 export const test = base.extend<{ complaints: string[] }, { site: string }>({

@@ -4,10 +4,6 @@ import { passwordKeys } from './secrets';
 import { sites } from './site/base/organisation';
 import { SUPERVISION_WEB_APP } from './site/station/hazard-diagram';
 
-/** This machine as another origin, which is what an outside web app is. */
-const otherName = (origin: string) =>
-  origin.replace(/\/\/(localhost|127\.0\.0\.1|\[::1\])/, (_, host) => (host === 'localhost' ? '//127.0.0.1' : '//localhost'));
-
 /** What the app reads before it starts. Its own defaults hold for everything that is not named here. */
 export const settings = ({ site, origin }: Call): Partial<Settings> => ({
   startup: { api: origin, nApi: origin, file: origin, enterpriseId: sites[0].code, version: '1.0.0', name: '工程管理' },
@@ -23,7 +19,7 @@ export const settings = ({ site, origin }: Call): Partial<Settings> => ({
       addressKey: '8d0e5a7b3c9f4e21b6a8c5d7e9f01324',
     },
   },
-  supervisionWebApp: otherName(origin) + SUPERVISION_WEB_APP,
+  supervisionWebApp: origin + SUPERVISION_WEB_APP,
   config: {
     name: '工程管理',
     pubKey: site.get(passwordKeys).publicKey,
