@@ -19,7 +19,7 @@ async function openSecondSite(page: Page): Promise<void> {
   await openAs(page, 'jianshe');
   await page.getByLabel('切换工程').tap();
   await page.getByRole('button', { name: '青溪区建设工程' }).tap();
-  await expect(page.getByRole('button', { name: '巡检关闭' })).toBeVisible();
+  await page.getByRole('button', { name: '巡检关闭' }).waitFor();
 }
 
 /** Behind each door something is shown, and the arrow leads back. */
@@ -44,7 +44,7 @@ test.slow();
 
 test('no tile of the first site is empty', async ({ page }) => {
   await openAs(page, 'shigong');
-  await expect(page.getByRole('button', { name: '检查任务' })).toBeVisible();
+  await page.getByRole('button', { name: '检查任务' }).waitFor();
   await openEach(page, 'workbench-page .tiles button');
 });
 
