@@ -161,7 +161,10 @@ test('what supervision fails is put right and closed, and the developer finds th
   );
   await rows(page).filter({ hasText: '工序验收' }).last().getByRole('button').first().tap();
   await button(page, /1#楼2层/).tap();
-  await page.locator('.leaflet-marker-icon').tap();
+  await expect(async () => {
+    await page.locator('.leaflet-marker-icon').tap({ timeout: 1000 });
+    await expect(shown(page, '问题详情')).toBeVisible();
+  }).toPass();
   await expect(page.locator('timeline-entry')).toHaveText([/提出问题.*不合格/s, /提交整改/, /关闭问题/]);
   await expect(page.locator('timeline-entry photo-thumb')).toHaveCount(3);
   await page.screenshot({ path: 'test-results/site-day/history.png' });
