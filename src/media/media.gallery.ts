@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
-import { concatMap, defer, from, map, switchMap } from 'rxjs';
+import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
+import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './capture/photo.service';
 import { monthPeriod } from './video/recorder/event-calendar.component';
@@ -125,6 +126,14 @@ export default [
     params: { uri: '/api/v2/files/site.mp4/content' },
   }),
   entry({ name: 'recorder-projects', page: () => import('./video/recorder/safety-video-project.page') }),
+  entry({
+    name: 'recorder-partner-projects',
+    page: () => import('./video/recorder/safety-video-project.page'),
+    params: () => {
+      Velmor.config.set({ 'recorder:projects': 'partner' });
+      return of({});
+    },
+  }),
   entry({
     name: 'recorder-staff',
     page: () => import('./video/recorder/camera-staff.page'),

@@ -42,9 +42,14 @@ export default answers({
 /** The platform of the video recorders that people carry. */
 export const recorderPlatform = outsideAnswers({
   'POST /api/v1/video/safety/proCount + body': ({ body }, { site }) => {
-    const projects = projectsOf(site.get(regions), body.xzqy);
-    const records = projects.map(({ id, name }) => ({ projectId: id, projectName: name }));
-    return { data: { records, total: records.length } };
+    const { xzqy, pageSize, currPage, projectName = '', projectIdList } = body;
+    const projects = projectsOf(site.get(regions), xzqy).filter(
+      ({ name, sourceId }) => name.includes(projectName) && (!projectIdList || projectIdList.includes(sourceId)),
+    );
+    const records = projects
+      .slice((currPage - 1) * pageSize, currPage * pageSize)
+      .map(({ id, name }) => ({ projectId: id, projectName: name }));
+    return { data: { records, total: projects.length } };
   },
 
   'POST /api/v1/video/safety/cameras + body': ({ body }, { site }) => ({

@@ -58,7 +58,7 @@ export default class EpcBizMapComponent {
           if (record) this.initMap([record], isRemote ? feature : undefined);
           else this.dialogs.toast('该部位没有地图数据，无法标记位置');
         },
-        error: Velmor.error(),
+        error: Velmor.error(() => this.dialogs.toast('地图数据读取失败，无法标记位置')),
       });
     if (feature && !isRemote && icon !== 'line' && icon !== 'polygon') draw.add(feature);
     draw.changeMode('draw_point');
