@@ -80,9 +80,7 @@ export async function createApp(
       response.setHeader('cache-control', HASHED_FILE.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
   });
   app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
-  app.get(`${SUPERVISION_WEB_APP}/app/index.html`, (_, reply) =>
-    reply.type('text/html').send(hazardDiagram(site)),
-  );
+  app.get(`${SUPERVISION_WEB_APP}/app/index.html`, (_, reply) => reply.type('text/html').send(hazardDiagram(site)));
   await addRoutes(app, site, log);
   return app;
 }

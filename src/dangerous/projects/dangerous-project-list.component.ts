@@ -25,7 +25,17 @@ import { ageText, ANY_STATE, passes, stateOf, type ProjectFilter } from './proje
 /** The sub-projects of a stage, as they were downloaded. */
 @Component({
   selector: 'dangerous-project-list',
-  imports: [DatePipe, IonButton, IonContent, IonFooter, IonIcon, LoadState, MoreRows, PageHeader, PreloadImageComponent],
+  imports: [
+    DatePipe,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LoadState,
+    MoreRows,
+    PageHeader,
+    PreloadImageComponent,
+  ],
   templateUrl: './dangerous-project-list.component.html',
   styles: `
     .photo {

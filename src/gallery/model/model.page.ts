@@ -24,7 +24,18 @@ const PART = 5;
 /** A list to copy from: tabs, a filter, rows that come in parts or fail to, and the same rows as a table. */
 @Component({
   selector: 'model-page',
-  imports: [FilterSheet, IonButton, IonContent, IonIcon, LoadState, PageHeader, PullRefresh, ReportCell, ReportTable, StateTabs],
+  imports: [
+    FilterSheet,
+    IonButton,
+    IonContent,
+    IonIcon,
+    LoadState,
+    PageHeader,
+    PullRefresh,
+    ReportCell,
+    ReportTable,
+    StateTabs,
+  ],
   templateUrl: './model.page.html',
 })
 export default class ModelPage implements OnInit {

@@ -35,7 +35,8 @@ export const PLACED_PROBLEM_PARTS = [
   ImagesCameraComponent,
   IonButton,
   IonContent,
-  IonFooter, IonIcon,
+  IonFooter,
+  IonIcon,
   PageHeader,
   TimeLimitField,
 ];

@@ -33,7 +33,9 @@ const INSPECTED_REGIONS = 2098140;
   imports: [IonButton, IonContent, IonIcon, LoadState, PageHeader, PointDrawing, SpecialSelectTreeComponent],
   template: `
     <page-header [title]="libraryName">
-      <ion-button startButtons aria-label="应用中心" (click)="appCenter()"><ion-icon slot="icon-only" name="qv-close" /></ion-button>
+      <ion-button startButtons aria-label="应用中心" (click)="appCenter()">
+        <ion-icon slot="icon-only" name="qv-close" />
+      </ion-button>
     </page-header>
     <ion-content [scrollY]="false">
       <div class="column">

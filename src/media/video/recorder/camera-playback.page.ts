@@ -26,7 +26,12 @@ function listed(recording: Recording): ListedRecording {
     <page-header [title]="personnel.name" />
     <ion-content>
       <div class="period">
-        <date-field label="开始日期" [canClear]="false" [value]="time.startDate" (valueChange)="time.startDate = $event!" />
+        <date-field
+          label="开始日期"
+          [canClear]="false"
+          [value]="time.startDate"
+          (valueChange)="time.startDate = $event!"
+        />
         至
         <date-field label="结束日期" [canClear]="false" [value]="time.endDate" (valueChange)="time.endDate = $event!" />
         <ion-button size="small" (click)="query()">查询</ion-button>
