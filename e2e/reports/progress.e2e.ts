@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, prepare, test, withSetting } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/progress/${name}.png` });
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 const point = (page: Page, selector: string) => page.locator(`${selector} .leaflet-marker-icon`).nth(1);
 

@@ -1,10 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
+import { button, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
 const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: '返回' }).click();
-const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/report-drawings/${name}.png` });
 const markers = (page: Page) => page.locator('.qv-marker').filter({ visible: true });
 
 /** A new marker is deaf for a moment, and moves while the drawing frames it. */
@@ -32,14 +30,14 @@ test('measured points are narrowed to a party and a result, and a failed one lea
   await tapUntil(failed, panel);
   await expect(page.locator('.leaflet-popup td')).toHaveCount(2);
   await expect(panel).toContainText('刘大伟/何文静');
-  await picture(page, 'point');
+  await shot(page, 'point');
   await button(page, '操作日志').click();
   await expect(page.locator('operate-records')).toContainText('录入测量值：9');
   await back(page, 'operate-records');
 
   await button(page, '筛选检查方').click();
   await button(page, '施工单位').click();
-  await picture(page, 'layers');
+  await shot(page, 'layers');
   await button(page, '确定').click();
   await expect(summary).toContainText('80%');
   await expect(page.locator('.leaflet-popup')).toHaveCount(0);
@@ -63,7 +61,7 @@ test('results that were recorded on the earth stand on the geographic map', asyn
   await page.goto('/?gallery=report/results-problem');
   await expect(page.locator('.leaflet-container canvas')).toBeVisible();
   await expect(markers(page)).toBeInViewport();
-  await picture(page, 'earth');
+  await shot(page, 'earth');
   await tapUntil(markers(page), page.locator('report-view-component'));
 });
 
@@ -73,7 +71,7 @@ test("a unit's problems lead to the drawing and the record, also one that has no
   await expect(markers(page)).toHaveCount(1);
   await tapUntil(markers(page), page.locator('report-view-component'));
   await expect(page.locator('report-view-component')).toContainText('裂缝仍可见');
-  await picture(page, 'record');
+  await shot(page, 'record');
 
   await page.goto('/?gallery=report/results-unplaced');
   await button(page, /电缆拖地/).click();
@@ -100,7 +98,7 @@ test('a special inspection is read from its task down to the log of a point', as
   await expect(tasks).toHaveCount(2);
   await page.getByRole('textbox', { name: '搜索' }).last().fill('gczy');
   await expect(tasks).toHaveText(['高处作业专项检查']);
-  await picture(page, 'tasks');
+  await shot(page, 'tasks');
   await tasks.click();
 
   const report = page.locator('special-examination-report');
@@ -110,7 +108,7 @@ test('a special inspection is read from its task down to the log of a point', as
   await back(page, 'file-preview');
   await button(page, '临边洞口').click();
   await expect(markers(page)).toHaveCount(3);
-  await picture(page, 'special');
+  await shot(page, 'special');
   await tapUntil(markers(page).first(), page.getByText('请选择指标'));
   await button(page, '楼层临边无防护栏杆').click();
   await expect(page.locator('special-point-detail')).toContainText('北侧阳台栏杆被拆除');
@@ -118,7 +116,7 @@ test('a special inspection is read from its task down to the log of a point', as
   await back(page, 'special-point-detail');
   await button(page, '1#楼4层').click();
   for (const name of ['1#楼', '5层']) await page.locator('select-tree').getByText(name).click();
-  await picture(page, 'regions');
+  await shot(page, 'regions');
   await button(page, '确定选择').click();
   await expect(markers(page)).toHaveCount(1);
   await back(page, 'special-point-map');
@@ -142,7 +140,7 @@ test('the chart of the safety acceptance counts the floors of a sub-item', async
   await expect(page.locator('chart-view canvas').first()).toBeVisible();
   await page.locator('chart-view').click({ position: { x: 128, y: 540 } });
   await expect(page.locator('chart-view').getByText('1层')).toBeVisible();
-  await picture(page, 'chart');
+  await shot(page, 'chart');
   await button(page, '临边洞口防护').click();
   await button(page, '模板支架').click();
   await expect(legend.last()).toHaveText('未验(10)');
