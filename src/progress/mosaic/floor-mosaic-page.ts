@@ -38,7 +38,7 @@ export const floorMosaicParts = [
   MosaicChart,
 ];
 
-export const STACK_TAB = 0;
+const STACK_TAB = 0;
 
 export const standardTabs: { name: string; id: number }[] = [
   { name: '工序进度', id: BatchType.ProcedureAcceptance },

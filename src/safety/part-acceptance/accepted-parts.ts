@@ -4,7 +4,7 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import { FIT_ITEM, type SubItem } from './point-entry.model';
 
-export const ACCEPTED = 2;
+const ACCEPTED = 2;
 
 /** Its `status` is `ACCEPTED`, or 0. */
 export type Part = Pick<Region, 'id' | 'name' | 'regionType'> & { status: number };
