@@ -1,3 +1,4 @@
+import { tap } from '../steps/record-problem';
 import { back, shot } from '../steps/screen';
 import {
   addPapers,
@@ -8,7 +9,6 @@ import {
   submit,
   tab,
   takePhoto,
-  tap,
   text,
   upload,
   UPLOAD,

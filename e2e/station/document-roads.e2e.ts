@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { createApp } from '../../server/app';
+import { tap } from '../steps/record-problem';
 import { back, shot } from '../steps/screen';
 import {
   addPapers,
@@ -13,7 +14,6 @@ import {
   submit,
   tab,
   takePhoto,
-  tap,
   text,
   upload,
   UPLOAD,
