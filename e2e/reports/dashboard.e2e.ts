@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { button, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -57,6 +57,47 @@ test('a group user goes from the dashboard to the summary, a region, and the car
   await shot(page, 'states');
   await button(page, '确定').click();
   await expect(cards).toHaveText([/青松公寓.*已交付.*暂无评分/s]);
+});
+
+test('the scores are the pass rates that the other reports show', async ({ page }) => {
+  const figures = async (cells: Locator) => (await cells.allInnerTexts()).map(parseFloat);
+  await openDashboard(page, 'admin');
+  await expect(page.locator('quality-index-bar b')).toHaveText(Array(5).fill(/^\d/));
+  const [whole] = await figures(page.locator('quality-index-bar b'));
+  await button(page, '集团汇总').click();
+  const scores = page
+    .locator('group-summary')
+    .getByRole('button', { name: /金桂路/ })
+    .locator('b');
+  await expect(scores).toHaveText(Array(5).fill(/^\d/));
+  const [composite, , finishing, evaluation] = await figures(scores);
+  await back(page, 'group-summary');
+  await back(page, 'quality-composite');
+
+  await button(page, '各方总表').click();
+  for (const name of [/^全部$/, '南部区域', '第一工程公司', '金桂路']) await button(page, name).click();
+  const rate = (name: string) => page.locator('total-report-party tr', { hasText: name }).locator('td').last();
+  await expect(rate('第三方')).toHaveText(`${evaluation}%`);
+  await expect(rate('金桂路')).toHaveText(`${composite}%`);
+  await expect(rate('南部区域')).toHaveText(`${whole}%`);
+  await back(page, 'total-report-party');
+
+  await button(page, '实测实量对比表').click();
+  for (const name of [
+    /对比维度/,
+    '按项目对比',
+    /^添加项目/,
+    '南部区域',
+    /^临江城建第一工程公司$/,
+    '选择金桂路',
+    '确认选择',
+    '开始对比',
+    '最近90天',
+  ])
+    await button(page, name).click();
+  const score = (name: string) => page.locator('contrast-report tr', { hasText: name }).locator('td, th').nth(1);
+  await expect(score('合计')).toHaveText(`${composite}`);
+  await expect(score('抹灰工程')).toHaveText(`${finishing}`);
 });
 
 test('a failed refresh takes the projects away and leaves the scores', async ({ page, complaints }) => {

@@ -27,13 +27,8 @@ async function openChart(page: Page, name: string): Promise<void> {
   await button(page, '一期').tap();
 }
 
-test('the developer chooses processes, finds a floor in the chart and starts a spot check', async ({ page }) => {
+test('the developer chooses up to four processes, which the charts keep', async ({ page }) => {
   await openAs(page, 'jianshe');
-  await button(page, '工序验收').tap();
-  await button(page, '临江花园').tap();
-  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
-  await expect(page.getByText('刷新', { exact: true }).first()).toBeVisible();
-  await page.reload();
 
   // Without processes the page closes again.
   await openChart(page, '楼栋进度图');
@@ -58,9 +53,23 @@ test('the developer chooses processes, finds a floor in the chart and starts a s
   await page.reload();
   await openChart(page, '工序进度图');
   await expect(chart(page)).toBeVisible();
-  await button(page, '关闭').tap();
+  await expect(page.locator('process-filter')).toHaveCount(0);
+});
+
+test('the developer finds a floor in the chart and starts a spot check', async ({ page }) => {
+  await openAs(page, 'jianshe');
+  await button(page, '工序验收').tap();
+  await button(page, '临江花园').tap();
+  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
+  await page.getByText('刷新', { exact: true }).first().waitFor();
+  await button(page, '返回').tap();
 
   await openChart(page, '楼栋进度图');
+  await tab(page, /^主体结构/).tap();
+  for (const name of ['钢筋安装', '模板安装', '混凝土浇筑', '现浇结构'])
+    await page.getByRole('checkbox', { name }).tap();
+  await button(page, '确定').tap();
+  await expect(chart(page)).toBeVisible();
   await tab(page, '主体进度').tap();
   await expect(page.locator('figure')).toContainText(/3层 .*混凝土浇筑.*1#楼\(3\/6层\)/);
   await shot(page, 'stack');

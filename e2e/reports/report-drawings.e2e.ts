@@ -56,37 +56,68 @@ test('measured points are narrowed to a party and a result, and a failed one lea
 test('results that were recorded on the earth stand on the geographic map', async ({ page }) => {
   await page.route('**/SafetyReportTargetValus*', async (route) => {
     const results: object[] = await (await route.fetch()).json();
-    await route.fulfill({ json: results.map((one) => ({ ...one, drawingId: 'world', lat: 22.631, lng: 114.1117 })) });
+    await route.fulfill({ json: results.map((one) => ({ ...one, lat: 22.632, lng: 114.113 })) });
   });
   await page.goto('/?gallery=report/results-problem');
-  await expect(page.locator('.leaflet-container canvas')).toBeVisible();
+  await page.locator('.leaflet-container canvas').waitFor();
+  // From afar the point lies in the middle; it moves to the corner once the project's outline fills the view.
+  await expect(async () => expect((await markers(page).boundingBox())!.x).toBeGreaterThan(200)).toPass();
   await expect(markers(page)).toBeInViewport();
   await shot(page, 'earth');
   await tapUntil(markers(page), page.locator('report-view-component'));
 });
 
-test("a unit's problems lead to the drawing and the record, also one that has no place", async ({ page }) => {
-  await page.goto('/?gallery=report/points-of-unit');
-  await page.locator('point-records tr', { hasText: '楼板开裂' }).getByRole('button').first().click();
+test('a count of the problem statistics leads to the drawing and the record, also where there is no place', async ({
+  page,
+}) => {
+  await openReport(page, '问题关闭统计表');
+  await button(page, '全部展开').click();
+  const openProblem = async (source: string, count: number, name: string) => {
+    const units = page.locator('problem-report tbody tr', { hasText: source });
+    await units.first().locator('td').nth(count).getByRole('button').click();
+    await page.locator('point-records tr', { hasText: name }).first().getByRole('button').click();
+  };
+  const [ALL, SUBMITTED] = [1, 4];
+  await openProblem('日常巡检', SUBMITTED, '楼板开裂');
   await expect(markers(page)).toHaveCount(1);
+  await shot(page, 'problem');
   await tapUntil(markers(page), page.locator('report-view-component'));
   await expect(page.locator('report-view-component')).toContainText('裂缝仍可见');
   await shot(page, 'record');
+  for (const from of ['report-view-component', 'report-result-check']) await back(page, from);
+  await shot(page, 'submitted');
+  await back(page, 'point-records');
 
-  await page.goto('/?gallery=report/results-unplaced');
-  await button(page, /电缆拖地/).click();
+  await openProblem('安全巡检', ALL, '电缆拖地');
+  await page.locator('point-drawing').getByText('电缆拖地').click();
   await expect(page.locator('report-view-component')).toContainText('入户门外');
+});
 
-  await page.goto('/?gallery=report/points-popups');
+test("a closed problem of a pile leads to each party's values and to the log", async ({ page }) => {
+  await openReport(page, '问题关闭报表');
+  await button(page, '筛选').click();
+  await button(page, '问题来源').click();
+  await page.locator('sort-popover').getByText('桩基工序验收').click();
+  await button(page, '确定').click();
+  const units = page.locator('problem-off-report tbody tr');
+  await expect(units).toHaveCount(1);
+  await units.getByRole('button').last().click();
+  const problem = page.locator('problem-off-report-detail tbody tr');
+  await expect(problem).toHaveText(/沉渣厚度.*李明远.*陈志强.*整改完成.*李明远.*已关闭/);
+  await shot(page, 'closed');
+  await problem.getByRole('button').click();
+
   const checks = page.locator('point-popups .card');
-  await expect(checks.first()).toContainText('施工单位');
+  await expect(checks).toHaveText([/施工单位.*桩位偏差.*35/, /监理单位.*沉渣厚度.*已关闭.*桩位偏差.*40/]);
+  await shot(page, 'pile');
   await button(page, '筛选').click();
   await page.getByRole('checkbox', { name: '施工单位' }).click();
   await back(page, 'point-role-filter');
-  await expect(checks.first()).toContainText('监理单位');
-  await checks.first().getByRole('button').first().click();
-  await page.locator('point-target-values-popup point-targets button').click();
-  await expect(page.locator('operate-records')).toBeVisible();
+  await expect(checks).toHaveCount(1);
+  await checks.getByRole('button').first().click();
+  await page.locator('point-target-values-popup').getByText('沉渣厚度').click();
+  await expect(page.locator('operate-records')).toContainText(/孔底沉渣过厚.*已二次清孔/);
+  await shot(page, 'pile-log');
 });
 
 test('a special inspection is read from its task down to the log of a point', async ({ page }) => {

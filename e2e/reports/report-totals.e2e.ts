@@ -22,10 +22,15 @@ test('the total report adds up what each party has measured', async ({ page }) =
   const rows = rowsOf(page, 'total-report');
   const points = (name: string) => figure(rows.filter({ hasText: name }), 1);
   // The contractor and the supervision were in all twelve rooms, the developer in six, the third party in three.
-  const perRoom = (await points('施工方')) / 12;
-  expect(await Promise.all(['监理', '建设单位', '金桂路商业中心'].map(points))).toEqual(
-    [12, 6, 33].map((rooms) => rooms * perRoom),
-  );
+  // The first two measured the plaster of three rooms, and four levels of the developer that of one.
+  const [room, plaster] = [30, 15];
+  await expect(rows.filter({ hasText: '施工方' })).toBeVisible();
+  expect(await Promise.all(['施工方', '监理', '建设单位', '金桂路商业中心'].map(points))).toEqual([
+    12 * room + 3 * plaster,
+    12 * room + 3 * plaster,
+    6 * room + 4 * plaster,
+    33 * room + 10 * plaster,
+  ]);
   await shot(page, 'total');
 
   await exactButton(page, '全部收起').click();
@@ -34,6 +39,11 @@ test('the total report adds up what each party has measured', async ({ page }) =
   await exactButton(page, '全部').click();
   await exactButton(page, '确定').click();
   await expect(rows).toHaveCount(1);
+});
+
+test('the usage report has something to count in every business', async ({ page }) => {
+  await openReport(page, '程序使用报表');
+  await expect(rowsOf(page, 'appused-report').locator('td:not(:first-child)')).toHaveText(Array(10).fill(/^\s*[1-9]/));
 });
 
 test('projects are chosen, dropped and compared', async ({ page }) => {
@@ -105,6 +115,7 @@ test('the report of closed problems is narrowed to a business and leads to the d
   await text(page.locator('sort-popover'), '日常巡检').click();
   await exactButton(page, '确定').click();
   const rows = rowsOf(page, 'problem-off-report');
+  await expect(rows.first()).toContainText('日常巡检');
   await expect(rows.filter({ hasNotText: '日常巡检' })).toHaveCount(0);
   const closed = await figure(rows.first(), 5);
   await rows.first().getByRole('button').last().click();
@@ -112,6 +123,16 @@ test('the report of closed problems is narrowed to a business and leads to the d
   await expect(problems).toHaveCount(closed);
   await problems.first().getByRole('button').first().click();
   await expect(page.locator('.leaflet-marker-icon').first()).toBeVisible();
+
+  for (const from of ['report-result-check', 'problem-off-report-detail']) {
+    await exactButton(page.locator(from), '返回').click();
+    await expect(page.locator(from)).toHaveCount(0);
+  }
+  await exactButton(page, '筛选').click();
+  await exactButton(page.locator('sort-popover'), '日常巡检').click();
+  await text(page.locator('sort-popover select-tree'), '日常巡检').click();
+  await exactButton(page, '确定').click();
+  await expect(rows.filter({ hasText: '质量实测' }).first()).toBeVisible();
 });
 
 test('the usage of one project leads to what a person recorded, and back to the centre', async ({ page }) => {

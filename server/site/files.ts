@@ -11,7 +11,7 @@ import { sites } from './base/organisation';
 import { dangerousFiles } from './dangerous/dangerous-files';
 import { confirmationFileGroups } from './dangerous/eng-equipment';
 import { dailyPhotoGroups } from './progress/daily-plans';
-import { progressPhotoGroups } from './progress/image-progress';
+import { progressPhotoGroups, scenePhotos } from './progress/image-progress';
 import { acceptedFloors } from './quality/accepted-floors';
 import { materialPhotoGroups } from './quality/material-batches';
 import { pilePhotoGroups } from './quality/piles';
@@ -65,6 +65,7 @@ export const files = (site: Site) =>
     ...site.get(firstPatrols).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),
     ...dailyPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...materialPhotoGroups().map((group) => record(group, 'problem-photo', group)),
+    ...scenePhotos(site).map((photo) => ({ ...record(photo.group, 'problem-photo', photo.group), ...photo })),
     ...progressPhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...pilePhotoGroups(site).map((group) => record(group, 'problem-photo', group)),
     ...site.get(itemChecks).flatMap(({ groups }) => groups.map((group) => record(group, 'problem-photo', group))),

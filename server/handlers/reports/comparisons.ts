@@ -154,7 +154,7 @@ export default answers({
       const { total, burst, rate = 0 } = tally(found.map((one) => one.target));
       const targetName = check.library?.targets.find(({ id }) => id === target.targetId)?.name ?? '';
       return {
-        targetName: `${check.libraryName}-${targetName}`,
+        targetName: [check.libraryName, targetName].filter(Boolean).join('-'),
         batchType: check.batchType,
         qualifiedRate: rate,
         popPointRate: burst / total,

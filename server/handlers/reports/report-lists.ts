@@ -1,7 +1,6 @@
 import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { CheckSummaryRow, QualityReportRow } from '../../../src/api/v2/reports/quality-report.model';
-import { daysFromNow } from '../../dates';
 import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
@@ -9,7 +8,7 @@ import { categories, libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
 import { files } from '../../site/files';
 import { isPassed, mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
-import { pilesOf } from '../../site/quality/piles';
+import { pileCheckTime, pilesOf } from '../../site/quality/piles';
 import {
   checksIn,
   groupsOf,
@@ -76,12 +75,12 @@ function acceptedRows(site: Site, scope: ReportScope): CheckSummaryRow[] {
   });
 }
 
-/** A pile is complete when all its items are accepted. The supervision saw the piles yesterday. */
+/** A pile is complete when all its items are accepted. */
 function pileRows(
   site: Site,
   { enterpriseId, regionIds, libraryIds, fromDate, toDate }: ReportScope,
 ): CheckSummaryRow[] {
-  const checkTime = daysFromNow(-1, '16:30');
+  const checkTime = pileCheckTime();
   if (!isWithin(checkTime, fromDate, toDate)) return [];
   return site
     .get(regions)

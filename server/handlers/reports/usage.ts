@@ -2,12 +2,15 @@ import { projectOf, stageOf } from '../../../src/api/region-ids';
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { UsageRow } from '../../../src/api/v2/system/app-usage.model';
+import { daysFromNow } from '../../dates';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { enterpriseTree } from '../../site/base/organisation';
 import { people } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
+import { files } from '../../site/files';
 import { materialBatches } from '../../site/quality/material-batches';
+import { pileCheckTime, pilesOf } from '../../site/quality/piles';
 import {
   checksIn,
   groupsOf,
@@ -31,8 +34,48 @@ const scopeOf = ({ enterpriseId, Regionids, FromDate, ToDate }: Asked): ReportSc
 const usersOf = (checks: Check[], party: Party) =>
   new Set(checks.filter((check) => check.party === party).map(({ userId }) => userId)).size;
 
-/** In the order of the report's columns. Nobody here photographs the site or carts earth away with the app. */
-function usageOf(site: Site, scope: ReportScope & { regionIds: string }): UsageRow['items'] {
+/** One company, project or stage. */
+type Place = ReportScope & { regionIds: string };
+
+const partsOf = (site: Site, { regionIds }: Place, type: number) =>
+  site.get(regions).all(({ id, regionType }) => regionType === type && id.startsWith(regionIds));
+
+/** The groups of the photos of a site begin with the id of its project or stage. */
+const sitePhotos = (site: Site, { regionIds, fromDate, toDate }: Place) =>
+  site
+    .get(files)
+    .all(
+      ({ group = '', type, creationTime }) =>
+        group.startsWith(regionIds) &&
+        /^\w{15,}-/.test(group) &&
+        type.startsWith('image') &&
+        isWithin(String(creationTime), fromDate, toDate),
+    );
+
+/** The lorries that the gate has counted out of each foundation pit, from yesterday backwards. */
+const LORRIES = [42, 56, 0, 61, 48, 53, 37, 44, 58, 29];
+
+const lorries = (site: Site, place: Place) =>
+  partsOf(site, place, RegionType.FoundationPit).length *
+  LORRIES.filter((_, day) => isWithin(daysFromNow(-1 - day), place.fromDate, place.toDate)).reduce(
+    (sum, count) => sum + count,
+    0,
+  );
+
+/** Those of which anything was accepted, on the drawings with which the site begins or since. */
+function acceptedPiles(site: Site, place: Place, procedures: Check[]): number {
+  const isSeen = isWithin(pileCheckTime(), place.fromDate, place.toDate);
+  const piles = partsOf(site, place, RegionType.Pile).flatMap(({ id }) =>
+    [
+      ...pilesOf(site, id).filter(({ targetTotal }) => isSeen && targetTotal),
+      ...procedures.filter(({ regionId }) => regionId.startsWith(id)).flatMap(({ points }) => points),
+    ].map(({ geomeryPointId }) => id + geomeryPointId),
+  );
+  return new Set(piles).size;
+}
+
+/** In the order of the report's columns. */
+function usageOf(site: Site, scope: Place): UsageRow['items'] {
   const checks = (batchType: number) => checksIn(site, { ...scope, batchType });
   const problems = (batchType: number) => problemsIn(site, { ...scope, batchType }).length;
   const procedures = checks(BatchType.ProcedureAcceptance | BatchType.ProcedureCheck);
@@ -42,9 +85,6 @@ function usageOf(site: Site, scope: ReportScope & { regionIds: string }): UsageR
       ({ regionId, creationTime }) =>
         regionId.startsWith(scope.regionIds) && isWithin(creationTime, scope.fromDate, scope.toDate),
     );
-  const piles = procedures
-    .filter(({ regionId }) => site.get(regions).find(regionId.slice(0, 25))?.regionType === RegionType.Pile)
-    .flatMap(({ regionId, points }) => points.map(({ geomeryPointId }) => regionId + geomeryPointId));
   return [
     tally(checks(BatchType.Measurement)).total,
     procedures.length,
@@ -52,10 +92,10 @@ function usageOf(site: Site, scope: ReportScope & { regionIds: string }): UsageR
     problems(BatchType.DailyInspection),
     problems(BatchType.SafetyInspection),
     tally(checks(BatchType.SafetyAcceptance)).total,
-    0,
+    sitePhotos(site, scope).length,
     problems(BatchType.SpecialCheck),
-    0,
-    new Set(piles).size,
+    lorries(site, scope),
+    acceptedPiles(site, scope, procedures),
   ].map((count) => ({ count }));
 }
 

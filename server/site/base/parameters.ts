@@ -13,6 +13,7 @@ const inside = Building | Floor | Room | Basement;
 const problemTypes = [
   { id: BatchType.Measurement, name: '实测实量' },
   { id: BatchType.ProcedureAcceptance, name: '工序验收' },
+  { id: BatchType.ProcedureCheck, name: '桩基工序验收' },
   { id: BatchType.DailyInspection, name: '日常巡检' },
   { id: BatchType.SafetyInspection, name: '安全巡检' },
   { id: BatchType.SixPercentCheck, name: '六个100%' },

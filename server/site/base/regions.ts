@@ -7,6 +7,9 @@ export type Region = Required<Pick<RegionRecord, 'parentId' | 'fullName' | 'stat
 
 type Part = Partial<Omit<Region, 'children'>> & { name: string; regionType: number; children?: Part[] };
 
+/** Marks the floor from which a building may be sold. */
+const PRESALE = '1';
+
 const building = (name: string, floors: number, tags = '毛坯'): Part => ({
   name,
   tags,
@@ -14,6 +17,7 @@ const building = (name: string, floors: number, tags = '毛坯'): Part => ({
   children: Array.from({ length: floors }, (_, floor) => ({
     name: `${floor + 1}层`,
     regionType: RegionType.Floor,
+    ...(floor + 1 === Math.ceil((2 * floors) / 3) && { property: PRESALE }),
     children: [1, 2, 3, 4].map((room) => ({ name: `${floor + 1}0${room}`, regionType: RegionType.Room })),
   })),
 });

@@ -10,7 +10,7 @@ import { regions } from '../base/regions';
 const projects = (site: Site) => site.get(regions).all(({ regionType }) => regionType === RegionType.Project);
 
 const REPORTS: [days: number, phaseName: string, description: string][] = [
-  [-7, '主体施工', '1#楼3层结构浇筑完成，4层支模。'],
+  [-5, '主体施工', '1#楼3层结构浇筑完成，4层支模。'],
   [-14, '主体施工', '1#楼2层结构浇筑完成，地下室顶板防水施工。'],
   [-45, '基础施工', '地下室底板浇筑完成。'],
 ];
@@ -58,12 +58,15 @@ const firstBuildings = (site: Site) =>
     .filter(({ children }) => children.length > 1)
     .map(({ children }) => children[0].children[0]);
 
-/** The groups that begin with a photo: reports, each project's gate, and faces of the first buildings. */
-export const progressPhotoGroups = (site: Site): string[] => [
-  ...site
+/** Each report came with a photo. */
+export const scenePhotos = (site: Site) =>
+  site
     .get(sceneRecords)
     .all()
-    .map(({ id, regionId }) => `${regionId}-${id}`),
+    .map(({ id, regionId, reportDate }) => ({ group: `${regionId}-${id}`, creationTime: reportDate }));
+
+/** The further groups that begin with a photo: each project's gate, and faces of the first buildings. */
+export const progressPhotoGroups = (site: Site): string[] => [
   ...projects(site).map(({ id }) => `${id}-point1-${id}`),
   ...firstBuildings(site).flatMap(({ id }) => [
     ...[2, 4, 8].map((bit) => faceGroup(id, bit, FacePhotos.Original)),

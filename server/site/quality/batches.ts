@@ -17,6 +17,7 @@ import { Table } from '../../table';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { regions, type Region } from '../base/regions';
+import { pileCheck } from './pile-checks';
 import { otherProjects } from '../reports/other-projects';
 import { specialInspections } from '../reports/special-inspections';
 import { firstPatrols } from '../safety/hazards';
@@ -37,7 +38,9 @@ export interface Rectification extends PersonalResponsibility {
 
 export const rectifications = (site: Site) =>
   new Table<Rectification>(
-    [...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects)].flatMap(({ steps }) => steps),
+    [...site.get(firstProblems), ...site.get(firstPatrols), ...site.get(otherProjects), site.get(pileCheck)].flatMap(
+      ({ steps }) => steps,
+    ),
   );
 
 export const batches = (site: Site) => new Table<BatchRecord>(site.get(firstChecks).map(({ batch }) => batch));
@@ -71,6 +74,7 @@ function firstChecks(site: Site): Check[] {
     ...site.get(firstPatrols),
     ...site.get(firstInspections),
     ...site.get(itemChecks),
+    site.get(pileCheck),
   ];
 }
 

@@ -6,6 +6,7 @@ import {
 } from '../../../src/api/v2/checks/batch.model';
 import type { Pile } from '../../../src/api/v2/checks/pile.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import { daysFromNow } from '../../dates';
 import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
 import { regions } from '../base/regions';
@@ -14,6 +15,9 @@ import { batchesOf, mattersOf, targetValuesOf } from './batch-checks';
 
 const COLUMNS = 8;
 const ROWS = 6;
+
+/** When the supervision saw the piles. */
+export const pileCheckTime = () => daysFromNow(-1, '16:30');
 
 /** The piles of a region as they lie on its drawing, with what is accepted of each: the upper rows first. */
 export function pilesOf(site: Site, regionId: string): Pile[] {

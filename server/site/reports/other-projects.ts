@@ -15,7 +15,16 @@ import { problemId, rectifyRecord } from '../quality/problems';
 
 const [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY] = [1001, 1002, 1003, 1004];
 const PROJECT_LEVEL = 16;
+/** Who checks for the owner's company, city, region and group, with the role type of each level. */
+const UPPER_LEVELS = [
+  [1016, 32],
+  [1017, 256],
+  [1016, 64],
+  [1017, 128],
+];
 const POINTS = 5;
+/** The first rooms of each building have been plastered and waterproofed. */
+const FINISHED_ROOMS = 3;
 
 /** Each project with the share of its measured points that fail, and the days between two of its rooms. */
 const projects: [name: string, failing: number, pace: number][] = [
@@ -35,11 +44,13 @@ interface Work {
   steps: Rectification[];
 }
 
-type Finding = { values: string[]; result: number; dataType: number };
+type Finding = { values: string[]; result: number; dataType: number; timeLimit?: number };
 
 /** Who came, how many days ago, and what he found of each target. */
 interface Visit {
   by: number;
+  /** The owner's level, where it is not the project. */
+  level?: number;
   ago: number;
   findings: [LibraryTarget, Finding[]][];
 }
@@ -57,6 +68,8 @@ function workOfProjects(site: Site): Work[] {
     ({ targets }) => !targets[0].warpValue,
   );
 
+  const [plaster] = ofType(BatchType.Measurement).filter(({ name }) => name === '抹灰工程');
+  const [waterproofing] = ofType(BatchType.ProcedureAcceptance).filter(({ name }) => name === '卫生间防水');
   const [safety] = ofType(BatchType.SafetyInspection).filter(({ targets }) => targets[0].warpValue);
   const scaffold = {
     ...safety,
@@ -71,7 +84,24 @@ function workOfProjects(site: Site): Work[] {
       .all(({ id, regionType }) => regionType === RegionType.Building && id.startsWith(project.id));
     const rooms = building.children.flatMap((floor) => floor.children as Region[]).slice(0, 20);
 
-    return rooms.flatMap((room, position) => {
+    const finishing = rooms.slice(0, FINISHED_ROOMS).flatMap((room, position) => {
+      const ago = 3 * (FINISHED_ROOMS - position);
+      const checkers = [[CONTRACTOR], [SUPERVISOR], ...(position === FINISHED_ROOMS - 1 ? UPPER_LEVELS : [])];
+      const plastered = checkers.map(([by, level], turn) => ({
+        by,
+        level,
+        ago: ago - Math.min(turn, 2),
+        findings: measurements(plaster, `${room.id}-${turn}`, 1.5 * failing),
+      }));
+      const ponded = [CONTRACTOR, SUPERVISOR].map((by, turn) => ({
+        by,
+        ago: ago - turn,
+        findings: judgements(waterproofing, `${room.id}-${by}`, by === CONTRACTOR ? 0 : 1.5 * failing),
+      }));
+      return [work(site, room, plaster, plastered), work(site, room, waterproofing, ponded)];
+    });
+
+    const shell = rooms.flatMap((room, position) => {
       const ago = 1 + Math.round((rooms.length - 1 - position) * pace);
       const visitors = [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY].slice(0, [2, 3, 2, 4][position % 4]);
       const measuring = (library: Library) =>
@@ -82,7 +112,7 @@ function workOfProjects(site: Site): Work[] {
           findings: measurements(library, `${room.id}-${by}`, by === CONTRACTOR ? failing / 2 : failing),
         }));
       const library = inspected[Math.floor(chance(room.id) * inspected.length)];
-      const problem = { values: [], result: PointResult.Burst, dataType: PointKind.Record };
+      const problem = { values: [], result: PointResult.Burst, dataType: PointKind.Record, timeLimit: 2 };
       const inspection: Visit = {
         by: [SUPERVISOR, OWNER, CONTRACTOR][position % 3],
         ago,
@@ -94,6 +124,7 @@ function workOfProjects(site: Site): Work[] {
         work(site, room, library, [inspection]),
       ];
     });
+    return [...shell, ...finishing];
   });
 }
 
@@ -116,6 +147,13 @@ const measurements = ({ targets }: Library, seed: string, failing: number): Visi
       return [target, findings];
     });
 
+/** Of targets that are judged by eye. */
+const judgements = ({ targets }: Library, seed: string, failing: number): Visit['findings'] =>
+  targets.map((target) => {
+    const result = chance(`${seed}-${target.id}`) < failing ? PointResult.Burst : PointResult.Pass;
+    return [target, [{ values: [], result, dataType: PointKind.Record }]];
+  });
+
 function work(site: Site, room: Region, library: Library, visits: Visit[]): Work {
   const code = room.id.slice(0, 5);
   const unit = unitsOf(code)[library.name === '临时用电' ? 1 : 0];
@@ -130,10 +168,10 @@ function work(site: Site, room: Region, library: Library, visits: Visit[]): Work
   const [left, top] = JSON.parse(drawingOf(room)[0].polygon!).geometry.coordinates[0][0] as number[];
   const steps: Rectification[] = [];
 
-  const matters = visits.map(({ by, ago, findings }): Matter => {
+  const matters = visits.map(({ by, level, ago, findings }): Matter => {
     const author = site.get(people).find(by)!;
     const { type: enterpriseType } = membershipOf(code, author);
-    const matterId = md5(`${batchId}-${by}`);
+    const matterId = md5(`${batchId}-${by}${level ?? ''}`);
     const place = { ...responsible, batchId, matterId, regionId: room.id, libraryId: library.id };
     const targets = findings.map(([{ id: targetId }, found]) => {
       const values = found.map((finding, index) => {
@@ -163,7 +201,7 @@ function work(site: Site, room: Region, library: Library, visits: Visit[]): Work
       batchId,
       batchType: library.type,
       regionId: room.id,
-      roleType: by === OWNER ? PROJECT_LEVEL : enterpriseType,
+      roleType: level ?? (by === OWNER ? PROJECT_LEVEL : enterpriseType),
       enterpriseType,
       batchTimes: 1,
       checkedDate: daysFromNow(-ago, `1${by % 10}:20`),

@@ -25,8 +25,14 @@ const plans: [type: number, days: number, failing?: string][] = [
   [BatchType.Patrol, 2],
   [BatchType.Patrol, 5, '临边防护'],
   [BatchType.DailySafetyCheck, 1],
-  [BatchType.WeeklySafetyCheck, 7],
+  [BatchType.WeeklySafetyCheck, 5],
+  [BatchType.ContractorMonthlyCheck, 4],
+  [BatchType.DeveloperMonthlyCheck, 3],
 ];
+
+const { Construction, Developer } = EnterpriseType;
+const contractor = { roleType: Construction, enterpriseType: Construction, userId: '1012', userName: '孙立平' };
+const developer = { roleType: 16, enterpriseType: Developer, userId: '1017', userName: '许国栋' };
 
 /** What has been inspected in the second stage of the first project. */
 export function firstInspections(site: Site) {
@@ -35,6 +41,7 @@ export function firstInspections(site: Site) {
   return plans.map(([batchType, days, failing], index) => {
     const [batchId, matterId] = ['batch', 'matter'].map((kind) => md5(`inspection-${kind}-${index}`));
     const teamName = teamNames[[BatchType.PicketCheck, BatchType.Patrol].findIndex((type) => type === batchType) + 1];
+    const { userId, userName, ...party } = batchType === BatchType.DeveloperMonthlyCheck ? developer : contractor;
     const groupId = `biz${batchType}${batchId}${matterId}`;
     const problemGroup = `biz${batchType}_${matterId}`;
     const batch: BatchRecord = {
@@ -77,13 +84,12 @@ export function firstInspections(site: Site) {
       batchId,
       batchType,
       regionId: stage.id,
-      roleType: EnterpriseType.Construction,
-      enterpriseType: EnterpriseType.Construction,
+      ...party,
       ...(teamName && { options: '1', tags: daysFromNow(-days, '09:10') }),
       checkedDate: daysFromNow(-days, '10:40'),
-      checkedUser: '孙立平',
-      creatorUserId: '1012',
-      attendUsers: [{ matterId, userId: '1012', userName: '孙立平' }],
+      checkedUser: userName,
+      creatorUserId: userId,
+      attendUsers: [{ matterId, userId, userName }],
       groupId,
       libraries: results,
     };

@@ -64,7 +64,7 @@ export default class MeasureReportDetailPage implements OnInit {
   goto(row: MeasureReportItem): void {
     const { id, regionId, regionName } = this.detail!;
     const { libraryName, batchType } = this.items;
-    openResults(this.nav, { ...row, id, regionId, libraryName }, regionName, batchType);
+    openResults(this.nav, { ...row, id, regionId, regionName, libraryName }, regionName, batchType);
   }
 
   protected get enterpriseId(): string {

@@ -64,7 +64,7 @@ export class FoldingTable<Row extends FoldRow> implements OnChanges {
 
   protected allColumns: ReportColumns<Row> = [];
   protected depths = new Map<Row, number>();
-  protected readonly shade = (row: Row) => SHADES[this.depths.get(row)!];
+  protected readonly shade = (row: Row) => SHADES[this.depths.get(row)!] ?? (row.children && 'light');
 
   ngOnChanges(): void {
     this.allColumns = [{ title: this.caption, head: 'corner', cell: 'name', width: this.nameWidth }, ...this.columns];

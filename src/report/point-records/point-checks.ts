@@ -1,8 +1,9 @@
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { partyLayers } from '../result-check/result-filters';
-import { valueOf } from '../result-check/result-markers';
+import { UNTOUCHED, valueOf } from '../result-check/result-markers';
 
 /** What a check found for one target at a point. */
 export interface PointTarget {
@@ -12,6 +13,8 @@ export interface PointTarget {
   value: string;
   formula: number;
   isPassed: boolean;
+  /** It passes since its problem was closed. */
+  isClosed?: boolean;
 }
 
 /** One person's visit to a point. */
@@ -30,11 +33,13 @@ export function pointChecks(results: ReportTargetValue[], targets: Pick<LibraryT
   for (const result of results) {
     const { id, roleType, creatorUserName: man, creationTime: createtime = '', targetId, formula } = result;
     const key = [roleType, man, createtime.slice(0, 10)].join();
-    const party = partyLayers.find((layer) => layer.roleType === roleType)?.name ?? '其他单位';
+    const party =
+      partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
     const check = checks.get(key) ?? { roleType, party, man, createtime, isPassed: true, targets: [] };
     const name = targets.find((target) => target.id === targetId)?.name ?? result.tag_AliasName ?? targetId;
     const isPassed = result.result === PointResult.Pass;
-    check.targets.push({ id, name, formula, isPassed, value: valueOf(result, formula) });
+    const isClosed = isPassed && result.status !== UNTOUCHED;
+    check.targets.push({ id, name, formula, isPassed, isClosed, value: valueOf(result, formula) });
     check.isPassed &&= isPassed;
     checks.set(key, check);
   }

@@ -25,11 +25,9 @@ export default [
     page: () => import('./point-popups.page'),
     params: () =>
       inject(Api)
-        .reports.batchProblemOffDetail(Velmor.enterpriseId, BatchType.ProcedureAcceptance, CONTRACTOR)
+        .reports.batchProblemOffDetail(Velmor.enterpriseId, BatchType.ProcedureCheck, CONTRACTOR)
         .pipe(
-          map(({ items }) =>
-            items.find((one) => one.geomeryPointId?.startsWith('accepted') && one.creatorUserName === '李明远')!,
-          ),
+          map(({ items }) => items[0]),
           map(({ geomeryPointId, regionId, libraryId, batchId }) => ({
             geomeryPointId,
             regionId,

@@ -12,6 +12,9 @@ import type { PointTarget } from './point-checks';
           {{ row.name }}
           <small>操作日志</small>
         </span>
+        @if (row.isClosed) {
+          <span class="tag">已关闭</span>
+        }
         <span class="status" [class]="row.isPassed ? 'pass' : 'fail'">{{ row.value }}</span>
       </button>
     }

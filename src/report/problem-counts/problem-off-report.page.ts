@@ -66,7 +66,8 @@ export default class ProblemOffReportPage implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly codeName = new CodeNamePipe();
 
-  batchType?: number = Velmor.config.get('problemoff:batchtype');
+  private readonly allTypes?: number = Velmor.config.get('problemoff:batchtype');
+  batchType = this.allTypes;
   regionId?: string;
   ligraryId?: string;
   display = false;
@@ -92,10 +93,10 @@ export default class ProblemOffReportPage implements OnInit {
   filter(result?: PanelResult): void {
     this.display = false;
     if (!result) return;
-    const wasNarrowed = this.regionId || this.ligraryId;
+    const wasNarrowed = this.regionId || this.ligraryId || this.batchType !== this.allTypes;
     this.regionId = deepestIds(result.region);
     this.ligraryId = deepestIds(result.targets);
-    this.batchType = result.types ?? this.batchType;
+    this.batchType = result.types ?? this.allTypes;
     if (wasNarrowed || this.regionId || this.ligraryId || result.types) this.report.load();
   }
 

@@ -22,11 +22,12 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ContrastFilterComponent } from '@app/widgets/popover/contrast-filter.component';
+import { textTail } from '@app/widgets/display/text-tail';
 import { PointDrawing } from '../drawing/point-drawing.component';
 import { PointValuesComponent } from './point-values.component';
 import { displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
 import { passRate, setMarkers, type ResultMarker } from './result-markers';
-import { frameOf, latestDrawing, worldOutlines } from './result-outlines';
+import { frameOf, isOnEarth, latestDrawing, surroundings, worldOutlines } from './result-outlines';
 
 /** The row of a report whose results are shown. */
 export interface ResultRow {
@@ -48,6 +49,9 @@ export interface ResultRow {
 
 /** The businesses whose points are all problems. */
 const ONLY_RECORDS: (number | undefined)[] = [BatchType.DailyInspection, BatchType.SpecialCheck];
+
+/** What fits into the header of a small phone, a Chinese character counting 2. */
+const HEADING_WIDTH = 18;
 
 function legendOf(batchType?: number): LegendEntry[] {
   const failed =
@@ -106,7 +110,10 @@ export default class ReportResultCheckComponent implements OnInit {
   currentDisplay?: DisplaySelection;
 
   readonly isfilter = Velmor.enterpriseId !== settings.undividedResults;
+  protected heading = '';
   protected legend: LegendEntry[] = [];
+  /** The parties that can be chosen. */
+  protected layers: ReturnType<typeof layersIn> = [];
 
   @ViewChild(PointDrawing) private readonly drawing!: PointDrawing<ResultMarker>;
   @ViewChild('popup', { read: ElementRef }) private readonly popup!: ElementRef<HTMLElement>;
@@ -114,20 +121,23 @@ export default class ReportResultCheckComponent implements OnInit {
   private readonly api = inject(Api);
   private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
-  private roleTypeList: ReportTargetValue[] = [];
   private librariesIndex: ShownTarget[] = [];
 
   /** The results in scope that have a point. */
   readonly result = loader(() => this.request().pipe(map((answers) => this.take(...answers))), []);
 
   ngOnInit(): void {
+    const { tittle, items } = this;
+    // The end of a place's name tells the room, so it is the beginning that gives way.
+    const name = tittle && items.regionName?.endsWith(tittle) ? textTail(tittle, HEADING_WIDTH) : tittle;
+    this.heading = name || items.targetName || '测量结果';
     this.legend = legendOf(this.batchType);
     this.result.load();
   }
 
   /** Lets the user choose the parties. */
   presentPopover(event: Event): void {
-    const params = { roleType: layersIn(this.roleTypeList), selected: this.selected ?? [] };
+    const params = { roleType: this.layers, selected: this.selected ?? [] };
     this.dialogs.popover(event, ContrastFilterComponent, params).subscribe((answer) => {
       const entries: ContrastFilterComponent['entries'] = answer.libraries;
       this.selected = entries.filter(({ checked }) => checked).map(({ roleType }) => roleType!);
@@ -192,13 +202,16 @@ export default class ReportResultCheckComponent implements OnInit {
     }
     const { geomeryPointId: point, regionId, current } = this.items;
     const scope = answer.filter(({ geomeryPointId }) => geomeryPointId && (!this.proDet || geomeryPointId === point));
-    const drawingId = latestDrawing(scope);
-    this.roleTypeList = answer;
+    this.layers = layersIn(answer);
     this.librariesIndex = offeredTargets(this.items, scope);
-    // The places of a drawing mean nothing on the earth, whatever outlines the region has there.
-    this.isMap = !drawingId && (this.isMap || !!world?.length) && scope.some(({ lat }) => lat);
-    this.pic = drawingId && this.api.upload.thumb(drawingId);
-    if (this.isMap) this.geometry = worldOutlines(regionId, world ?? [], site ?? []);
+    this.isMap = (this.isMap || !!world?.length) && isOnEarth(scope);
+    if (this.isMap) {
+      const outlines = worldOutlines(regionId, world ?? [], site ?? []);
+      this.geometry = outlines.length ? outlines : surroundings(scope);
+    } else {
+      const drawingId = latestDrawing(scope);
+      this.pic = drawingId && this.api.upload.thumb(drawingId);
+    }
     this.draw(scope);
     this.current = this.markers.find(({ results }) => results[0].id === current)?.id;
     return scope;

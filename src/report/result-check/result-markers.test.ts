@@ -6,7 +6,7 @@ import type { PointValuesRow } from '@app/measure/entry/point-values';
 import { PointValuesComponent } from './point-values.component';
 import { displayed, everythingOf, offeredTargets, ofLayers } from './result-filters';
 import { passRate, setMarkers } from './result-markers';
-import { latestDrawing, worldOutlines } from './result-outlines';
+import { isOnEarth, latestDrawing, worldOutlines } from './result-outlines';
 
 type Fields = Partial<ReportTargetValue>;
 
@@ -43,6 +43,11 @@ describe('the marker of a point', () => {
     [[{ formula: 1 }, { result: 4 }], '合格/不合格'],
     [[{ values: undefined, result: 2 }], '不合格'],
   ])('%j reads %s', (fields, val) => expect(setMarkers(results(...fields))[0].tag.val).toBe(val));
+
+  it('shows the values in the order of their ids as texts', () => {
+    const [{ tag }] = setMarkers(results({ id: '9' }, { id: '10' }));
+    expect([tag.resultId, tag.value.map(({ id }) => id)]).toEqual(['9,10', ['10', '9']]);
+  });
 
   it('keeps the order of first appearance, and invents no place', () => {
     const all = results(
@@ -83,6 +88,14 @@ it('takes the drawing of the latest result that has one, the first on a tie', ()
   expect(latestDrawing(all)).toBe('a');
   expect(latestDrawing(results({ drawingId: 'world' }))).toBeUndefined();
 });
+
+it.each<[Fields[], boolean]>([
+  [[{ drawingId: 'floor', lat: '22.63' }], true],
+  [[{ drawingId: undefined }], false],
+  [[{ lat: 22.63 }, { creationTime: '2027', lat: '' }], true],
+  [[{ lat: 22.63 }, { creationTime: '2027' }], false],
+  [[], false],
+])('%j lies on the earth: %s', (fields, expected) => expect(isOnEarth(results(...fields))).toBe(expected));
 
 it('skips outlines that are unreadable, of other regions, or no areas', () => {
   const area = { type: 'Polygon', coordinates: [] };

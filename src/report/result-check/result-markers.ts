@@ -7,7 +7,7 @@ import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { byPoint, type DrawnPoint } from '../drawing/drawn-point.model';
 
 /** The `status` of a result that was never closed as a problem. */
-const UNTOUCHED = 1;
+export const UNTOUCHED = 1;
 const JUDGED_BY_EYE: number[] = [TargetFormula.PassFail, TargetFormula.PointPassFail];
 
 const layers: Record<number, string | undefined> = {
@@ -24,6 +24,8 @@ export interface ResultMarker extends DrawnPoint {
     /** Of all its results, joined by ",". */
     resultId: string;
     formula: number;
+    /** The results by their ids as texts, which is the order in which they were measured. */
+    value: ReportTargetValue[];
     /** The gravest. */
     result: number;
     /** The values or the verdict of each result, joined by "/". */
@@ -59,6 +61,7 @@ export function setMarkers(results: readonly ReportTargetValue[]): ResultMarker[
         geomeryPointId: id,
         resultId: results.map(({ id }) => id).join(','),
         formula: first.formula,
+        value: results.toSorted((one, other) => (String(one.id) < String(other.id) ? -1 : 1)),
         result,
         val: results.map((one) => valueOf(one, first.formula)).join('/'),
         time: first.creationTime,

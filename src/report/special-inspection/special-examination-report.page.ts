@@ -15,6 +15,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 import { sender } from '@app/widgets/sender';
+import { LOW_RATE, rateColumn } from '../lists/list-columns';
 import { examination, type CheckItem, type RectificationRow } from './examination';
 import type { RowNames } from './special-point-detail';
 
@@ -54,10 +55,8 @@ export default class SpecialExaminationReportPage implements OnInit {
     { title: '检查点数', text: (item) => item.totalNum, width: 76 },
     { title: '合格点数', text: (item) => item.passNum, width: 76 },
     {
-      title: '合格率',
-      text: ({ passRate }) => `${Number((100 * passRate).toFixed(2))}%`,
-      warns: ({ totalNum, passRate }) => totalNum > 0 && passRate < 0.8,
-      width: 76,
+      ...rateColumn((item: CheckItem) => item.passRate),
+      warns: ({ totalNum, passRate }) => totalNum > 0 && passRate < LOW_RATE,
     },
   ];
   protected readonly rectificationColumns: ReportColumns<RectificationRow> = [

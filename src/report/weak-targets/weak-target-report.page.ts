@@ -125,10 +125,11 @@ export default class WeakTargetReportComponent implements OnInit {
     if (!result) return;
     const { types, minPercent, maxPercent } = result;
     const regionId = deepestIds(result.region);
+    const hadTypes = !!this.batchType;
     this.regionId = regionId || this.regionId;
-    this.batchType = types ?? this.batchType;
+    this.batchType = types ?? undefined;
     this.range = { minPercent, maxPercent };
-    if (regionId || types || minPercent || maxPercent) this.initData();
+    if (regionId || types || hadTypes || minPercent || maxPercent) this.initData();
     else this.shown.load();
   }
 

@@ -19,3 +19,11 @@ it.each([
   expect(page.shown.value.map(({ qualifiedRate }) => qualifiedRate)).toEqual(rates);
   expect(page.regionId).toBe('floor');
 });
+
+it('asks for all businesses again when the last one is unticked', () => {
+  const batchWeakSpotTarget = vi.fn((_enterprise: string, _batchType?: number) => of({ items: [] }));
+  TestBed.configureTestingModule({ providers: [{ provide: Api, useValue: { reports: { batchWeakSpotTarget } } }] });
+  const page = TestBed.runInInjectionContext(() => new WeakTargetReportComponent());
+  for (const types of [256, null, null]) page.filter({ types });
+  expect(batchWeakSpotTarget.mock.calls.map(([, batchType]) => batchType)).toEqual([256, undefined]);
+});
