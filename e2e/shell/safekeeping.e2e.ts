@@ -3,7 +3,7 @@ import { createApp } from '../../server/app';
 import { people, tokenOf } from '../../server/site/base/people';
 import { recordProblem, tap, waitingProblems } from '../steps/record-problem';
 import { shot } from '../steps/screen';
-import { expect, test } from '../test';
+import { expect, openAs, prepare, test } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
 

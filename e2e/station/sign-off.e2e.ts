@@ -1,7 +1,7 @@
 import type { Request } from '@playwright/test';
-import { takePhoto, tap } from '../steps/record-problem';
+import { shown, takePhoto, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
-import { card, sign, signButton } from '../steps/station-steps';
+import { card, expectPdf, sign, signButton } from '../steps/station-steps';
 import { expect, openAs, prepare, test } from '../test';
 
 test.describe.configure({ timeout: 60_000 });

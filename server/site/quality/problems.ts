@@ -21,7 +21,7 @@ export function rectifyRecord(
   index: number,
   [status, by, remark]: [status: number, by: number, remark: string],
   day: number,
-): Rectification['records'][number] {
+) {
   const person = site.get(people).find(by)!;
   const { id: enterpriseId, name: enterpriseName } = membershipOf(code, person);
   return {
