@@ -113,7 +113,7 @@ export default class SceneProgressUploadPage implements OnInit {
     if (isNew && !(await firstValueFrom(this.photos.count()))) return this.dialogs.toast('请上传进度照片', 2000);
     const origin = {
       regionId: this.project.id,
-      reportPerson: Velmor.user?.displayName,
+      reportPerson: Velmor.user?.name,
       enterpriseId: Velmor.enterpriseId,
     };
     const record = { ...this.draft, ...(isNew && origin) };
