@@ -3,7 +3,13 @@ import { createApp } from '../server/app';
 import { findChromium } from './find-chromium';
 
 /** Takes the README's picture of the app: `npm run build:gallery && node --import tsx scripts/render-screens.ts` */
-const screens = ['desktop/desktop', 'map/drawing-marker', 'media/document-detail'];
+const screens = [
+  'desktop/workbench',
+  'report/results-measured',
+  'problem/stage-view',
+  'report/dashboard',
+  'desktop/desktop',
+];
 const [width, height, gap] = [390, 844, 20];
 
 const site = await createApp();

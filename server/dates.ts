@@ -9,3 +9,6 @@ export const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
 /** What is left of a time limit; negative after its end. */
 export const daysLeft = (from: string, days: number) =>
   dayjs(from).startOf('day').add(days, 'day').diff(dayjs().startOf('day'), 'day');
+
+/** The site's own day: a phone sends its times in UTC, and asks for the days of its own calendar. */
+export const dayOf = (time: string) => dayjs(time).format('YYYY-MM-DD');

@@ -26,6 +26,7 @@ test('from the map to a company, a project and the floors of a building', async 
   await expect(page.locator('mosaic-chart canvas').first()).toBeVisible();
   await back(page, 'progress-mosaic-report');
   await back(page, 'building-component');
+  await expect(point(page, 'qv-progress-project')).toBeInViewport();
 
   // The choice of processes holds for the faces too.
   await tap(page, '形象照片');
@@ -110,18 +111,57 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   await other.context().close();
 });
 
+test('without drawings a project opens its reports, and a deleted one leaves nothing to upload', async ({ page }) => {
+  const project = page.locator('scene-offline ion-item', { hasText: '高新园标准厂房' });
+  const slide = (host: string) =>
+    page.locator(`${host} ion-item-sliding`).evaluate((row: HTMLIonItemSlidingElement) => row.open('end'));
+  await page.route(/\/darwings\b/, (route) => route.fulfill({ json: [] }));
+  await openAs(page, 'shigong');
+  await tap(page, '形象进度上报');
+  await project.getByText('下载').click();
+  await expect(project).toContainText('刷新');
+
+  await tap(page, '高新园标准厂房');
+  await page.getByLabel('新增记录').click();
+  await tap(page, '施工阶段', '桩基');
+  await expect(page.locator('stage-select')).toHaveCount(0);
+  await tap(page, '拍照');
+  await takePhoto(page);
+  await expect(page.locator('scene-progress-upload photo-thumb')).toHaveCount(1);
+  await tap(page, '保存');
+  await expect(page.locator('scene-progress-upload')).toHaveCount(0);
+  await back(page, 'scene-list');
+  await expect(project).toContainText('上传');
+  await slide('scene-offline');
+  await tap(page, '删除');
+  await expect(page.locator('ion-alert')).toContainText('未上传的记录将一并删除');
+  await tap(page, '取消', '高新园标准厂房');
+
+  await slide('scene-list');
+  await tap(page, '删除');
+  await expect(shown(page, '当前无记录，请新增')).toBeVisible();
+  await back(page, 'scene-list');
+  await expect(project).not.toContainText('上传');
+  await slide('scene-offline');
+  await tap(page, '删除');
+  await expect(project).toContainText('下载');
+});
+
 test('returning workers are reported for two sites', async ({ page }) => {
   const open = async () => {
-    await page.goto('/?gallery=progress/resumption');
-    await tap(page, '项目名称');
+    await tap(page, '复工情况上报', '项目名称');
     await page.getByRole('button', { name: '望山雅苑' }).click();
     await tap(page, '工程名称', '二期');
     await expect(shown(page, '望山雅苑南门')).toBeVisible();
   };
+  await openAs(page, 'shigong');
+  await tap(page, '项目资料');
   await open();
   await page.getByLabel('计划复工人数').fill('80');
   await page.getByLabel('今日实际复工人数').fill('0');
-  await tap(page, '所属线路', '望山线', '添加', '工区名称（1)', '望山至东湖区间', '添加站点');
+  await tap(page, '添加', '工区名称（1)');
+  await expect(shown(page, '请选择所属路线！')).toBeVisible();
+  await tap(page, '所属线路', '望山线', '工区名称（1)', '望山至东湖区间', '添加站点');
   await expect(page.getByText('站点名称')).toHaveCount(2);
   await tap(page, '站点名称', '东湖站', '保存');
   await expect(shown(page, '请定位站点经纬度！')).toBeVisible();
@@ -132,6 +172,7 @@ test('returning workers are reported for two sites', async ({ page }) => {
   await expect(page.locator('location-picker')).toHaveCount(0);
   await tap(page, '保存', '确定');
   await expect(shown(page, '保存成功！')).toBeVisible();
+  await expect(page.locator('work-resumption-report')).toHaveCount(0);
 
   await open();
   await expect(page.getByLabel('今日实际复工人数')).toHaveValue('0');
@@ -147,11 +188,19 @@ test('plan and calendar show the same dates', async ({ page }) => {
     await shot(page, host);
     return (await popup.innerText()).match(/\d{4}-\d\d-\d\d/g);
   };
-  await page.goto('/?gallery=progress/project');
-  await tap(page, '节点计划', '一期');
+  await withSetting(page, 'home:companies', true);
+  await openAs(page, 'jianshe');
+  await tap(page, '形象进度');
+  await page.getByLabel('公司列表').click();
+  await page.locator('progress-company-list .row').first().click();
+  await tap(page, '临江花园', '节点计划', '一期');
   const planned = await datesOf('node-schedule-component-page');
   expect(planned).toHaveLength(4);
   await back(page, 'node-schedule-component-page');
   await tap(page, '节点计划', '公司计划进度', '日历');
+  expect(await datesOf('plan-calendar')).toEqual(planned);
+
+  await page.locator('plan-calendar closing-header').getByLabel('关闭').click();
+  await tap(page, '报表', '计划日历');
   expect(await datesOf('plan-calendar')).toEqual(planned);
 });

@@ -236,7 +236,10 @@ function stopWhenRemoved(map: L.Map): void {
 
 /** The map's element may get its size late, or another one when the phone is turned. */
 function followSize(map: L.Map): void {
-  const observer = new ResizeObserver(() => map.invalidateSize({ animate: false }));
+  const observer = new ResizeObserver(([{ contentRect }]) => {
+    // Under another page it has no size, and would lose its view by fitting into none.
+    if (contentRect.width && contentRect.height) map.invalidateSize({ animate: false });
+  });
   observer.observe(map.getContainer());
   map.on('unload', () => observer.disconnect());
 }

@@ -21,6 +21,7 @@ import {
   targetValuesOf,
 } from '../../site/quality/batch-checks';
 import type { Matter } from '../../site/quality/batches';
+import { isWithin } from '../../site/reports/report-figures';
 
 /** In the records the developer's region (64) and group (128) stand with the third party, his other levels together. */
 const partyByRole: Record<number, string> = {
@@ -106,8 +107,7 @@ export default answers({
     const { enterpriseId, BatchType: type, RegionId: regionId, LibraryId: libraryId, BId: bid } = filter;
     const creators = filter.Creatoruserid || (filter.MySelf === '1' ? String(user.id) : '');
     const isAsked = ({ checkedDate = '', creatorUserId, roleType }: Matter) =>
-      checkedDate >= (filter.From ?? '') &&
-      (!filter.To || checkedDate.slice(0, 10) <= filter.To) &&
+      isWithin(checkedDate, filter.From, filter.To) &&
       (!creators || creators.split(',').includes(creatorUserId)) &&
       (!filter.RoleType || roleType === Number(filter.RoleType));
     const found = batchesOf(site, { enterpriseId, type, regionId, libraryId, bid })

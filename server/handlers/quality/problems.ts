@@ -1,5 +1,10 @@
 import dayjs from 'dayjs';
-import { PointResult, type PersonalResponsibility } from '../../../src/api/v2/checks/batch.model';
+import {
+  BatchType,
+  PointResult,
+  type PersonalResponsibility,
+  type TargetValuePoint,
+} from '../../../src/api/v2/checks/batch.model';
 import type { LibraryCategory } from '../../../src/api/v2/checks/library.model';
 import {
   RectifyAction,
@@ -9,6 +14,7 @@ import {
   type RectifyRecord,
   type RectifySubmission,
 } from '../../../src/api/v2/checks/problem.model';
+import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { PartnerType } from '../../../src/api/v2/organisation/partner.model';
 import { now } from '../../dates';
 import { answers } from '../../handlers';
@@ -19,7 +25,7 @@ import { teamsOf, unitsOf } from '../../site/base/organisation';
 import { membershipOf, people } from '../../site/base/people';
 import { regions } from '../../site/base/regions';
 import { files } from '../../site/files';
-import { matters, rectifications, type Matter } from '../../site/quality/batches';
+import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
 import { problemId } from '../../site/quality/problems';
 import { evaluationProblems } from '../../site/safety/evaluations';
 
@@ -61,6 +67,17 @@ function categoryName(all: LibraryCategory[], id = ''): string | undefined {
   return above?.id === id ? above.name : above && categoryName(above.children ?? [], id);
 }
 
+/** An acceptance keeps the photos of a refused item with its check, and the team with its batch. */
+function fromAcceptance(site: Site, matter: Matter, targetId: string, point: TargetValuePoint) {
+  if (matter.batchType !== BatchType.ProcedureAcceptance) return {};
+  const { teamId, teamName } = site.get(batches).find(matter.batchId) ?? {};
+  const role = Math.min(matter.roleType, EnterpriseType.Developer);
+  const refused = `biz16384-att-${matter.batchId}-${role}-${targetId}-unquality`;
+  const hasPhotos = (group?: string) => site.get(files).all((file) => file.group === group).length > 0;
+  const isShown = point.result !== PointResult.Pass && hasPhotos(refused) && !hasPhotos(point.groupId);
+  return { ...(teamId && { teamId, teamName }), ...(isShown && { groupId: refused }) };
+}
+
 /** A check's failed points are its problems; its passed ones have results of the same shape. */
 export function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
   const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
@@ -72,6 +89,7 @@ export function problemsOf(site: Site, matter: Matter, arePassed = false): (Prob
       const target = library?.targets.find(({ id }) => id === value.targetId);
       return values
         .filter(({ result }) => (result === PointResult.Pass) === arePassed)
+        .map((point) => ({ ...point, ...fromAcceptance(site, matter, value.targetId, point) }))
         .map((point) => {
           const id = problemId(matter.id, value.targetId, point.id);
           const { records = [], ...change } = site.get(rectifications).find(id) ?? {};

@@ -20,6 +20,8 @@ import {
 } from '../../site/reports/report-figures';
 
 const PROJECT_LEVEL = 16;
+/** Below it the reports and the floor chart warn. */
+const PASS_RATE = 0.8;
 
 /** The developer's project is one of his levels, and has fields of its own as well. */
 function fieldNames({ party, matter }: Check): string[] {
@@ -32,7 +34,8 @@ function qualityRow(checks: Check[]): QualityReportRow {
   const fields: Record<string, unknown> = {};
   for (const check of checks)
     for (const party of fieldNames(check)) {
-      const hasPassed = check.targets.every(({ result }) => result !== PointResult.Burst);
+      const { rate = 1 } = tally([check]);
+      const hasPassed = rate >= PASS_RATE && check.targets.every(({ result }) => result !== PointResult.Burst);
       for (const turn of `${party}FirstDate` in fields ? ['Last'] : ['First', 'Last'])
         Object.assign(fields, {
           [`${party}${turn}Date`]: check.date,

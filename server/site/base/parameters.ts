@@ -65,6 +65,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,
   'total-report-switch': true,
+  'enum:type:1': { [BatchType.ProcedureAcceptance]: '工序验收' },
   'biz256:title': '日常巡检',
   All_PROBLEMS_TYPE_MAPPING: problemTypes.map(({ id, name }) => ({ value: id, label: name, name })),
 

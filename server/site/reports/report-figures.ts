@@ -1,7 +1,7 @@
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '../../../src/api/v2/checks/batch.model';
 import type { ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
-import { now } from '../../dates';
+import { dayOf, now } from '../../dates';
 import { CLOSED, problemsOf } from '../../handlers/quality/problems';
 import type { Site } from '../../site';
 import { libraries, type Library } from '../base/libraries';
@@ -71,8 +71,10 @@ const partyBits: Record<Party, number> = { super: 1, main: 2, third: 4, party: E
 export const isBelow = (id: string, ids = '') => ids.split(',').some((one) => id.startsWith(one));
 const hasBit = (bits: number, set?: string | number) => !Number(set) || !!(bits & Number(set));
 
-export const isWithin = (time: string, fromDate = '', toDate = '') =>
-  time.slice(0, 10) >= fromDate.slice(0, 10) && (!toDate || time.slice(0, 10) <= toDate.slice(0, 10));
+export function isWithin(time: string, fromDate = '', toDate = ''): boolean {
+  const day = time && dayOf(time);
+  return day >= fromDate.slice(0, 10) && (!toDate || day <= toDate.slice(0, 10));
+}
 
 /** The checks that have been finished, the earliest first. */
 export function checksIn(site: Site, scope: ReportScope): Check[] {

@@ -16,7 +16,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { askForReport } from './ask-for-report';
-import { oldestFirst, viewLine } from './record-line';
+import { historyLines } from './record-line';
 import { RecordTimeline } from './record-timeline.component';
 import { readRemark } from './remark';
 
@@ -65,7 +65,7 @@ export abstract class ProblemDetail implements OnInit {
     () =>
       this.api.batchs.batchResultsGet(Velmor.enterpriseId, this.data.id).pipe(
         tap((problem) => this.show(problem)),
-        map((problem) => oldestFirst(problem?.rectifyRecords).map(viewLine)),
+        map(historyLines),
       ),
     [],
   );

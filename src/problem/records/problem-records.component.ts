@@ -11,7 +11,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { askForReport } from './ask-for-report';
-import { oldestFirst, viewLine } from './record-line';
+import { historyLines } from './record-line';
 import { RecordTimeline } from './record-timeline.component';
 
 /** The history of a problem that was opened from a report; the special inspections call it `ReportRectifyRecordsPage`. */
@@ -40,10 +40,7 @@ export default class ProblemRecordsComponent implements OnInit {
   private readonly dialogs = inject(Dialogs);
 
   readonly recordList = loader(
-    () =>
-      this.api.batchs
-        .batchResultsGet(Velmor.enterpriseId, this.id)
-        .pipe(map((problem) => oldestFirst(problem?.rectifyRecords).map(viewLine))),
+    () => this.api.batchs.batchResultsGet(Velmor.enterpriseId, this.id).pipe(map(historyLines)),
     [],
   );
 

@@ -1,4 +1,9 @@
-import { RectifyAction, type RectifyLogEntry, type RectifyRecord } from '@app/api/v2/checks/problem.model';
+import {
+  RectifyAction,
+  type ProblemResult,
+  type RectifyLogEntry,
+  type RectifyRecord,
+} from '@app/api/v2/checks/problem.model';
 import { rectifyPageLabel, recordViewLabel } from '@app/core/problems/problem-labels';
 import { recordGroup } from '@app/core/problems/problem-photos';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
@@ -44,12 +49,24 @@ export function oldestFirst(records?: RectifyRecord[] | null): RectifyRecord[] {
   return [...(records ?? [])].sort((a, b) => (a.creationTime ?? '').localeCompare(b.creationTime ?? ''));
 }
 
+/** A problem's history in the record views. */
+export function historyLines(problem?: Pick<ProblemResult, 'rectifyRecords' | 'tag_Formula'> | null): RecordLine[] {
+  return oldestFirst(problem?.rectifyRecords).map((record) =>
+    viewLine({ ...record, values: record.values && valueText(record.values, problem?.tag_Formula) }),
+  );
+}
+
+/** What passes or fails is stored as the code of its verdict. */
+function valueText(values: string, formula?: number | string): string {
+  const judged: number[] = [TargetFormula.PassFail, TargetFormula.PointPassFail];
+  if (!judged.includes(Number(formula))) return values;
+  return values === '1' ? '合格' : '不合格';
+}
+
 /** A measuring point's log: one line for each action, with the values of all its results. */
 export function operationLines(entries: RectifyLogEntry[], formula?: number | string): RecordLine[] {
-  const judged: number[] = [TargetFormula.PassFail, TargetFormula.PointPassFail];
-  const textOf = (values: string) => (judged.includes(Number(formula)) ? (values === '1' ? '合格' : '不合格') : values);
   return rectifyLog(entries).map((group) => {
     const caption = group.status === RectifyAction.Raise ? '录入测量值' : '更新测量值';
-    return { ...viewLine(group), values: group.values ? `${caption}：${textOf(group.values)}` : undefined };
+    return { ...viewLine(group), values: group.values ? `${caption}：${valueText(group.values, formula)}` : undefined };
   });
 }

@@ -1,6 +1,7 @@
 import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
 import type { Project } from '@app/api/v2/organisation/region.model';
 import { readLatLng } from '@app/map/coordinates/position-text';
+import { COMPANY_ID } from '@app/map/home/company-markers';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 
 const BADGE_LENGTH = 4;
@@ -43,5 +44,5 @@ function merged(markers: HomeMarker[], places: Place[], kind: typeof COMPANY): H
 /** The companies of a tree as a list, each before those below it. */
 export function companiesOf(top?: Enterprise): Enterprise[] {
   if (!top?.children) return [];
-  return [...(top.id.length === 10 ? [top] : []), ...top.children.flatMap((child) => companiesOf(child))];
+  return [...(top.id.length === COMPANY_ID ? [top] : []), ...top.children.flatMap((child) => companiesOf(child))];
 }

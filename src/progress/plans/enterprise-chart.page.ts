@@ -5,6 +5,7 @@ import { Api } from '@app/api/api';
 import type { PlanSummary } from '@app/api/v2/progress/plan.model';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -40,7 +41,7 @@ import { ringLegend } from './plan-ring';
   `,
 })
 export default class EnterpriseChartPage implements OnInit {
-  enterprise!: string;
+  enterprise = Velmor.enterpriseId;
   enterpriseName?: string;
 
   readonly legend = ringLegend;

@@ -5,6 +5,7 @@ import { Api } from '@app/api/api';
 import { ProjectStatus } from '@app/api/v2/organisation/region.model';
 import { CompleteType, type PlanTask } from '@app/api/v2/progress/plan.model';
 import { listOf } from '@app/core/local/transfer/download-table';
+import { Velmor } from '@app/core/velmor';
 import { textOn } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -46,7 +47,7 @@ function calendarOf(all: { projectName: string; planTasks: Plan[] }[]) {
   styleUrls: ['./schedule.css', './plan-calendar.page.css'],
 })
 export default class PlanCalendarPage implements OnInit {
-  enterprise!: string;
+  enterprise = Velmor.enterpriseId;
 
   readonly badgeColors = { onSchedule: '#108ee9', lagging: '#ff9e00', neither: '#3fbb8e' };
   readonly labels = ['计划最早开始时间：', '计划最晚完成时间：', '实际最早开始时间：', '实际最晚完成时间：'];

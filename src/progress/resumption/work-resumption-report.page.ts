@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, shareReplay, tap, type Observable } from 'rxjs';
+import { EMPTY, forkJoin, shareReplay, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
 import type { DictionaryEntry } from '@app/api/v2/organisation/enterprise.model';
@@ -145,6 +145,10 @@ export default class WorkResumptionReportPage implements OnInit {
 
   private pickOption(kind: keyof Dictionaries, title: string, sel?: string): Observable<DictionaryEntry> {
     const data = this.form.offered(kind).map((entry) => ({ ...entry, key1: entry.extend1 }));
+    if (kind !== 'lines' && !data.length && !this.form.routeList.name) {
+      toast('请选择所属路线！');
+      return EMPTY;
+    }
     return openPicker(this.nav, 'PlanOptionSelectPage', { title, data, sel });
   }
 

@@ -42,6 +42,7 @@ import { photoGroup, type LocalScene } from './local-scene';
           @if (local) {
             <date-field
               label="上报时间"
+              [class.faint]="!draft.phaseName"
               [canClear]="false"
               [value]="draft.reportDate"
               (valueChange)="draft.reportDate = $event!"
@@ -71,6 +72,9 @@ import { photoGroup, type LocalScene } from './local-scene';
   styles: `
     date-field {
       flex: 1;
+    }
+    .faint {
+      color: var(--text-faint);
     }
     .list:last-child {
       padding: 12px var(--gap);

@@ -47,6 +47,8 @@ export const reportMenu: ReportGroup[] = [
     chart('工序进度图', 'qv-building', () => import('@app/progress/mosaic/jx-mosaic-report.page')),
     chart('验收进度图', 'qv-contrast', () => import('@app/acceptance/charts/measure-progress-chart.page')),
     chart('马赛克进度图', 'qv-contrast', () => import('@app/acceptance/charts/mosaic-progress-chart.page')),
+    report('计划进度', 'qv-gauge', () => import('@app/progress/plans/enterprise-chart.page')),
+    report('计划日历', 'qv-month', () => import('@app/progress/plans/plan-calendar.page')),
   ] },
   { title: '安全记录', entries: [
     report('安全巡检记录表', 'qv-patrol', () => import('../lists/routing-inspection-report.page'), { type: BatchType.SafetyInspection, reportTitle: '安全巡检记录表' }),
