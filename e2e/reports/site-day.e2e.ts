@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { test } from '../own-site';
-import { answer, back, blocks, choose, fail, panel, photograph, row, type } from '../steps/accept-batch';
-import { recordProblem, shown, takePhoto, tap } from '../steps/record-problem';
+import { answer, back, blocks, choose, panel, photograph, row, type } from '../steps/accept-batch';
+import { recordProblem, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { expect, openAs, prepare } from '../test';
 
 /** It has no starting records: all that its reports show was uploaded here. */
@@ -124,7 +124,11 @@ test('what supervision fails is put right and closed, and the developer finds th
   ]);
   await accept(supervision, async () => {
     await blocks(supervision).tap();
-    await fail(supervision, '受力钢筋的牌号');
+    await row(supervision, '受力钢筋的牌号').getByText('不合格', { exact: true }).tap();
+    // Away from the safety problem: two at one place are offered for closing together.
+    await tapDrawing(supervision, 60, 40);
+    await supervision.locator('drawing-marker').getByText('确定').tap();
+    await expect(supervision.locator('drawing-marker')).toHaveCount(0);
     await photograph(supervision, row(supervision, '受力钢筋的牌号').locator('images-camera'));
   });
 
