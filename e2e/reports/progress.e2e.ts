@@ -114,7 +114,9 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
 test('without drawings a project opens its reports, and a deleted one leaves nothing to upload', async ({ page }) => {
   const project = page.locator('scene-offline ion-item', { hasText: '高新园标准厂房' });
   const slide = (host: string) =>
-    page.locator(`${host} ion-item-sliding`).evaluate((row: HTMLElement & { open(side: string): Promise<void> }) => row.open('end'));
+    page
+      .locator(`${host} ion-item-sliding`)
+      .evaluate((row: HTMLElement & { open(side: string): Promise<void> }) => row.open('end'));
   await page.route(/\/darwings\b/, (route) => route.fulfill({ json: [] }));
   await openAs(page, 'shigong');
   await tap(page, '形象进度上报');
