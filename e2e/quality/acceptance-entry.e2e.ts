@@ -1,4 +1,3 @@
-import type { Page } from '@playwright/test';
 import {
   answer,
   back,
@@ -16,12 +15,11 @@ import {
   upload,
 } from '../steps/accept-batch';
 import { shown, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, test } from '../test';
 
 test.describe.configure({ timeout: 240_000 });
 test.use({ viewport: { width: 360, height: 640 } });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/acceptance-entry/${name}.png` });
 
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];
 

@@ -1,10 +1,5 @@
-import type { Page } from '@playwright/test';
+import { button, shot, tab } from '../steps/screen';
 import { expect, openAs, test } from '../test';
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter({ visible: true }).last();
-const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/records/${name}.png` });
 
 test.use({ viewport: { width: 360, height: 760 } });
 
@@ -19,7 +14,7 @@ test('the developer reads a batch from the report to its sheet, and asks for a s
   await page.getByRole('radio', { name: '全部' }).click();
   await button(page, '确定').click();
   await expect(rows.filter({ hasText: '西段梁板' })).toContainText('不合格');
-  await picture(page, 'report');
+  await shot(page, 'report');
   await button(page, '清除筛选').click();
   await expect(rows).toHaveCount(2);
 
@@ -31,20 +26,20 @@ test('the developer reads a batch from the report to its sheet, and asks for a s
   await expect(sheet).toContainText('不合格');
   await button(page, '第1次/共2次').click();
   await page.locator('.sheet').getByText('第2次/共2次').click();
-  await picture(page, 'turns');
+  await shot(page, 'turns');
   await page.locator('.sheet-bar').getByText('确定').click();
   await expect(sheet).not.toContainText('不合格');
   await record.getByText('监理单位（第2次）').evaluate((caption) => caption.scrollIntoView());
-  await picture(page, 'scores');
+  await shot(page, 'scores');
   await expect(record.locator('photo-thumb')).toHaveCount(5);
   await record.locator('photo-thumb').last().scrollIntoViewIfNeeded();
-  await picture(page, 'photos');
+  await shot(page, 'photos');
 
   await button(page, '省统表').click();
   await expect(page.locator('bar-code rect').last()).toBeVisible();
   await expect(page.locator('acceptance-batch-targets')).toContainText('3#楼1层东段墙柱');
   await page.locator('record-matrix tr').last().scrollIntoViewIfNeeded();
-  await picture(page, 'matrix');
+  await shot(page, 'matrix');
   await button(page, '返回').click();
   await button(page, '抽验').click();
   await expect(page.getByText('此项目未下载离线包不能直接抽验')).toBeVisible();
@@ -78,9 +73,9 @@ test('the detail follows its tabs: a late answer is dropped and the points are t
   expect((await points).url()).toContain(batchId);
   await expect(detail.locator('.figures')).toContainText('不合格');
   await expect(detail.locator('photo-thumb')).toHaveCount(3);
-  await picture(page, 'detail');
+  await shot(page, 'detail');
   await detail.locator('photo-thumb').last().scrollIntoViewIfNeeded();
-  await picture(page, 'detail-photos');
+  await shot(page, 'detail-photos');
 });
 
 test('a record that could not be loaded comes on 重试', async ({ page, complaints }) => {

@@ -15,6 +15,7 @@ import {
   upload,
 } from '../steps/accept-batch';
 import { shown, tap } from '../steps/record-problem';
+import { button, shot, tab } from '../steps/screen';
 import { expect, test } from '../test';
 
 test.use({
@@ -28,11 +29,6 @@ test.use({
   },
 });
 test.describe.configure({ timeout: 240_000 });
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name }).filter({ visible: true }).last();
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/acceptance-road/${name}.png` });
 
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];
 

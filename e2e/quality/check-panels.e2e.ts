@@ -1,16 +1,9 @@
 import type { Page } from '@playwright/test';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
+import { exactButton, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 150_000 });
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/check-panels/${name}.png` });
-
-async function tap(page: Page, ...names: (string | RegExp)[]): Promise<void> {
-  for (const name of names) await button(page, name).tap();
-}
 
 async function choose(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) await page.locator('.trees').getByRole('button', { name }).last().tap();
@@ -26,13 +19,13 @@ async function open(page: Page, panel: string, config: Record<string, unknown> =
     await route.fulfill({ json: [...others, ...own] });
   });
   await openAs(page, 'shigong');
-  await tap(page, '工序验收', '临江花园');
+  await tapButtons(page, '工序验收', '临江花园');
   await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
-  await tap(page, '一期');
+  await tapButtons(page, '一期');
 }
 
 async function refused(page: Page, message: string): Promise<void> {
-  await tap(page, '保存');
+  await tapButtons(page, '保存');
   await expect(page.getByText(message)).toBeVisible();
   await page.locator('ion-toast').evaluateAll((all) => all.forEach((one) => (one as any).dismiss()));
 }
@@ -59,9 +52,9 @@ async function tapDrawing(page: Page, x: number, y: number): Promise<void> {
 /** Leaves the entry page and uploads; yields the one check that was sent. */
 async function upload(page: Page): Promise<MatterRecord> {
   await expect(page.locator('batch-block')).toContainText('未上传');
-  await tap(page, '返回', '待上传', '查看');
+  await tapButtons(page, '返回', '待上传', '查看');
   const sent = page.waitForRequest((one) => one.method() === 'POST' && /matter/i.test(one.url()));
-  await tap(page, '上传');
+  await tapButtons(page, '上传');
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
   const matters = (await sent).postDataJSON();
   expect(matters).toHaveLength(1);
@@ -76,25 +69,25 @@ const pointsOf = ({ libraries: [{ targets }] }: MatterRecord) =>
 test('a batch of a configured unit is saved only with its marks, values and photo', async ({ page }) => {
   await open(page, 'unit');
   await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '4层', '确认选择');
-  await tap(page, /^施工班组/);
+  await tapButtons(page, /^施工班组/);
   await shot(page, 'unit-teams');
-  await tap(page, '木工班组');
+  await tapButtons(page, '木工班组');
   await page.getByRole('checkbox', { name: '保护层厚度偏差' }).tap();
   await refused(page, '未去勾的必须录入指标值！');
-  await tap(page, '3', '下一检查点', '3', '0');
+  await tapButtons(page, '3', '下一检查点', '3', '0');
   await shot(page, 'unit-keys');
-  await tap(page, '收起键盘');
+  await tapButtons(page, '收起键盘');
   await refused(page, '指标:受力钢筋间距偏差没有原位标注');
-  await tap(page, '30', '标记位置');
+  await tapButtons(page, '30', '标记位置');
   await tapDrawing(page, 200, 400);
-  await tap(page, '确定', '收起键盘', /^整改期限/, '3天', '确定');
+  await tapButtons(page, '确定', '收起键盘', /^整改期限/, '3天', '确定');
   await refused(page, '请拍摄验收照片');
   await photograph(page);
   await shot(page, 'unit-end');
-  await tap(page, '保存', /^第1批/);
-  await expect(button(page, /^整改期限/)).toContainText('3天');
-  await expect(button(page, /^施工班组/)).toContainText('木工班组');
-  await tap(page, '取消', '丢弃');
+  await tapButtons(page, '保存', /^第1批/);
+  await expect(exactButton(page, /^整改期限/)).toContainText('3天');
+  await expect(exactButton(page, /^施工班组/)).toContainText('木工班组');
+  await tapButtons(page, '取消', '丢弃');
   await shot(page, 'unit-list');
 
   const matter = await upload(page);
@@ -106,17 +99,17 @@ test('a batch of a configured unit is saved only with its marks, values and phot
 test('a batch of the supply list is marked and measured on the drawing', async ({ page }) => {
   await open(page, 'supply');
   await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择');
-  await tap(page, /^责任人/, '陈志强', '确定');
-  await tap(page, '不合格', '完成');
+  await tapButtons(page, /^责任人/, '陈志强', '确定');
+  await tapButtons(page, '不合格', '完成');
   await refused(page, '指标:钢筋连接方式及接头位置不合格,没有原位标注');
-  await tap(page, '标记位置', '添加标记');
+  await tapButtons(page, '标记位置', '添加标记');
   await tapDrawing(page, 200, 400);
   await page.getByPlaceholder('请输入问题描述').fill('接头错开不足');
   await photograph(page);
-  await tap(page, '确定');
+  await tapButtons(page, '确定');
   await expect(page.locator('.leaflet-marker-pane drawing-pin')).toHaveCount(1);
   await tapDrawing(page, 80, 420);
-  await tap(page, '确定');
+  await tapButtons(page, '确定');
   const second = page.locator('.leaflet-marker-pane drawing-pin', { hasText: '2' });
   await page.waitForTimeout(1000);
   await second.hover();
@@ -124,19 +117,19 @@ test('a batch of the supply list is marked and measured on the drawing', async (
   await page.waitForTimeout(900);
   await page.mouse.up();
   await shot(page, 'supply-marks');
-  await tap(page, '删除');
+  await tapButtons(page, '删除');
   await expect(second).toHaveCount(0);
-  await tap(page, '完成', '保存', '继续录入');
+  await tapButtons(page, '完成', '保存', '继续录入');
 
   for (const [target, digit] of [
     ['受力钢筋间距偏差', '4'],
     ['保护层厚度偏差', '2'],
   ]) {
-    if (digit === '2') await tap(page, '受力钢筋间距偏差');
+    if (digit === '2') await tapButtons(page, '受力钢筋间距偏差');
     if (digit === '2') await choose(page, '受力钢筋间距偏差');
     await choose(page, target, '确认选择');
     await expect(page.locator('.trees')).toHaveCount(0);
-    if (digit === '4') await tap(page, '测量点');
+    if (digit === '4') await tapButtons(page, '测量点');
     await tapDrawing(page, 50 * Number(digit), 400);
     await expect(page.locator('keyboard')).toBeInViewport({ ratio: 0.9 });
     await page.locator('keyboard').getByText(digit, { exact: true }).tap();
@@ -144,14 +137,14 @@ test('a batch of the supply list is marked and measured on the drawing', async (
     await page.locator('keyboard').getByText('确定').tap();
     await expect(page.locator('keyboard')).not.toBeInViewport();
   }
-  await tap(page, '完成');
+  await tapButtons(page, '完成');
   await expect(page.locator('result-bar')).toContainText(/主控项：不合格 50.00%\s*实测项：合格 100.00%/);
   await shot(page, 'supply-top');
   await page.locator('result-bar').scrollIntoViewIfNeeded();
   await shot(page, 'supply-end');
-  await tap(page, '保存', '新建验收批');
-  await expect(button(page, /^责任人/)).toContainText('陈志强');
-  await tap(page, '取消', '丢弃');
+  await tapButtons(page, '保存', '新建验收批');
+  await expect(exactButton(page, /^责任人/)).toContainText('陈志强');
+  await tapButtons(page, '取消', '丢弃');
 
   const matter = await upload(page);
   expect(pointsOf(matter)).toEqual(['1:1', '4:4@', '4:1@', '2:1@']);
@@ -165,15 +158,15 @@ test('an EPC batch begins with its region, and keeps its form', async ({ page })
   await open(page, 'epc');
   await choose(page, '一标段', '1#楼', '4层', '确认选择', '主体结构', '模板工程', '模板安装', '确认选择');
   await expect(page.getByText('验收批（第1批第1次验收）')).toBeVisible();
-  await tap(page, '长(m)', '6', '下一项', '2', '确定');
+  await tapButtons(page, '长(m)', '6', '下一项', '2', '确定');
   await shot(page, 'epc-top');
   await refused(page, '未去勾的必须录入指标值！');
-  await tap(page, '2', '下一值', '4');
+  await tapButtons(page, '2', '下一值', '4');
   await shot(page, 'epc-keys');
-  await tap(page, '确定');
+  await tapButtons(page, '确定');
   await refused(page, '请拍摄附件照片');
   await photograph(page);
-  await tap(page, '保存');
+  await tapButtons(page, '保存');
 
   const matter = await upload(page);
   expect(pointsOf(matter)).toEqual(['1:1', '1:1', '2:1 4:1']);
@@ -183,10 +176,10 @@ test('an EPC batch begins with its region, and keeps its form', async ({ page })
 for (const panel of ['unit', 'supply', 'epc'])
   test(`the ${panel} panel reviews an accepted batch under the unit that it has`, async ({ page }) => {
     await page.goto(`/?gallery=acceptance/panel-${panel}&user=jianli`);
-    await tap(page, /^第1批/);
+    await tapButtons(page, /^第1批/);
     await expect(page.getByText('第1批第2次验收')).toBeVisible();
-    await expect(button(page, /^责任单位/)).toContainText('宏筑建筑');
-    await expect(button(page, /^责任单位/)).toBeDisabled();
+    await expect(exactButton(page, /^责任单位/)).toContainText('宏筑建筑');
+    await expect(exactButton(page, /^责任单位/)).toBeDisabled();
     await expect(page.getByRole('checkbox', { name: '施工单位已自检' })).toBeChecked();
   });
 
@@ -196,10 +189,10 @@ for (const panel of ['classic', 'unit'])
   }) => {
     await open(page, panel, { 'biz16384:config': { ignoreReview: true } });
     await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '2层', '确认选择');
-    await tap(page, /^第1批/);
+    await tapButtons(page, /^第1批/);
     await expect(page.getByText('您已完成该批次验收')).toBeVisible();
     await shot(page, `${panel}-once`);
-    await tap(page, '新建验收批');
+    await tapButtons(page, '新建验收批');
     await expect(page.getByText(/第2批\s*第1次验收/)).toBeVisible();
   });
 
@@ -207,11 +200,11 @@ test('the classic panel saves a batch with its values and photo', async ({ page 
   await open(page, 'classic');
   await choose(page, '主体结构', '模板工程', '模板安装', '一标段', '1#楼', '6层', '确认选择');
   await refused(page, '未去勾的必须录入指标值！');
-  for (const digit of '12123') await tap(page, digit, '下一值');
+  for (const digit of '12123') await tapButtons(page, digit, '下一值');
   await shot(page, 'classic-keys');
-  await tap(page, '确定');
+  await tapButtons(page, '确定');
   await refused(page, '请拍摄附件照片');
   await photograph(page);
-  await tap(page, '保存');
+  await tapButtons(page, '保存');
   expect(pointsOf(await upload(page))).toEqual(['1:1', '1:1', '1:1 2:1 1:1 2:1 3:1']);
 });

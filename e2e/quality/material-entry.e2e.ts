@@ -1,11 +1,11 @@
 import type { Locator, Page } from '@playwright/test';
 import { pickFirst, shown, takePhoto, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, prepare, test } from '../test';
 
 const wizard = (page: Page) => page.locator('material-info');
 const lineOf = (page: Page, model: string) => wizard(page).getByRole('region', { name: model });
 const recordOf = (page: Page, text: string) => page.locator('ion-item-sliding', { hasText: text });
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/material-entry/${name}.png` });
 
 /** The second stage of the first project, in which the sample site begins without deliveries. */
 async function openPackage(page: Page, user: string): Promise<void> {

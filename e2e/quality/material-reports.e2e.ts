@@ -1,23 +1,14 @@
 import type { Page } from '@playwright/test';
+import { back, button, shot, tab } from '../steps/screen';
 import { expect, openAs, test } from '../test';
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
-const tab = (page: Page, name: string) => page.getByRole('tab', { name }).filter({ visible: true }).last();
-const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/material-reports/${name}.png` });
 
 async function shared(page: Page): Promise<string> {
   await expect(page.frameLocator('pdf-print iframe').locator('canvas').first()).toBeVisible();
-  await picture(page, 'witness-pdf');
+  await shot(page, 'witness-pdf');
   const download = page.waitForEvent('download');
   await button(page, '分享与打印').click();
   await button(page, /^分享$/).click();
   return (await download).suggestedFilename();
-}
-
-async function back(page: Page, from: string): Promise<void> {
-  await page.locator(from).getByRole('button', { name: '返回' }).click();
-  await expect(page.locator(from)).toHaveCount(0);
 }
 
 test.use({ viewport: { width: 360, height: 760 } });
@@ -38,7 +29,7 @@ test('witness tests are paged and filtered, and their reports are opened and sha
   await expect(rows).toHaveCount(4);
   await button(page, '最近7天').click();
   await expect(page.getByText('当前无记录')).toBeVisible();
-  await picture(page, 'witness-empty');
+  await shot(page, 'witness-empty');
   await button(page, '筛选').click();
   await button(page, '未测').click();
   await button(page, '重置').click();
@@ -65,7 +56,7 @@ test('a reviewed delivery is read with the photos of its handling, and found in 
   await button(page, '材料验收').click();
   await tab(page, '审核记录').click();
   await expect(button(page, '电线')).toContainText('通过');
-  await picture(page, 'reviewed');
+  await shot(page, 'reviewed');
   await page
     .getByRole('button', { name: /热轧带肋钢筋.*驳回/ })
     .last()
@@ -74,7 +65,7 @@ test('a reviewed delivery is read with the photos of its handling, and found in 
   await expect(lines.getByRole('cell', { name: '热轧带肋钢筋' })).toHaveAttribute('rowspan', '3');
   await lines.getByRole('button', { name: '退场' }).last().click();
   await expect(page.getByText('未上传处理照片')).toBeVisible();
-  await picture(page, 'results');
+  await shot(page, 'results');
   await lines.getByRole('button', { name: '退场' }).first().click();
   await expect(page.locator('photo-viewer img').first()).toBeVisible();
 
@@ -87,13 +78,13 @@ test('a reviewed delivery is read with the photos of its handling, and found in 
   await page.getByText('机电材料').click();
   await page.getByText('电线电缆').click();
   await page.getByText('铜芯聚氯乙烯绝缘电线').click();
-  await picture(page, 'material-tree');
+  await shot(page, 'material-tree');
   await page.locator('select-tree-modal').getByText('确定').click();
   await button(page, '项目选择').click();
   await page.locator('select-tree-modal').getByText('望山雅苑').click();
   await page.locator('select-tree-modal').getByText('确定').click();
   await button(page, '验收中').click();
-  await picture(page, 'filter');
+  await shot(page, 'filter');
   await page.locator('filter-frame').getByText('确定').click();
   await expect(page.getByText('暂无数据')).toBeVisible();
 
@@ -102,7 +93,7 @@ test('a reviewed delivery is read with the photos of its handling, and found in 
   await button(page, '已完成').click();
   await page.locator('filter-frame').getByText('确定').click();
   await expect(rows).toHaveCount(1);
-  await picture(page, 'report');
+  await shot(page, 'report');
   await rows.getByRole('button').click();
   await expect(lines).toContainText('BV-2.5');
   await back(page, 'material-acceptance-detail');

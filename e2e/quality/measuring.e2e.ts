@@ -2,12 +2,11 @@ import type { APIRequestContext, Page } from '@playwright/test';
 import { people, tokenOf } from '../../server/site/base/people';
 import type { MeasuredPoint } from '../../src/api/v2/checks/batch.model';
 import { hold, middleOf } from '../hold';
+import { exactButton } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 150_000 });
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name, exact: true }).filter({ visible: true }).last();
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
 const bar = (page: Page) => page.locator('measure-batchs > * > .bar button').filter({ visible: true });
 
@@ -23,10 +22,10 @@ async function confirm(page: Page): Promise<void> {
 }
 
 async function download(page: Page, tile: string): Promise<void> {
-  await button(page, tile).tap();
-  await button(page, '临江花园').tap();
+  await exactButton(page, tile).tap();
+  await exactButton(page, '临江花园').tap();
   await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
-  await button(page, '一期').tap();
+  await exactButton(page, '一期').tap();
 }
 
 async function type(page: Page, keys: string[]): Promise<void> {
@@ -35,7 +34,7 @@ async function type(page: Page, keys: string[]): Promise<void> {
 
 /** Places a point for each value, side by side. */
 async function measure(page: Page, y: number, values: string[]): Promise<void> {
-  const tool = button(page, '测量点');
+  const tool = exactButton(page, '测量点');
   if ((await tool.getAttribute('aria-pressed')) !== 'true') await tool.tap();
   for (const [index, value] of values.entries()) {
     await page.touchscreen.tap(50 + index * 65, y);
@@ -91,8 +90,8 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await type(page, ['7']);
 
   await page.reload();
-  await button(page, /实测实量/).tap();
-  await button(page, '一期').tap();
+  await exactButton(page, /实测实量/).tap();
+  await exactButton(page, '一期').tap();
   await expect(bar(page)).toHaveText(['混凝土结构工程', '截面尺寸偏差', '一标段1#楼5层']);
   await confirm(page);
   await expect(faces(page, '合格')).toHaveCount(3);
@@ -101,9 +100,9 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await bar(page).first().tap();
   await choose(page, '装饰装修', '房间尺寸与观感', '饰面平整度');
   await confirm(page);
-  await button(page, '测量点').tap();
+  await exactButton(page, '测量点').tap();
   await page.touchscreen.tap(200, 400);
-  await button(page, '高级抹灰').tap();
+  await exactButton(page, '高级抹灰').tap();
   await type(page, ['4', '确定']);
   await expect(faces(page, '不合格')).toHaveCount(1);
 
@@ -119,9 +118,9 @@ test('measured values outlive the app, and reach the site with their verdicts an
 
   expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
   await page.unroute('**/api/**');
-  await button(page, /^上传/).tap();
+  await exactButton(page, /^上传/).tap();
   await expect(page.locator('offline-list .row')).toHaveCount(4);
-  await button(page, '上传').tap();
+  await exactButton(page, '上传').tap();
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
   await expect(page.getByText('上传完成')).toBeVisible();
   await expect(page.locator('offline-list')).toHaveCount(0);
@@ -154,14 +153,14 @@ test('measured values outlive the app, and reach the site with their verdicts an
   const rows = page.locator('tbody tr').filter({ visible: true });
   const ofFloor = rows.filter({ hasText: '园一期1#楼5层' });
   for (const report of ['质量报表', '实测实量记录表']) {
-    await button(page, report).tap();
+    await exactButton(page, report).tap();
     await expect(ofFloor.filter({ hasText: '混凝土结构工程' })).toHaveText([/陈志强\s*66.67%/]);
     await expect(ofFloor.filter({ hasText: '房间尺寸与观感' })).toHaveText([/陈志强\s*50%/]);
-    if (report === '质量报表') await button(page, '返回').tap();
+    if (report === '质量报表') await exactButton(page, '返回').tap();
   }
   await ofFloor.getByText('混凝土结构工程').tap();
   await expect(rows).toHaveText([/表面平整度\s*施工单位\s*3\/5\s*60%/, /截面尺寸偏差\s*施工单位\s*3\/4\s*75%/]);
-  await button(page, '表面平整度').tap();
+  await exactButton(page, '表面平整度').tap();
   await expect(page.locator('report-result-check .summary')).toContainText('60%');
   await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);
 });
@@ -174,11 +173,11 @@ test('a safety measurement is recorded for the unit that works there', async ({ 
   await choose(page, '鼎安机电', '脚手架', '立杆纵距偏差');
   await confirm(page);
   await measure(page, 400, ['30', '60']);
-  await button(page, '帮助').tap();
+  await exactButton(page, '帮助').tap();
   await expect(page.getByText('用钢卷尺量相邻立杆的中心距。')).toBeVisible();
-  await button(page, '关闭').tap();
-  await button(page, '返回').tap();
-  await button(page, '上传').tap();
+  await exactButton(page, '关闭').tap();
+  await exactButton(page, '返回').tap();
+  await exactButton(page, '上传').tap();
   await expect(page.getByText('上传完成')).toBeVisible();
 
   expect(sent.map(({ batchType }) => batchType)).toEqual([2]);
@@ -196,9 +195,9 @@ test('points that are set in advance come back as the points to measure', async 
   await openAs(page, 'shigong');
   await download(page, '预设点位');
   await chooseGroup();
-  await button(page, '预设').tap();
+  await exactButton(page, '预设').tap();
   await page.touchscreen.tap(120, 300);
-  await button(page, '下一个部位').tap();
+  await exactButton(page, '下一个部位').tap();
   await type(page, [...'2900.5']);
   await type(page, ['确定']);
   // The next one gets no value.
@@ -208,7 +207,7 @@ test('points that are set in advance come back as the points to measure', async 
 
   const before = await middleOf(points);
   await hold(page, points, 700);
-  await button(page, '移动').tap();
+  await exactButton(page, '移动').tap();
   await expect(page.locator('.velmor-marker-draggable')).toHaveCount(1);
   await hold(page, points, 50, 60);
   await expect.poll(async () => (await middleOf(points)).y - before.y).toBeGreaterThan(40);
@@ -217,31 +216,31 @@ test('points that are set in advance come back as the points to measure', async 
   await page.touchscreen.tap(100, 250);
   await page.waitForTimeout(500);
   await page.touchscreen.tap(250, 300);
-  await button(page, '下一个部位').tap();
+  await exactButton(page, '下一个部位').tap();
   await type(page, ['1', '确定']);
   await hold(page, points.last(), 700);
-  await button(page, '删除').tap();
+  await exactButton(page, '删除').tap();
   await expect(points).toHaveText(['主卫']);
   await page.waitForTimeout(500);
 
   await page.reload();
-  await button(page, /预设点位/).tap();
-  await button(page, '上传').tap();
+  await exactButton(page, /预设点位/).tap();
+  await exactButton(page, '上传').tap();
   await expect(page.getByText('上传完成')).toBeVisible();
-  await button(page, '一期').tap();
+  await exactButton(page, '一期').tap();
   await chooseGroup();
   expect((await middleOf(points)).y - before.y).toBeGreaterThan(40);
   await points.tap();
   await expect(page.locator('house-part-chooser')).toContainText('2900.5');
   await type(page, ['1']);
   await expect(page.getByText('仅集团用户可操作')).toBeVisible();
-  await button(page, '回到工作台').tap();
-  await button(page, '是').tap();
+  await exactButton(page, '回到工作台').tap();
+  await exactButton(page, '是').tap();
 
   await download(page, '实测实量');
   await choose(page, '主体结构', '户内尺寸', '结构净高', '确认选择', '一标段', '1#楼', '3层', '302');
   await confirm(page);
-  await expect(button(page, '测量点')).toHaveCount(0);
+  await expect(exactButton(page, '测量点')).toHaveCount(0);
   await points.tap();
   await expect(page.locator('value-picker').filter({ visible: true })).toContainText('2900.5');
 });
@@ -255,9 +254,9 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
     ['ZH2', '灌注桩', '8'],
     ['ZH3', '管桩', '9'],
   ]) {
-    await button(page, pile).tap();
-    await button(page, kind).tap();
-    await button(page, '桩长(m)').tap();
+    await exactButton(page, pile).tap();
+    await exactButton(page, kind).tap();
+    await exactButton(page, '桩长(m)').tap();
     await type(page, [length, '确定']);
     await form.locator('ion-button', { hasText: '确定' }).tap();
     await expect(form).toHaveCount(0);
@@ -268,7 +267,7 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await bar(page).nth(1).tap();
   await choose(page, '二标段', '室外', '室外工程');
   await confirm(page);
-  await button(page, '测量点').tap();
+  await exactButton(page, '测量点').tap();
   await page.touchscreen.tap(200, 450);
   await expect(page.locator('.contractor')).toContainText('宏筑建筑');
   await page.locator('.contractor').tap();
@@ -279,9 +278,9 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await page.reload();
   await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
   await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
-  await button(page, /^ZH2/).tap();
+  await exactButton(page, /^ZH2/).tap();
   await expect(form).toContainText('灌注桩');
-  await expect(button(page, '桩长(m)')).toHaveText('8');
+  await expect(exactButton(page, '桩长(m)')).toHaveText('8');
 });
 
 test('the form of a pile goes up with the acceptance', async ({ page }) => {
@@ -289,19 +288,19 @@ test('the form of a pile goes up with the acceptance', async ({ page }) => {
   await openAs(page, 'shigong');
   await download(page, '工序验收');
   await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
-  await button(page, 'ZH5').tap();
-  await button(page, '灌注桩').tap();
-  await button(page, '桩长(m)').tap();
+  await exactButton(page, 'ZH5').tap();
+  await exactButton(page, '灌注桩').tap();
+  await exactButton(page, '桩长(m)').tap();
   await type(page, ['9', '确定']);
   await page.locator('measure-batchs-forms ion-button', { hasText: '确定' }).tap();
   await expect(page.locator('measure-batchs-forms')).toHaveCount(0);
 
   await page.reload();
-  await button(page, /工序验收/).tap();
-  await button(page, /^待上传/).tap();
+  await exactButton(page, /工序验收/).tap();
+  await exactButton(page, /^待上传/).tap();
   await page.locator('upload-package').getByText('一期').last().tap();
   await expect(page.locator('offline-list .row')).toHaveCount(1);
-  await button(page, '上传').tap();
+  await exactButton(page, '上传').tap();
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
   await expect(page.getByText('上传完成')).toBeVisible();
   const [form] = sent[0].libraries[0].libraryExtends;
@@ -325,23 +324,23 @@ test('the page goes over to another package, and back to a target that waits', a
   await choose(page, '主体结构', '砌筑工程', '墙面垂直度', '确认选择', '一标段', '1#楼', '4层');
   await confirm(page);
   await measure(page, 400, ['2']);
-  await button(page, '刷新').tap();
+  await exactButton(page, '刷新').tap();
   await page.getByRole('alertdialog').getByText('刷新', { exact: true }).tap();
   await expect(page.locator('package-progress').last()).toBeVisible();
   await expect(page.locator('package-progress')).toHaveCount(0, { timeout: 30_000 });
   await page.waitForTimeout(1500);
   await expect(faces(page, '合格')).toHaveCount(1);
 
-  await button(page, '临江花园一期').tap();
+  await exactButton(page, '临江花园一期').tap();
   await page.locator('ion-modal').getByText('临江花园').nth(1).tap();
   await page.locator('ion-modal').getByText('下载', { exact: true }).first().tap();
-  await button(page, '二期').tap();
+  await exactButton(page, '二期').tap();
   await expect(bar(page)).toHaveText(['请选择分项', '请选择指标', '部位']);
 
-  await button(page, '临江花园二期').tap();
-  await button(page, '待上传').tap();
-  await button(page, '查看').tap();
-  await button(page, /^墙面垂直度/).tap();
+  await exactButton(page, '临江花园二期').tap();
+  await exactButton(page, '待上传').tap();
+  await exactButton(page, '查看').tap();
+  await exactButton(page, /^墙面垂直度/).tap();
   await expect(bar(page)).toHaveText(['砌筑工程', '墙面垂直度', '一标段1#楼4层']);
   await expect(faces(page, '合格')).toHaveCount(1);
 });

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { recordProblem, takePhoto } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, openAs, prepare } from '../test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/problem-answers/${name}.png` });
 
 async function tap(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) await button(page, name).click();

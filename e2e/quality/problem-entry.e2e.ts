@@ -8,11 +8,10 @@ import {
   tapDrawing,
   waitingProblems,
 } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/problem-entry/${name}.png` });
 
 async function openPackage(page: Page, tile: string): Promise<void> {
   await openAs(page, 'jianli');

@@ -10,12 +10,11 @@ import {
   tapDrawing,
   waitingProblems,
 } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, openAs } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
 test.describe.configure({ timeout: 180_000 });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/problem-settings/${name}.png` });
 
 /** Downloads the first stage behind a tile and opens it, in a tenant that has these switches on. */
 async function openStage(page: Page, userName: string, tile: string, switches: string[] = []): Promise<void> {

@@ -1,9 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
+import { button, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
-
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
-const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/dashboard/${name}.png` });
 
 async function back(page: Page, from: string): Promise<void> {
   const count = await page.locator(from).count();
@@ -24,12 +21,12 @@ test('a group user goes from the dashboard to the summary, a region, and the car
   page,
 }) => {
   await openDashboard(page, 'admin');
-  await picture(page, 'dashboard');
+  await shot(page, 'dashboard');
   await button(page, '集团汇总').click();
   const row = page.locator('group-summary').getByRole('button', { name: /金桂路/ });
   await expect(row).toBeVisible();
   const score = Number(await row.locator('b').first().innerText());
-  await picture(page, 'summary');
+  await shot(page, 'summary');
 
   await page.locator('group-summary').getByRole('button', { name: '搜索' }).click();
   await page.locator('search-company input').fill('nbqy');
@@ -39,12 +36,12 @@ test('a group user goes from the dashboard to the summary, a region, and the car
   await page.locator('quality-composite').last().getByRole('button', { name: '项目评分' }).click();
   const cards = page.locator('progress-data-card');
   await expect(cards.filter({ hasText: '金桂路' }).locator('progress-data-score b')).toHaveText(score.toFixed(2));
-  await picture(page, 'cards');
+  await shot(page, 'cards');
 
   await cards.first().getByRole('button', { name: '现场照片' }).click();
   await page.locator('image-list img').last().click();
   await expect(page.locator('photo-viewer')).toBeVisible();
-  await picture(page, 'viewer');
+  await shot(page, 'viewer');
   await page
     .locator('photo-viewer')
     .getByRole('button', { name: /返回|关闭/ })
@@ -57,7 +54,7 @@ test('a group user goes from the dashboard to the summary, a region, and the car
   await button(page, '项目状态').click();
   await page.getByRole('checkbox', { name: '在建' }).click();
   await page.getByRole('checkbox', { name: '已交付' }).click();
-  await picture(page, 'states');
+  await shot(page, 'states');
   await button(page, '确定').click();
   await expect(cards).toHaveText([/青松公寓.*已交付.*暂无评分/s]);
 });
@@ -132,10 +129,10 @@ test('the towers of a phase show what has been poured, and give way to another p
   await door.click();
   const captions = page.locator('figcaption');
   await expect(captions).toHaveText([/1#楼\s*\([3-6]\/6层\)\s*[\d.]+分/, /2#楼/, /3#楼/]);
-  await picture(page, 'towers');
+  await shot(page, 'towers');
   await button(page, '选择分期或楼栋').click();
   await expect(page.locator('item-select-popover .selected')).toHaveText('一期');
-  await picture(page, 'phases');
+  await shot(page, 'phases');
   await button(page, '5#楼').click();
   await expect(captions).toHaveText([/5#楼/]);
   await expect(page.locator('item-select-popover')).toHaveCount(0);

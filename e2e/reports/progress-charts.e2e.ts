@@ -1,10 +1,7 @@
 import type { Page } from '@playwright/test';
+import { button, shot, tab } from '../steps/screen';
 import { expect, openAs, test, withSetting } from '../test';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
-const tab = (page: Page, name: string | RegExp) => page.getByRole('tab', { name }).filter({ visible: true }).last();
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/progress-charts/${name}.png` });
 const chart = (page: Page) => page.locator('mosaic-chart canvas').first();
 const ownFloor = (page: Page) => page.locator('room-chooser .line').nth(1).locator('button');
 

@@ -1,10 +1,10 @@
 import type { Page } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, prepare, test, withSetting } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/progress/${name}.png` });
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 const point = (page: Page, selector: string) => page.locator(`${selector} .leaflet-marker-icon`).nth(1);
 
@@ -113,10 +113,7 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
 
 test('without drawings a project opens its reports, and a deleted one leaves nothing to upload', async ({ page }) => {
   const project = page.locator('scene-offline ion-item', { hasText: '高新园标准厂房' });
-  const slide = (host: string) =>
-    page
-      .locator(`${host} ion-item-sliding`)
-      .evaluate((row: HTMLElement & { open(side: string): Promise<void> }) => row.open('end'));
+  const slide = (host: string) => page.locator(`${host} ion-item-sliding`).evaluate((row: any) => row.open('end'));
   await page.route(/\/darwings\b/, (route) => route.fulfill({ json: [] }));
   await openAs(page, 'shigong');
   await tap(page, '形象进度上报');

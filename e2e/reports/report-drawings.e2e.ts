@@ -1,10 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
+import { button, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
 const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: '返回' }).click();
-const picture = (page: Page, name: string) => page.screenshot({ path: `test-results/report-drawings/${name}.png` });
 const markers = (page: Page) => page.locator('.qv-marker').filter({ visible: true });
 
 /** A new marker is deaf for a moment, and moves while the drawing frames it. */
@@ -32,14 +30,14 @@ test('measured points are narrowed to a party and a result, and a failed one lea
   await tapUntil(failed, panel);
   await expect(page.locator('.leaflet-popup td')).toHaveCount(2);
   await expect(panel).toContainText('刘大伟/何文静');
-  await picture(page, 'point');
+  await shot(page, 'point');
   await button(page, '操作日志').click();
   await expect(page.locator('operate-records')).toContainText('录入测量值：9');
   await back(page, 'operate-records');
 
   await button(page, '筛选检查方').click();
   await button(page, '施工单位').click();
-  await picture(page, 'layers');
+  await shot(page, 'layers');
   await button(page, '确定').click();
   await expect(summary).toContainText('80%');
   await expect(page.locator('.leaflet-popup')).toHaveCount(0);
@@ -65,7 +63,7 @@ test('results that were recorded on the earth stand on the geographic map', asyn
   // From afar the point lies in the middle; it moves to the corner once the project's outline fills the view.
   await expect(async () => expect((await markers(page).boundingBox())!.x).toBeGreaterThan(200)).toPass();
   await expect(markers(page)).toBeInViewport();
-  await picture(page, 'earth');
+  await shot(page, 'earth');
   await tapUntil(markers(page), page.locator('report-view-component'));
 });
 
@@ -82,12 +80,12 @@ test('a count of the problem statistics leads to the drawing and the record, als
   const [ALL, SUBMITTED] = [1, 4];
   await openProblem('日常巡检', SUBMITTED, '楼板开裂');
   await expect(markers(page)).toHaveCount(1);
-  await picture(page, 'problem');
+  await shot(page, 'problem');
   await tapUntil(markers(page), page.locator('report-view-component'));
   await expect(page.locator('report-view-component')).toContainText('裂缝仍可见');
-  await picture(page, 'record');
+  await shot(page, 'record');
   for (const from of ['report-view-component', 'report-result-check']) await back(page, from);
-  await picture(page, 'submitted');
+  await shot(page, 'submitted');
   await back(page, 'point-records');
 
   await openProblem('安全巡检', ALL, '电缆拖地');
@@ -106,12 +104,12 @@ test("a closed problem of a pile leads to each party's values and to the log", a
   await units.getByRole('button').last().click();
   const problem = page.locator('problem-off-report-detail tbody tr');
   await expect(problem).toHaveText(/沉渣厚度.*李明远.*陈志强.*整改完成.*李明远.*已关闭/);
-  await picture(page, 'closed');
+  await shot(page, 'closed');
   await problem.getByRole('button').click();
 
   const checks = page.locator('point-popups .card');
   await expect(checks).toHaveText([/施工单位.*桩位偏差.*35/, /监理单位.*沉渣厚度.*已关闭.*桩位偏差.*40/]);
-  await picture(page, 'pile');
+  await shot(page, 'pile');
   await button(page, '筛选').click();
   await page.getByRole('checkbox', { name: '施工单位' }).click();
   await back(page, 'point-role-filter');
@@ -119,7 +117,7 @@ test("a closed problem of a pile leads to each party's values and to the log", a
   await checks.getByRole('button').first().click();
   await page.locator('point-target-values-popup').getByText('沉渣厚度').click();
   await expect(page.locator('operate-records')).toContainText(/孔底沉渣过厚.*已二次清孔/);
-  await picture(page, 'pile-log');
+  await shot(page, 'pile-log');
 });
 
 test('a special inspection is read from its task down to the log of a point', async ({ page }) => {
@@ -131,7 +129,7 @@ test('a special inspection is read from its task down to the log of a point', as
   await expect(tasks).toHaveCount(2);
   await page.getByRole('textbox', { name: '搜索' }).last().fill('gczy');
   await expect(tasks).toHaveText(['高处作业专项检查']);
-  await picture(page, 'tasks');
+  await shot(page, 'tasks');
   await tasks.click();
 
   const report = page.locator('special-examination-report');
@@ -141,7 +139,7 @@ test('a special inspection is read from its task down to the log of a point', as
   await back(page, 'file-preview');
   await button(page, '临边洞口').click();
   await expect(markers(page)).toHaveCount(3);
-  await picture(page, 'special');
+  await shot(page, 'special');
   await tapUntil(markers(page).first(), page.getByText('请选择指标'));
   await button(page, '楼层临边无防护栏杆').click();
   await expect(page.locator('special-point-detail')).toContainText('北侧阳台栏杆被拆除');
@@ -149,7 +147,7 @@ test('a special inspection is read from its task down to the log of a point', as
   await back(page, 'special-point-detail');
   await button(page, '1#楼4层').click();
   for (const name of ['1#楼', '5层']) await page.locator('select-tree').getByText(name).click();
-  await picture(page, 'regions');
+  await shot(page, 'regions');
   await button(page, '确定选择').click();
   await expect(markers(page)).toHaveCount(1);
   await back(page, 'special-point-map');
@@ -173,7 +171,7 @@ test('the chart of the safety acceptance counts the floors of a sub-item', async
   await expect(page.locator('chart-view canvas').first()).toBeVisible();
   await page.locator('chart-view').click({ position: { x: 128, y: 540 } });
   await expect(page.locator('chart-view').getByText('1层')).toBeVisible();
-  await picture(page, 'chart');
+  await shot(page, 'chart');
   await button(page, '临边洞口防护').click();
   await button(page, '模板支架').click();
   await expect(legend.last()).toHaveText('未验(10)');

@@ -1,10 +1,10 @@
 import type { Locator, Page } from '@playwright/test';
 import { test } from '../own-site';
 import { shown, takePhoto, tap } from '../steps/record-problem';
-import { back, card, refuseOnce, tab } from '../steps/station-steps';
+import { back, shot } from '../steps/screen';
+import { card, refuseOnce, tab } from '../steps/station-steps';
 import { expect, keepAppFiles, openAs } from '../test';
 
-const shoot = (page: Page, name: string) => page.screenshot({ path: `test-results/dangerous/${name}.png` });
 const field = (page: Page, label: string) =>
   page.locator('.field', { hasText: label }).filter({ visible: true }).last();
 const gone = (page: Page, selector: string) => expect(page.locator(selector)).toHaveCount(0);
@@ -68,7 +68,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await tap(page, '周边空旷', '支护形式', '排桩');
   await expect(field(page, '支护形式')).toContainText('排桩');
   await gone(page, 'ion-action-sheet');
-  await shoot(page, 'grading');
+  await shot(page, 'grading');
   await back(page, 'statistic-rank-select');
   await tap(page, '上报');
   await expect(shown(page, '请选择动态等级！')).toBeVisible();
@@ -83,11 +83,11 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await pickToday(page, '开始日期');
   await pickToday(page, '结束日期');
   await photograph(page, page.locator('dangerous-project-add'));
-  await shoot(page, 'report');
+  await shot(page, 'report');
   await tap(page, '上报');
   await expect(row.locator('.img-loaded')).toBeVisible();
   await gone(page, 'dangerous-project-add');
-  await shoot(page, 'list');
+  await shot(page, 'list');
 
   await tap(page, '筛选', '分部分项选择', '脚手架工程', '落地式脚手架');
   await page.locator('bottom-sheet').getByText('确定').click();
@@ -111,7 +111,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await tap(page, '录像', '开始');
   await expect(field(page, '作业过程视频').locator('photo-thumb')).toHaveCount(1, { timeout: 15_000 });
   await photograph(page, field(page, '作业照片'));
-  await shoot(page, 'work-record');
+  await shot(page, 'work-record');
   await tap(page, '确定');
   await gone(page, 'dangerous-project-work-record');
   await tap(page, '保存');
@@ -121,7 +121,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await row.click();
   await expect(field(page, '动态等级')).toContainText('A级');
   await expect(shown(page, '开挖至坑底')).toBeVisible();
-  await shoot(page, 'detail');
+  await shot(page, 'detail');
   await tap(page, '已添加');
   await expect(field(page, '作业照片').locator('photo-thumb')).toHaveCount(1);
   await photograph(page, field(page, '作业照片'));
@@ -152,7 +152,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   const log = page.locator('timeline-entry');
   await expect(log).toHaveText([/消除/, /更新\s*ⅠA级/, /上报\s*ⅠC级/]);
   for (const step of [1, 2]) await expect(log.nth(step).locator('.img-loaded')).toHaveCount(1);
-  await shoot(page, 'log');
+  await shot(page, 'log');
 });
 
 test("a tower crane's dismantling is confirmed offline and uploaded", async ({ page, context }) => {
@@ -169,7 +169,7 @@ test("a tower crane's dismantling is confirmed offline and uploaded", async ({ p
   await tap(page, /名称: 1#塔吊/);
   await expect(page.locator('.chip.selected')).toHaveText('是');
   await expect(field(page, '现场照片').locator('.img-loaded')).toBeVisible();
-  await shoot(page, 'dismantling');
+  await shot(page, 'dismantling');
   await back(page, 'hoisting-detail');
   await context.setOffline(false);
   await back(page, 'hoisting-list');
@@ -217,7 +217,7 @@ test('an application is saved once in two tries, handed in and revoked', async (
   await page.getByLabel('设备备案号').fill('临建备T26120');
   await expectRefusal(page, '请上传专项施工方案pdf');
   await addPdf(page, page.locator('file-upload-v2').first());
-  await shoot(page, 'application');
+  await shot(page, 'application');
   await giveOpinion(page, '请审批');
 
   await tab(page, '已处理').click();
@@ -238,7 +238,7 @@ test('an accepted application is passed on with the material of its step, and a 
   await tap(page, '事项审批');
   await matter.click();
   await expectRefusal(page, '请上传现场核验记录pdf');
-  await shoot(page, 'accepted');
+  await shot(page, 'accepted');
   await addPdf(page, page.locator('file-upload-v2').last());
   await giveOpinion(page, '核验合格');
   await tab(page, '已处理').click();
@@ -276,7 +276,7 @@ test("the project's information: equipment is counted, and each party files its 
   await save();
   await chooseEngineering('危大工程基本情况');
   await expect(page.getByLabel('物料提升机')).toHaveValue('2');
-  await shoot(page, 'basic-info');
+  await shot(page, 'basic-info');
   await save();
 
   const filed = [];
@@ -286,7 +286,7 @@ test("the project's information: equipment is counted, and each party files its 
     await page.locator('list-picker').getByText(party).click();
     await gone(page, 'list-picker');
     await addPdf(page, page.locator('file-upload'));
-    await shoot(page, 'confirmation');
+    await shot(page, 'confirmation');
     const sent = page.waitForRequest(/dangerous\/EngEquipment$/);
     await save();
     filed.push(...(await sent).postDataJSON());

@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import { shown, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 test.use({ viewport: { width: 360, height: 640 } });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/education/${name}.png` });
 
 async function recordClip(page: Page): Promise<void> {
   await tap(page, '拍照', '视频(请竖屏拍摄)');

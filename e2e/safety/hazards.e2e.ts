@@ -1,11 +1,10 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { pickFirst, shown, takePhoto, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/hazards/${name}.png` });
 
 async function answer(page: Page, button: string): Promise<void> {
   const alert = page.locator('ion-alert').last();

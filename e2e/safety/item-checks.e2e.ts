@@ -2,12 +2,12 @@ import type { Locator, Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 150_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/item-checks/${name}.png` });
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 
 /** The browser complains of every request that found no network, of some only when it is back. */

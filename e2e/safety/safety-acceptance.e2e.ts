@@ -3,9 +3,9 @@ import { hold, middleOf } from '../hold';
 import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
 import { shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/safety-acceptance/${name}.png` });
 const form = (page: Page) => page.locator('security-batchs-checks');
 const item = (page: Page, name: string) =>
   form(page)

@@ -1,11 +1,11 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/scoring/${name}.png` });
 const rowOf = (page: Page, text: string) => page.locator('tr', { hasText: text }).filter({ visible: true }).last();
 
 /** Leaves the pages one after the other, each by its arrow. */

@@ -2,17 +2,11 @@ import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { back, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 test.use({ viewport: { width: 360, height: 640 } });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/three-level/${name}.png` });
-
-async function back(page: Page, from: string): Promise<void> {
-  await page.locator(from).getByLabel('返回').click();
-  await expect(page.locator(from)).toHaveCount(0);
-}
 
 async function download(page: Page): Promise<void> {
   await tap(page, '临江花园');

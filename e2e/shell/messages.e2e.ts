@@ -1,12 +1,12 @@
 import type { Browser, Page } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, openAs, prepare, test } from '../test';
 
 const messageTab = (page: Page) => page.locator('desktop-page').getByRole('tab', { name: '消息' }).last();
 const listTab = (page: Page, name: string) => page.locator('message-list').getByRole('tab', { name });
 const row = (page: Page, text: string) => page.locator('message-list ion-item', { hasText: text });
 const back = (page: Page) => page.getByRole('button', { name: '返回' }).filter({ visible: true }).last().click();
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/messages/${name}.png` });
 
 async function otherPhone(browser: Browser, baseURL: string | undefined, user: string) {
   const page = await (await browser.newContext({ baseURL })).newPage();

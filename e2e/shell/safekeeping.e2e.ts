@@ -2,11 +2,11 @@ import type { Page } from '@playwright/test';
 import { createApp } from '../../server/app';
 import { people, tokenOf } from '../../server/site/base/people';
 import { recordProblem, tap, waitingProblems } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { expect, openAs, prepare, test } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
 
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/safekeeping/${name}.png` });
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 
 async function login(page: Page, username: string): Promise<void> {

@@ -1,15 +1,14 @@
+import { tap } from '../steps/record-problem';
+import { back, shot } from '../steps/screen';
 import {
   addPapers,
-  back,
   countRequests,
   download,
   expectPdf,
   refuseOnce,
-  shoot,
   submit,
   tab,
   takePhoto,
-  tap,
   text,
   upload,
   UPLOAD,
@@ -32,7 +31,7 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
     await refuseOnce(page, /PostProblemLog/);
     await tap(page, result);
     await expect(text(page, '文书服务器繁忙')).toBeVisible();
-    await shoot(page, result);
+    await shot(page, result);
     await tap(page, result);
     await expect(tab(page, '待验证')).toHaveText('待验证 1');
     await tap(page, '文书详情');
@@ -59,7 +58,7 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
   await refuseOnce(page, UPLOAD);
   await submit(page);
   await expect(text(page, '文书服务器繁忙')).toBeVisible();
-  await shoot(page, 'papers');
+  await shot(page, 'papers');
   await submit(page);
   await upload(page);
   expect(messages()).toBe(1);
@@ -69,7 +68,7 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
   await text(page, order).click();
   await tap(page, '日志详情');
   await expect(page.locator('timeline-entry [end]')).toHaveText(['退回', '提交整改', '确认签收', '签发文书']);
-  await shoot(page, 'log');
+  await shot(page, 'log');
   await page.locator('document-record').getByText('rectification-notice.pdf').click();
   await expectPdf(page);
   await back(page, 'file-preview');
@@ -122,7 +121,7 @@ test('the developer works through a daily plan', async ({ page, complaints }) =>
   await tap(page, '监督组');
   await text(page, '监督二组').click();
   await expect(text(page, '青监检字')).toHaveCount(1);
-  await shoot(page, 'plans');
+  await shot(page, 'plans');
   await text(page, '青监检字第102号').click();
   await tap(page, '提 交');
   await expect(text(page, '有问题待整改无法提交')).toBeVisible();
@@ -137,7 +136,7 @@ test('the developer works through a daily plan', async ({ page, complaints }) =>
   await refuseOnce(page, UPLOAD);
   await submit(page);
   await expect(text(page, '已提交，但照片上传失败，请重试')).toBeVisible();
-  await shoot(page, 'daily-problem');
+  await shot(page, 'daily-problem');
   await tap(page, '提 交');
   await expect(tab(page, '待验证')).toHaveText('待验证 1');
   expect(records()).toBe(1);

@@ -1,20 +1,19 @@
 import type { Page } from '@playwright/test';
 import { createApp } from '../../server/app';
+import { tap } from '../steps/record-problem';
+import { back, shot } from '../steps/screen';
 import {
   addPapers,
-  back,
   card,
   countRequests,
   download,
   expectPdf,
   refuseOnce,
-  shoot,
   sign,
   signButton,
   submit,
   tab,
   takePhoto,
-  tap,
   text,
   upload,
   UPLOAD,
@@ -55,7 +54,7 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await refuseOnce(page, /PostProblemLog/);
   await signButton(page).click();
   await expect(text(page, '签收失败！')).toBeVisible();
-  await shoot(page, 'notice-refused');
+  await shot(page, 'notice-refused');
   await page.reload();
   await tap(page, '事项审批');
   await card(page, '责令整改文书', '江北').first().click();
@@ -67,18 +66,18 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await download(page, '江北实验学校');
   await tap(page, '主体工程');
   await text(page, notice).waitFor();
-  await shoot(page, 'notices');
+  await shot(page, 'notices');
   await text(page, notice).click();
   await tap(page, '问题详情');
   for (const problem of ['连墙件被擅自拆除', '未佩戴安全帽']) {
     await text(page, problem).click();
     await takePhoto(page);
-    await shoot(page, problem);
+    await shot(page, problem);
     await tap(page, '整改完成');
     await expect(page.locator('document-view-detail')).toHaveCount(0);
   }
   await expect(tab(page, '待验证')).toHaveText('待验证 2');
-  await shoot(page, 'notice-problems');
+  await shot(page, 'notice-problems');
   await tap(page, '文书详情');
   await tap(page, '提 交');
   await expect(text(page, '请上传整改回复报告')).toBeVisible();
@@ -86,7 +85,7 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
   await submit(page);
   await expect(text(page, '内容已保存在本机，请重试')).toBeVisible();
-  await shoot(page, 'no-network');
+  await shot(page, 'no-network');
   await page.unroute('**/api/**');
   await submit(page);
   await upload(page);
@@ -103,7 +102,7 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await tap(page, '江北实验学校主体工程');
   await text(page, notice).click();
   await takePhoto(page);
-  await shoot(page, 'signed-reply');
+  await shot(page, 'signed-reply');
   await tap(page, '提交');
   await expect(page.locator('document-sign-off')).toHaveCount(0);
   await expect(text(page, notice)).toHaveCount(0);
@@ -118,7 +117,7 @@ test('an order that is answered on paper gets its papers later, and work may res
   await tap(page, '主体工程');
   await text(page, order).click();
   await tap(page, '线下提交');
-  await shoot(page, 'on-paper');
+  await shot(page, 'on-paper');
   await submit(page);
   await upload(page);
 
@@ -126,7 +125,7 @@ test('an order that is answered on paper gets its papers later, and work may res
   await waitIn(page, '已整改补资料', order);
   await text(page, order).click();
   await addPapers(page);
-  await shoot(page, 'supplies');
+  await shot(page, 'supplies');
   await submit(page);
   await upload(page);
   await tap(page, '主体工程');
@@ -134,7 +133,7 @@ test('an order that is answered on paper gets its papers later, and work may res
   await text(page, order).click();
   await tap(page, '日志详情');
   await expect(logSteps(page)).toContainText(['补充资料', '已整改补资料', '提交整改', '确认签收', '签发文书']);
-  await shoot(page, 'supplies-log');
+  await shot(page, 'supplies-log');
   expect(messages()).toBe(1);
 
   await page.reload();
@@ -148,7 +147,7 @@ test('an order that is answered on paper gets its papers later, and work may res
   await text(page, order).click();
   await expect(text(page, '坑边堆土')).toBeVisible();
   await expect(text(page, 'rectification-notice.pdf')).toHaveCount(2);
-  await shoot(page, 'lifted-order');
+  await shot(page, 'lifted-order');
   await back(page, 'see-problem');
   await sign(page);
   await signButton(page).click();
@@ -214,7 +213,7 @@ test('a returned delivery confirmation is handed in again as the same record', a
   await confirmation(page).click();
   await expect(page.locator('delivery-confirm').getByText('已退回')).toBeVisible();
   await expect(page.locator('photo-thumb')).toHaveCount(1);
-  await shoot(page, 'confirmation-returned');
+  await shot(page, 'confirmation-returned');
   await handIn();
   await tab(page, '已处理').click();
   await expect(confirmation(page)).toHaveCount(1);
@@ -244,7 +243,7 @@ test('a daily rectification without a photo comes back, and passes with one', as
   await waitIn(page, '待整改', plan);
   await rectify(async () => {
     await takePhoto(page);
-    await shoot(page, 'daily-returned');
+    await shot(page, 'daily-returned');
   });
   await waitIn(page, '已关闭', plan);
 });

@@ -1,11 +1,10 @@
-import type { Page, Request } from '@playwright/test';
+import type { Request } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
 import { card, expectPdf, sign, signButton } from '../steps/station-steps';
 import { expect, openAs, prepare, test } from '../test';
 
 test.describe.configure({ timeout: 60_000 });
-
-const shot = (page: Page, name: string) => page.screenshot({ path: `test-results/sign-off/${name}.png` });
 
 /** The last word of the path that a request has on the document server. */
 function stepOf(request: Request): string | undefined {

@@ -1,18 +1,12 @@
 import type { Page } from '@playwright/test';
 import { expect } from '../test';
+import { tap } from './record-problem';
+import { back } from './screen';
 
 export const UPLOAD = /\/api\/v2\/files\?qd=/;
 
 export const text = (page: Page, words: string | RegExp) => page.getByText(words).filter({ visible: true });
-export const tap = (page: Page, words: string) =>
-  page.getByText(words, { exact: true }).filter({ visible: true }).last().click();
 export const tab = (page: Page, name: string) => page.getByRole('tab', { name: new RegExp(`^${name}( \\d+)?$`) });
-export const shoot = (page: Page, name: string) => page.screenshot({ path: `test-results/closure/${name}.png` });
-
-export async function back(page: Page, from: string): Promise<void> {
-  await page.locator(from).getByLabel('返回').click();
-  await expect(page.locator(from)).toHaveCount(0);
-}
 
 export async function takePhoto(page: Page): Promise<void> {
   await tap(page, '拍照');

@@ -1,8 +1,7 @@
 import type { Page } from '@playwright/test';
+import { button } from '../steps/screen';
 import { expect, test } from '../test';
 
-const button = (page: Page, name: string | RegExp) =>
-  page.getByRole('button', { name }).filter({ visible: true }).last();
 const confirmSheet = (page: Page) => page.locator('.sheet-bar').getByText('确定').click();
 
 test.use({ viewport: { width: 360, height: 520 } });

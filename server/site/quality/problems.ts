@@ -13,6 +13,30 @@ import type { Matter, Rectification } from './batches';
 export const problemId = (matterId: string, targetId: string, pointId: string) =>
   md5(`${matterId}-${targetId}-${pointId}`);
 
+/** The step at that index in the history of a problem, taken so many days from now. */
+export function rectifyRecord(
+  site: Site,
+  code: string,
+  id: string,
+  index: number,
+  [status, by, remark]: [status: number, by: number, remark: string],
+  day: number,
+) {
+  const person = site.get(people).find(by)!;
+  const { id: enterpriseId, name: enterpriseName } = membershipOf(code, person);
+  return {
+    status,
+    remark,
+    values: '',
+    groupId: `corebatch-result-log-${id}-${index + 1}_${by}`,
+    creationTime: daysFromNow(day, '16:10'),
+    creatorUserId: String(by),
+    creatorUserName: person.name,
+    enterpriseId,
+    enterpriseName,
+  };
+}
+
 const [CONTRACTOR, SUPERVISOR, OWNER] = [1001, 1002, 1003];
 const { Submit, Reject, Unable } = RectifyAction;
 
@@ -139,21 +163,9 @@ export function firstProblems(site: Site) {
       creatorUserId: String(author.id),
       libraries: [{ ...place, ...responsible, targets: [{ ...value, values: [point] }] }],
     };
-    const records = (plan.steps ?? []).map(([status, by, remark], step) => {
-      const person = site.get(people).find(by)!;
-      const { id: enterpriseId, name: enterpriseName } = membershipOf(code, person);
-      return {
-        status,
-        remark,
-        values: '',
-        groupId: `corebatch-result-log-${id}-${step + 1}_${by}`,
-        creationTime: daysFromNow(step + 1 - plan.raised, '16:10'),
-        creatorUserId: String(by),
-        creatorUserName: person.name,
-        enterpriseId,
-        enterpriseName,
-      };
-    });
+    const records = (plan.steps ?? []).map((one, index) =>
+      rectifyRecord(site, code, id, index, one, index + 1 - plan.raised),
+    );
     const steps: Rectification = { id, records };
     return { batch, matter, steps, groups: [point, ...records].map(({ groupId }) => groupId) };
   });

@@ -11,7 +11,7 @@ import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions, type Region } from '../base/regions';
 import type { Matter, Rectification } from '../quality/batches';
-import { problemId } from '../quality/problems';
+import { problemId, rectifyRecord } from '../quality/problems';
 
 const [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY] = [1001, 1002, 1003, 1004];
 const PROJECT_LEVEL = 16;
@@ -236,20 +236,6 @@ function rectified(site: Site, code: string, id: string, ago: number): Rectifica
   ];
   const records = plan
     .filter(([, , , day]) => day < 0)
-    .map(([status, by, remark, day], step) => {
-      const person = site.get(people).find(by)!;
-      const { id: enterpriseId, name: enterpriseName } = membershipOf(code, person);
-      return {
-        status,
-        remark,
-        values: '',
-        groupId: `corebatch-result-log-${id}-${step + 1}_${by}`,
-        creationTime: daysFromNow(day, '16:10'),
-        creatorUserId: String(by),
-        creatorUserName: person.name,
-        enterpriseId,
-        enterpriseName,
-      };
-    });
+    .map(([status, by, remark, day], index) => rectifyRecord(site, code, id, index, [status, by, remark], day));
   return { id, records };
 }

@@ -1,11 +1,11 @@
 import { Component } from '@angular/core';
 import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
 import { partyCheck } from '@app/measure/checks/party-fields';
-import { allDates, lastDays } from '@app/widgets/dates/date-range';
+import { allDates, lastDays, monthAndDay } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { ColumnGroup, ReportColumn, ReportColumns } from '@app/widgets/report/report-columns';
 import { partyNames } from '../party-names';
-import { BatchList, batchListParts, dayText } from './batch-list';
+import { BatchList, batchListParts } from './batch-list';
 import { rateLead } from './coincidences';
 
 const lead = (title: string, kind: 'rate' | 'controlRate'): ReportColumn<AcceptanceBatch> => ({
@@ -24,7 +24,7 @@ const acceptor = (
   title: partyNames()[party],
   columns: [
     { title: '验收人', width: 64, text: (row) => partyCheck(row, party).userName || '-' },
-    { title: '日期', width: 56, text: (row) => dayText(partyCheck(row, party, preferredDate).date) || '-' },
+    { title: '日期', width: 56, text: (row) => monthAndDay(partyCheck(row, party, preferredDate).date) || '-' },
   ],
 });
 

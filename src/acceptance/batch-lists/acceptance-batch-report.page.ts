@@ -1,12 +1,12 @@
 import { Component } from '@angular/core';
 import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
 import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
-import { lastDays } from '@app/widgets/dates/date-range';
+import { lastDays, monthAndDay } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import type { ColumnGroup, ReportColumns } from '@app/widgets/report/report-columns';
 import { partyNames } from '../party-names';
-import { BatchList, batchListParts, dayText } from './batch-list';
+import { BatchList, batchListParts } from './batch-list';
 import { coincidence } from './coincidences';
 
 const LOW_RATE = 0.8;
@@ -30,7 +30,7 @@ function results(
         warns: (row) => (rate(row) ?? 1) < LOW_RATE,
       },
       { title: '结果', width: 56, text: verdict, warns: (row) => verdict(row) === '不合格' },
-      { title: '日期', width: 56, text: (row) => dayText(partyCheck(row, party).date) },
+      { title: '日期', width: 56, text: (row) => monthAndDay(partyCheck(row, party).date) },
       ...more,
     ],
   };

@@ -2,7 +2,6 @@ import { Directive, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
 import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model';
 import { BatchType } from '@app/api/v2/checks/batch.model';
@@ -34,8 +33,6 @@ export const batchListParts = [
   ReportPager,
   ReportTable,
 ] as const;
-
-export const dayText = (date?: string) => (date ? dayjs(date).format('MM-DD') : '');
 
 /** The batches of the procedure acceptance within some dates, page by page. */
 @Directive()

@@ -7,15 +7,13 @@ import { concatMap, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { EngEquipmentType, type EngEquipment } from '@app/api/v2/safety/dangerous.model';
-import { Dialogs } from '@app/core/dialogs';
 import { listOf } from '@app/core/local/transfer/download-table';
-import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { AskingForm } from '@app/widgets/form/asking-form';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
 import { EngineeringChoice } from './engineering-choice';
 import { EngineeringFields } from './engineering-fields.component';
 
@@ -65,9 +63,7 @@ export default class DangerousBasicInfoPage implements OnInit {
   readonly data = loader<EngEquipment[]>(() => this.rows(), []);
 
   private readonly api = inject(Api);
-  private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
-  private readonly sending = sender();
+  private readonly ending = new AskingForm();
 
   ngOnInit(): void {
     this.choice.projects.load();
@@ -76,16 +72,11 @@ export default class DangerousBasicInfoPage implements OnInit {
   submit(): void {
     const missing = this.choice.missing ?? this.checkCounts();
     if (missing) return toast(missing);
-    this.dialogs
-      .confirm('确认保存？')
-      .pipe(concatMap(() => this.sending.run(() => this.save(), { done: '保存成功！', failed: '保存失败，请重试！' })))
-      .subscribe(() => this.nav.close());
+    this.ending.save(() => this.save());
   }
 
   close(): void {
-    this.dialogs
-      .confirm('数据未保存，是否确认放弃？', { header: '放弃录入', isDestructive: true })
-      .subscribe(() => this.nav.close());
+    this.ending.leave();
   }
 
   private checkCounts(): string | undefined {

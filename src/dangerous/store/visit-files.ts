@@ -1,8 +1,8 @@
 import type { DestroyRef } from '@angular/core';
 import { firstValueFrom, type Observable } from 'rxjs';
-import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { LocalFiles } from '@app/core/local/local-files';
 import { notSaved } from '@app/core/local/local-table';
+import { VisitPhotos } from '@app/media/files/visit-photos';
 
 /**
  * The attachments of one record during one visit of its page. Unless the record is saved, they are as before when the
@@ -17,12 +17,11 @@ export class VisitFiles {
 
   /** Before the page offers a camera. `stem` begins the record's groups; `waiting` yields its row while that waits. */
   async begin(files: LocalFiles, stem: string, waiting: Observable<unknown>): Promise<void> {
-    const isOwn = ({ group }: FileRecord) => group.startsWith(stem);
-    const before = await firstValueFrom(files.findAll(isOwn));
-    const restore = await files.hold(before);
+    const photos = new VisitPhotos(files, stem);
+    await photos.begun();
     this.takeBack = async () => {
-      await firstValueFrom(files.removeAll((file) => isOwn(file) && !before.some(({ id }) => id === file.id)));
-      if (await firstValueFrom(waiting)) await restore();
+      await photos.dropAdded();
+      if (await firstValueFrom(waiting)) await photos.takeBack();
     };
   }
 

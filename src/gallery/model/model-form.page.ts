@@ -32,7 +32,7 @@ export default class ModelFormPage {
   remark = '';
   /** What is missing is marked only after a try. */
   isTried = false;
-  readonly userName = Velmor.user?.name;
+  readonly userName = Velmor.user?.displayName;
   readonly now = new Date();
 
   private readonly api = inject(Api);

@@ -11,16 +11,15 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { MapMarkerV2Directive } from '../markers/map-marker.directive';
 import type { MapOperateEvent } from '../markers/map-marker.model';
 import { MapMarkersV2Directive } from '../markers/map-markers.directive';
 import { placeOf } from '../raster/drawing-plane';
 import { showAboveCentre } from '../raster/show-above-centre';
 import { DrawingPage } from './drawing-page';
-import { DrawingPin, type Pin } from './drawing-pin.component';
+import type { Pin } from './drawing-pin.component';
 import { findDrawing, findOutlines } from './find-drawing';
+import { PagePins } from './page-pins.component';
 import { PinActions } from './pin-actions.component';
 
 /** What the page needs of a business module. One without batches gets bare points. */
@@ -33,18 +32,7 @@ const LAST_PLACE = 'biz256_latlng_cache';
 /** Marks places on the drawing of a region. Answers with the points, or with nothing when it is cancelled. */
 @Component({
   selector: 'drawing-marker',
-  imports: [
-    DrawingPin,
-    IonButton,
-    IonContent,
-    IonFooter,
-    IonIcon,
-    LongPressDirective,
-    MapMarkersV2Directive,
-    MapMarkerV2Directive,
-    PageHeader,
-    PinActions,
-  ],
+  imports: [IonButton, IonContent, IonFooter, IonIcon, MapMarkersV2Directive, PageHeader, PagePins, PinActions],
   templateUrl: './drawing-marker.page.html',
   styleUrl: './drawing-marker.page.css',
 })

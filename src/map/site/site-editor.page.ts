@@ -3,19 +3,18 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, forkJoin, tap, type Observable } from 'rxjs';
+import { forkJoin, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
 import { ProjectStatus, RegionType, type Project, type Region } from '@app/api/v2/organisation/region.model';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { AskingForm } from '@app/widgets/form/asking-form';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { sender } from '@app/widgets/sender';
 import { locateProject, locateSite } from './locate';
 
 type Engineering = Pick<Region, 'sourceId'> & { id: string | null; name: string | null };
@@ -37,11 +36,10 @@ export default class SiteEditorPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
   /** What is being fetched for the last choice. */
   private request!: Observable<unknown>;
   readonly fetched = loader(() => this.request);
-  private readonly sending = sender();
+  private readonly ending = new AskingForm();
 
   ngOnInit(): void {
     const types = RegionType.Project | RegionType.Stage;
@@ -110,17 +108,11 @@ export default class SiteEditorPage implements OnInit {
   submit(): void {
     const missing = this.findMissing();
     if (missing) return toast(missing);
-    const texts = { done: '保存成功！', failed: '保存失败，请重试！' };
-    this.dialogs
-      .confirm('确认保存？')
-      .pipe(concatMap(() => this.sending.run(() => forkJoin(this.writes()), texts)))
-      .subscribe(() => this.nav.close());
+    this.ending.save(() => forkJoin(this.writes()));
   }
 
   close(): void {
-    this.dialogs
-      .confirm('数据未保存，是否确认放弃？', { header: '放弃录入', isDestructive: true })
-      .subscribe(() => this.nav.close());
+    this.ending.leave();
   }
 
   private selectEngineering(entry: Region): void {

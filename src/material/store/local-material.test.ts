@@ -4,7 +4,7 @@ import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.mo
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
-import { VisitPhotos } from '../wizard/visit-photos';
+import { VisitPhotos } from '@app/media/files/visit-photos';
 import { LocalMaterial } from './local-material';
 
 const record = (id: string) => ({ id }) as MaterialAcceptanceRecord;

@@ -1,10 +1,7 @@
-import dayjs from 'dayjs';
 import { WitnessStatus, type ConcreteTest, type MaterialTest } from '@app/api/v2/materials/witness.model';
-import { DAY } from '@app/widgets/dates/date-range';
+import { dayOf } from '@app/widgets/dates/date-range';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { stateNames } from './witness-states';
-
-const day = (time?: string) => (time ? dayjs(time).format(DAY) : '');
 
 export const materialColumns = (tap: (row: MaterialTest) => void): ReportColumns<MaterialTest> => [
   { title: '材料名称', text: (row) => `..${row.contentName ?? ''}`, width: 110, isLeftAligned: true, tap },
@@ -16,7 +13,7 @@ export const materialColumns = (tap: (row: MaterialTest) => void): ReportColumns
     warns: (row) => row.status === WitnessStatus.Fail,
     width: 100,
   },
-  { title: '抽检时间', text: (row) => day(row.checkDate), width: 100 },
+  { title: '抽检时间', text: (row) => dayOf(row.checkDate), width: 100 },
 ];
 
 export const concreteColumns = (tap: (row: ConcreteTest) => void): ReportColumns<ConcreteTest> => [
@@ -24,5 +21,5 @@ export const concreteColumns = (tap: (row: ConcreteTest) => void): ReportColumns
   { title: '检测项目', text: (row) => row.projectNameJson, width: 100 },
   { title: '设计强度等级', text: (row) => row.sheJiDengJi, width: 100 },
   { title: '检测状态', text: (row) => row.statusDesc, width: 100 },
-  { title: '取样时间', text: (row) => day(row.slDate), width: 100 },
+  { title: '取样时间', text: (row) => dayOf(row.slDate), width: 100 },
 ];

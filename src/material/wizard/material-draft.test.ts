@@ -15,7 +15,7 @@ const config: MaterialConfig = {
 const steel = { id: 'steel', name: '钢筋', unit: '吨' };
 
 function begin(type = 2, note?: Partial<DeliveryNoteLine>[]) {
-  Velmor.user = { id: 7, name: '陈志强' } as typeof Velmor.user;
+  Velmor.user = { id: 7, name: 'shigong', displayName: '陈志强' } as typeof Velmor.user;
   const head = { supplyType: 1, regionId: 'r', regionName: '一期' };
   return MaterialDraft.begin(head, materialRole(config, type)!, note as DeliveryNoteLine[]);
 }

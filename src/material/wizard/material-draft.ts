@@ -63,7 +63,7 @@ export class MaterialDraft {
       batchNumber: now.format('YYYYMMDDHHmm'),
       materialAcceptance: [],
       [role.own.id]: String(Velmor.user!.id),
-      [role.own.name]: Velmor.user!.name,
+      [role.own.name]: Velmor.user!.displayName,
       [role.own.date]: now.format(TIME),
     };
     if (note.length) takeNote(record, note);

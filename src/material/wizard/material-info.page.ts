@@ -15,6 +15,7 @@ import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { VisitPhotos } from '@app/media/files/visit-photos';
 import { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -34,7 +35,6 @@ import { MaterialDetailComponent } from './material-detail.component';
 import { MaterialDraft } from './material-draft';
 import { MaterialRemarkComponent } from './material-remark.component';
 import { MaterialSummary } from './material-summary.component';
-import { VisitPhotos } from './visit-photos';
 
 const TABS = [
   { step: Step.Basics, name: '基本信息' },

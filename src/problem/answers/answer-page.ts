@@ -1,5 +1,4 @@
 import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
-import dayjs from 'dayjs';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
@@ -9,6 +8,7 @@ import { problemStatusLabel } from '@app/core/problems/problem-labels';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
+import { placeRemark } from '@app/media/camera/remark/photo-remark';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { loader } from '@app/widgets/loading/loader';
 import { itemName } from '../problem-names';
@@ -61,7 +61,7 @@ export abstract class AnswerPage implements OnInit {
     const { data, local } = this;
     this.items = this.arrays?.length ? this.arrays : [data];
     this.answer = new PendingAnswer(local, data, this.items, (item) => this.additionTo(item));
-    this.remark = `部位:${data.regionName}  上传人:${Velmor.user?.name}  上传时间:${dayjs().format('YYYY-MM-DD HH:mm')}`;
+    this.remark = placeRemark(data.regionName);
     this.targetName1 = itemName(data);
     if (Velmor.config.get('bizgx:v2')) this.nameProblemItems();
     this.recorded.load();

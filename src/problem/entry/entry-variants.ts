@@ -1,7 +1,7 @@
-import dayjs from 'dayjs';
 import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { IN_USE, type LibraryRecord } from '@app/api/v2/checks/library.model';
 import { Velmor } from '@app/core/velmor';
+import { placeRemark, projectRemark } from '@app/media/camera/remark/photo-remark';
 import { settings } from '@app/settings';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import type { Member } from '@app/widgets/people/member.model';
@@ -29,7 +29,7 @@ export class EntryVariant {
 
   /** What is noted on the photos of a part. */
   remark(part: string): string {
-    return `部位:${this.packageName}${part}  上传人:${Velmor.user?.name}  上传时间:${dayjs().format('YYYY-MM-DD HH:mm')}`;
+    return placeRemark(this.packageName + part);
   }
 
   tree(): Observable<ProblemNode[]> {
@@ -74,9 +74,7 @@ class DailyInspectionVariant extends EntryVariant {
   }
 
   override remark(part: string): string {
-    if (!Velmor.config.get('new-remark')) return super.remark(part);
-    const time = dayjs().format('YYYY-MM-DD HH:mm:ss');
-    return `项目:${this.packageName}  部位:${part}  人员:${Velmor.user?.name}  时间:${time}`;
+    return projectRemark(this.packageName, part);
   }
 
   override tree(): Observable<ProblemNode[]> {

@@ -12,9 +12,9 @@ import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
-import { DrawingPin, type Pin } from '@app/map/drawing/drawing-pin.component';
+import type { Pin } from '@app/map/drawing/drawing-pin.component';
+import { PagePins } from '@app/map/drawing/page-pins.component';
 import { PinActions } from '@app/map/drawing/pin-actions.component';
-import { MapMarkerV2Directive } from '@app/map/markers/map-marker.directive';
 import { MapMarkersDirective } from '@app/map/markers/map-markers.directive';
 import { showAboveCentre } from '@app/map/raster/show-above-centre';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -25,7 +25,6 @@ import { CANCELLED } from '@app/platform/files/choose-files';
 import { chooseRegion } from '@app/widgets/form/choose-region';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
-import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SpecialSelectTreeComponent } from '@app/widgets/tree/special-select-tree.component';
 import type { LocalBizProblems } from '../store/local-biz-problems';
@@ -36,17 +35,15 @@ import { PinRecord, placeTexts, type PinAnswer } from './pin-record';
 @Component({
   selector: 'drawing-problem-point',
   imports: [
-    DrawingPin,
     EmptyState,
     ImagesCameraComponent,
     IonButton,
     IonContent,
     IonFooter,
     IonIcon,
-    LongPressDirective,
     MapMarkersDirective,
-    MapMarkerV2Directive,
     PageHeader,
+    PagePins,
     PinActions,
     SpecialSelectTreeComponent,
   ],

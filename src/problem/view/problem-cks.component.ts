@@ -127,7 +127,7 @@ export class ProblemCksComponent implements AfterViewChecked {
   }
 
   photoRemark({ regionName }: ProblemResult): string {
-    return `部位:${regionName}  上传人:${Velmor.user?.name}`;
+    return `部位:${regionName}  上传人:${Velmor.user?.displayName}`;
   }
 
   imgsContLength({ images }: { images: unknown[] }, { id }: ProblemResult): void {

@@ -1,7 +1,6 @@
 import { Component, EventEmitter, inject, Input, Output, type OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import dayjs from 'dayjs';
 import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
@@ -11,7 +10,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PhotoService } from '@app/media/capture/photo.service';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
-import { DAY } from '@app/widgets/dates/date-range';
+import { dayOf } from '@app/widgets/dates/date-range';
 import { loader } from '@app/widgets/loading/loader';
 
 /** The photos of one kind on one face: the newest as a thumbnail, which opens them all. */
@@ -106,7 +105,7 @@ export class JxdeBuildingImagesItemComponent implements OnInit {
     return {
       thumb: this.api.upload.thumb(uniqueId, 100),
       url: this.api.upload.thumb(uniqueId, 800),
-      alt: (creationTime ? dayjs(creationTime).format(DAY) : '') + (displayName ? `(${displayName})` : ''),
+      alt: dayOf(creationTime) + (displayName ? `(${displayName})` : ''),
     };
   }
 }

@@ -4,24 +4,23 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { concatMap, EMPTY, forkJoin, shareReplay, tap, type Observable } from 'rxjs';
+import { EMPTY, forkJoin, shareReplay, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
 import type { DictionaryEntry } from '@app/api/v2/organisation/enterprise.model';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
-import { Dialogs } from '@app/core/dialogs';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { locateProject, locateSite } from '@app/map/site/locate';
 import { settings } from '@app/settings';
+import { AskingForm } from '@app/widgets/form/asking-form';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { sender } from '@app/widgets/sender';
 import { ResumptionForm, type Dictionaries } from './resumption-form';
 
 /** Reports how many workers are back, and where the project department and the sites lie. */
@@ -38,8 +37,7 @@ export default class WorkResumptionReportPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
-  private readonly sending = sender();
+  private readonly ending = new AskingForm();
   private readonly dictionaries = forkJoin({
     lines: this.dictionary(128),
     sections: this.dictionary(256),
@@ -112,17 +110,11 @@ export default class WorkResumptionReportPage implements OnInit {
   submit(): void {
     const missing = this.form.missing();
     if (missing) return toast(missing);
-    const texts = { done: '保存成功！', failed: '保存失败，请重试！' };
-    this.dialogs
-      .confirm('确认保存？')
-      .pipe(concatMap(() => this.sending.run(() => forkJoin(this.writes()), texts)))
-      .subscribe(() => this.nav.close());
+    this.ending.save(() => forkJoin(this.writes()));
   }
 
   close(): void {
-    this.dialogs
-      .confirm('数据未保存，是否确认放弃？', { header: '放弃录入', isDestructive: true })
-      .subscribe(() => this.nav.close());
+    this.ending.leave();
   }
 
   private selectProject(entry: Region): void {

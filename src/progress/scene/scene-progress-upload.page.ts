@@ -115,7 +115,11 @@ export default class SceneProgressUploadPage implements OnInit {
   private async store(): Promise<void> {
     const isNew = !this.draft.regionId;
     if (isNew && !(await firstValueFrom(this.photos.count()))) return this.dialogs.toast('请上传进度照片', 2000);
-    const origin = { regionId: this.project.id, reportPerson: Velmor.user?.name, enterpriseId: Velmor.enterpriseId };
+    const origin = {
+      regionId: this.project.id,
+      reportPerson: Velmor.user?.name,
+      enterpriseId: Velmor.enterpriseId,
+    };
     const record = { ...this.draft, ...(isNew && origin) };
     await this.photos.keptBy(() => firstValueFrom(this.local!.localSceneList.addOrUpdate(record)));
     this.nav.close(record);

@@ -1,14 +1,12 @@
-import dayjs from 'dayjs';
 import type { CheckingParty } from '@app/api/v2/checks/batch.model';
 import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
 import { checkOf, partyCheck, percentText } from '@app/measure/checks/party-fields';
+import { monthAndDay } from '@app/widgets/dates/date-range';
 import { textTail } from '@app/widgets/display/text-tail';
 import type { ColumnGroup, ReportColumn } from '@app/widgets/report/report-columns';
 
 export const LOW_RATE = 0.8;
-
-export const dayText = (date?: string) => (date ? dayjs(date).format('MM-DD') : '');
 
 /** The end of a place's long name. */
 export const placeEnd = (name?: string) => textTail(name ?? '', 13);
@@ -53,7 +51,7 @@ export function partyColumns(
     columns: [
       { title: '检查人', text: (row) => partyCheck(row, party).userName, width: 60 },
       ...findings,
-      { title: '日期', text: (row) => dayText(partyCheck(row, party).date), width: 56 },
+      { title: '日期', text: (row) => monthAndDay(partyCheck(row, party).date), width: 56 },
     ],
   };
 }

@@ -1,10 +1,9 @@
 import { Component } from '@angular/core';
-import dayjs from 'dayjs';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import type { RoutineExamination } from '@app/api/v2/reports/safety-report.model';
 import { Velmor } from '@app/core/velmor';
-import { DAY, lastDays } from '@app/widgets/dates/date-range';
+import { dayOf, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { TargetRoleResult } from '@app/widgets/filter-pages/target-role-filter.page';
 import { accountNumbers } from '@app/widgets/report-filter/selection-path';
@@ -37,7 +36,7 @@ export default class RoutingInspectionReportPage extends ReportList<RoutineExami
     { title: '部位', text: (row) => row.regionName, width: 116, isLeftAligned: true, tap: (row) => this.goto(row) },
     { title: '检查项', text: (row) => row.targetName, width: 92 },
     { title: '检查人', text: (row) => row.creatorUserName, width: 56 },
-    { title: '日期', text: (row) => row.creationTime && dayjs(row.creationTime).format(DAY), width: 96 },
+    { title: '日期', text: (row) => dayOf(row.creationTime), width: 96 },
   ];
 
   get title(): string {

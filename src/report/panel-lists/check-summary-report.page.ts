@@ -6,10 +6,10 @@ import type { CheckSummaryRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { askForWorkbench } from '@app/measure/area/ask-for-workbench';
-import { lastDays, since } from '@app/widgets/dates/date-range';
+import { lastDays, monthAndDay, since } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { dayText, placeEnd } from '../lists/list-columns';
+import { placeEnd } from '../lists/list-columns';
 import { PanelList, panelListParts } from './panel-list';
 
 /** How far the procedure acceptance is, for each place and library. A place opens its annotated drawing. */
@@ -44,7 +44,7 @@ export default class CheckSummaryReportPage extends PanelList<CheckSummaryRow> {
     { title: '数量', text: (row) => row.totalNum, width: 44 },
     { title: '完成率', text: (row) => row.compeleteRate, width: 60 },
     { title: '验收人', text: (row) => row.checkUserName, width: 60 },
-    { title: '日期', text: (row) => dayText(row.checkTime), width: 56 },
+    { title: '日期', text: (row) => monthAndDay(row.checkTime), width: 56 },
   ];
 
   private readonly dialogs = inject(Dialogs);

@@ -2,8 +2,9 @@ import { Component } from '@angular/core';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { SafetyMeasurement } from '@app/api/v2/reports/safety-report.model';
 import { Velmor } from '@app/core/velmor';
+import { monthAndDay } from '@app/widgets/dates/date-range';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { dayText, rateColumn } from '../lists/list-columns';
+import { rateColumn } from '../lists/list-columns';
 import { PanelList, panelListParts } from './panel-list';
 
 /** The safety measurements, a row for each check of a place. */
@@ -20,7 +21,7 @@ export default class RegionSafetyReportPage extends PanelList<SafetyMeasurement>
     { title: '责任单位', text: (row) => row.accountabilityUnitName, width: 80 },
     { title: '检查人', text: (row) => row.creatorUserName, width: 56 },
     rateColumn((row) => row.rate),
-    { title: '日期', text: (row) => dayText(row.creationTime), width: 56 },
+    { title: '日期', text: (row) => monthAndDay(row.creationTime), width: 56 },
   ];
 
   get title(): string {

@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import dayjs from 'dayjs';
-import { DAY } from '@app/widgets/dates/date-range';
+import { dayOf } from '@app/widgets/dates/date-range';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
@@ -50,6 +49,6 @@ export default class PersonStatisticsDetailPage {
   search = '';
   readonly columns: ReportColumns<Operation> = [
     { title: '业务类型', text: (row) => row.targetName },
-    { title: '日期', text: (row) => row.creationTime && dayjs(row.creationTime).format(DAY) },
+    { title: '日期', text: (row) => dayOf(row.creationTime) },
   ];
 }

@@ -2,14 +2,13 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
 import type { MorningMeetingRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
-import { DAY, lastDays, type DateRange } from '@app/widgets/dates/date-range';
+import { dayOf, lastDays, type DateRange } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import { textTail } from '@app/widgets/display/text-tail';
 import type { TimeFilterResult } from '@app/widgets/filter-pages/report-time-filter.page';
@@ -24,7 +23,6 @@ const PAGE_SIZE = 30;
 const NAME_WIDTH = 22;
 
 const nameEnd = (name: string) => (name.length > NAME_WIDTH ? '...' : '') + textTail(name, NAME_WIDTH);
-const day = (time?: string) => time && dayjs(time).format(DAY);
 const idsOf = (chosen?: TimeFilterResult['xm']) => chosen?.map(({ id }) => id).join();
 
 /** The talks before a shift that were uploaded. */
@@ -48,9 +46,9 @@ export default class SafeMorningRecordPage implements OnInit {
   readonly columns: ReportColumns<MorningMeetingRecord> = [
     { title: '项目/工程', text: (row) => nameEnd(row.regionName ?? ''), width: 116, tap: (row) => this.goto(row) },
     { title: '教育主题', text: (row) => row.name, width: 160, isLeftAligned: true },
-    { title: '日期', text: (row) => day(row.morningMeetingDate), width: 108 },
+    { title: '日期', text: (row) => dayOf(row.morningMeetingDate), width: 108 },
     { title: '主讲人', text: (row) => row.speaker },
-    { title: '上传时间', text: (row) => day(row.creationTime), width: 108 },
+    { title: '上传时间', text: (row) => dayOf(row.creationTime), width: 108 },
   ];
 
   private readonly api = inject(Api);

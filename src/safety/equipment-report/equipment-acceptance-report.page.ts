@@ -1,6 +1,5 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import dayjs from 'dayjs';
 import { of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { PointResult } from '@app/api/v2/checks/batch.model';
@@ -8,7 +7,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
-import { DAY, lastDays, type DateRange } from '@app/widgets/dates/date-range';
+import { dayOf, lastDays, type DateRange } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import { textTail } from '@app/widgets/display/text-tail';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -54,7 +53,7 @@ export default class EquipmentAcceptanceReportPage implements OnInit {
     },
     { title: '验收工序', text: (row) => row.libraryName, width: 78 },
     { title: '验收人', text: (row) => row.checkedUser, width: 62 },
-    { title: '验收日期', text: (row) => row.checkedDate && dayjs(row.checkedDate).format(DAY), width: 98 },
+    { title: '验收日期', text: (row) => dayOf(row.checkedDate), width: 98 },
     {
       title: '验收结果',
       text: (row) => (isPassed(row) ? '合格' : '不合格'),

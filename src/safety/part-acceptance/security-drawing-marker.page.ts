@@ -12,15 +12,14 @@ import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
-import { DrawingPin, type Pin } from '@app/map/drawing/drawing-pin.component';
+import type { Pin } from '@app/map/drawing/drawing-pin.component';
+import { PagePins } from '@app/map/drawing/page-pins.component';
 import { PinActions } from '@app/map/drawing/pin-actions.component';
 import { readOutlines } from '@app/map/drawing/read-outlines';
-import { MapMarkerDirective } from '@app/map/markers/map-marker.directive';
 import { MapMarkersDirective, type OutlineFeature } from '@app/map/markers/map-markers.directive';
 import { showAboveCentre } from '@app/map/raster/show-above-centre';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import { PartPoints } from './part-points';
@@ -47,18 +46,7 @@ const colourOf = ([{ result }]: TargetValuePoint[]) => (result === PointResult.P
 /** The points of one part and sub-item on the part's drawing. What it shows is what the phone has stored. */
 @Component({
   selector: 'security-drawing-marker',
-  imports: [
-    DrawingPin,
-    IonButton,
-    IonContent,
-    IonIcon,
-    LoadState,
-    LongPressDirective,
-    MapMarkerDirective,
-    MapMarkersDirective,
-    PageHeader,
-    PinActions,
-  ],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapMarkersDirective, PageHeader, PagePins, PinActions],
   templateUrl: './security-drawing-marker.page.html',
   styles: `
     .tool {

@@ -2,7 +2,6 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import dayjs from 'dayjs';
 import { concatMap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
@@ -13,7 +12,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { darkened } from '@app/theme/contrast';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
-import { allDates, DAY, lastDays } from '@app/widgets/dates/date-range';
+import { allDates, dayOf, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -85,7 +84,7 @@ export default class SecurityRecordComponent implements OnInit {
   readonly columns: ReportColumns<PatrolRecord> = [
     { title: '位置', text: placeOf, width: 112, tap: (row) => this.goDetail(row) },
     { title: '巡查人', text: (row) => row.creatorUserName, width: 64 },
-    { title: '巡查日期', text: (row) => row.creationTime && dayjs(row.creationTime).format(DAY), width: 96 },
+    { title: '巡查日期', text: (row) => dayOf(row.creationTime), width: 96 },
     { title: '检查情况', cell: 'situation', width: 96 },
     { title: '整改情况', text: (row) => whenFound(row, row.rectifysituation) },
     { title: '闭合状态', text: (row) => whenFound(row, row.closeStatus) },

@@ -1,12 +1,11 @@
 import { Component, inject } from '@angular/core';
-import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { ClosingState, InspectionResult, type ThreeLevelInspection } from '@app/api/v2/reports/safety-report.model';
 import { isPicketCheck } from '@app/core/inspections/picket-checks';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { DAY } from '@app/widgets/dates/date-range';
+import { dayOf } from '@app/widgets/dates/date-range';
 import { textTail } from '@app/widgets/display/text-tail';
 import type { ReportColumn } from '@app/widgets/report/report-columns';
 import { RecordTablePage } from '../record-table/record-table-page';
@@ -61,7 +60,7 @@ export default class SelfExamComponent extends RecordTablePage<ThreeLevelInspect
         warns: (row) => row.options === ClosingState.Open,
         width: 70,
       },
-      { title: '创建日期', text: (row) => row.creationTime && dayjs(row.creationTime).format(DAY), width: 104 },
+      { title: '创建日期', text: (row) => dayOf(row.creationTime), width: 104 },
     ];
     super.ngOnInit();
   }

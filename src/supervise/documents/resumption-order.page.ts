@@ -9,14 +9,14 @@ import { SignBlock } from '../sign-off/sign-block.component';
 import { resumptionOrderSignOff } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
 import { PaperField } from './paper-field.component';
-import { stopOrderProblems } from './stop-order-problems';
+import { StopOrderRow } from './stop-order-row.component';
 
 const ORDERS = 'LawEnforcementDoc/RecoverConstruction';
 
 /** The first station's notice that work may resume. */
 @Component({
   selector: 'resumption-order',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock],
+  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock, StopOrderRow],
   template: `
     <page-header title="复工通知书">
       @if (ifpdfs) {
@@ -27,12 +27,7 @@ const ORDERS = 'LawEnforcementDoc/RecoverConstruction';
       @if (paper.value; as data) {
         <div class="list">
           <paper-field label="工程名称:" [value]="data.engineeringName" />
-          <button class="row arrow" (click)="seeproblem(server, data.planDocumentId)">
-            <span class="text">
-              停工问题及整改回复
-              <small>{{ data.docCode }}</small>
-            </span>
-          </button>
+          <stop-order-row [server]="server" [planDocumentId]="data.planDocumentId" [code]="data.docCode" />
           <paper-field label="单位类型:" [value]="data.unitTypeName" />
           <paper-field label="责任单位:" [value]="data.blameCompany" />
           <paper-field label="停工日期:" [value]="data.stopWorkDate | date: 'yyyy-MM-dd'" />
@@ -55,7 +50,6 @@ export default class ResumptionOrderPage extends SignedPage<ResumptionOrder> {
   readonly reason =
     '鉴于你单位提交了《整改情况报告书》及《复工申请书》，经现场核查，所列问题已整改完毕，同意恢复施工。' +
     '施工期间，工程各参建单位应继续落实质量安全主体责任，加强检查，及时消除隐患。';
-  readonly seeproblem = stopOrderProblems();
   override readonly offersUnsigned = true;
 
   protected readonly variant = resumptionOrderSignOff;

@@ -10,14 +10,14 @@ import { SignBlock } from '../sign-off/sign-block.component';
 import { reviewNoticeSignOff, type ReviewNoticeOfProject } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
 import { PaperField } from './paper-field.component';
-import { stopOrderProblems } from './stop-order-problems';
+import { StopOrderRow } from './stop-order-row.component';
 
 const NOTICES = 'routineSupervision/ReWork';
 
 /** The other stations' notice that work may resume, wholly or in part. */
 @Component({
   selector: 'rework-detail',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock],
+  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock, StopOrderRow],
   template: `
     <page-header title="复工通知书">
       @if (ifpdfs) {
@@ -28,12 +28,7 @@ const NOTICES = 'routineSupervision/ReWork';
       @if (paper.value; as data) {
         <div class="list">
           <paper-field label="工程名称:" [value]="data.engineeringName" />
-          <button class="row arrow" (click)="seeproblem(server, data.planDocumentId)">
-            <span class="text">
-              停工问题及整改回复
-              <small>{{ data.stopWorkNumber }}</small>
-            </span>
-          </button>
+          <stop-order-row [server]="server" [planDocumentId]="data.planDocumentId" [code]="data.stopWorkNumber" />
           <paper-field label="施工许可证:" [value]="data.project.workPermit ?? data.constructionLicence" />
           <paper-field label="单位类型:" [value]="data.unitTypeName" />
           <paper-field label="责任单位:" [value]="data.responsibilityUnit" />
@@ -54,8 +49,6 @@ const NOTICES = 'routineSupervision/ReWork';
   `,
 })
 export default class ReviewNoticeDetailPage extends SignedPage<ReviewNoticeOfProject> {
-  readonly seeproblem = stopOrderProblems();
-
   protected readonly variant = reviewNoticeSignOff;
 
   get work(): string {

@@ -5,7 +5,7 @@ import { DocumentServers } from '@app/api/station/document-servers';
 import { DocumentStatus, DocumentType } from '@app/api/v2/safety/enforcement.model';
 import { Navigator } from '@app/core/navigator';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
-import { allDates, lastDays } from '@app/widgets/dates/date-range';
+import { allDates, dayOf, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -13,7 +13,7 @@ import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { dayOf, issuedDocuments, type ReportLine } from './issued-documents';
+import { issuedDocuments, type ReportLine } from './issued-documents';
 
 const STATES: Record<number, string | undefined> = {
   [DocumentStatus.ToRectify]: '待整改',

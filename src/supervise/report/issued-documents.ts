@@ -1,15 +1,12 @@
-import dayjs from 'dayjs';
 import { concatMap, forkJoin, from, map, mergeAll, mergeMap, toArray, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
-import { DAY, type DateRange } from '@app/widgets/dates/date-range';
+import { dayOf, type DateRange } from '@app/widgets/dates/date-range';
 import { DocumentClosureApi } from '../station/document-closure-api';
 
 export type ReportLine = EnforcementDocument & { webIndex: number };
 
 const EVERY_STATUS = Object.values(DocumentStatus).reduce<number>((all, status) => all | status, 0);
-
-export const dayOf = (time?: string): string => (time ? dayjs(time).format(DAY) : '');
 
 const compare = (one?: string, other?: string) => (one ?? '').localeCompare(other ?? '');
 

@@ -18,6 +18,11 @@ export interface QuickRange {
 
 export const today = () => dayjs().format(DAY);
 
+/** The day of a time; empty where there is none. */
+export const dayOf = (time?: string | Date | null): string => (time ? dayjs(time).format(DAY) : '');
+
+export const monthAndDay = (time?: string | null): string => (time ? dayjs(time).format('MM-DD') : '');
+
 const back = (count: number, unit: ManipulateType) => () => ({
   startDate: dayjs().subtract(count, unit).format(DAY),
   endDate: today(),

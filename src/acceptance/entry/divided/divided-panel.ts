@@ -1,36 +1,32 @@
-import { DecimalPipe } from '@angular/common';
 import { Directive } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstValueFrom } from 'rxjs';
 import { toast } from '@app/core/toast';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
-import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
+import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
-import { ResultBar } from '@app/measure/checks/panel/result-bar.component';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { CheckboxControl } from '@app/widgets/form/checkbox-control.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import { chooseRange } from '../choosers/choose-range';
+import { BatchChoice } from '../lists/batch-choice.component';
+import { DividedHead } from './divided-head.component';
+import { DividedSummary } from './divided-summary.component';
 import { UnitChoice, type WorkPlace } from './unit-choice';
-import { UnitRows } from './unit-rows.component';
 
 /** What the screens of these panels have in common. */
 export const DIVIDED_PARTS = [
+  BatchChoice,
   CheckboxControl,
-  DecimalPipe,
+  DividedHead,
+  DividedSummary,
   ImagesCameraComponent,
   IonButton,
-  IonIcon,
-  LoadState,
-  MeasureBatchsCheckForms,
   MeasureBatchsChecksToggleComponent,
+  PanelFields,
   PanelKeys,
-  ResultBar,
-  UnitRows,
 ];
 
 /** A check panel whose unit and team follow from how the package divides the work. */

@@ -1,7 +1,7 @@
-import dayjs from 'dayjs';
 import type { CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { FAILED, slotFields, type Party } from '@app/measure/checks/batch/party-slots';
 import { percentText } from '@app/measure/checks/party-fields';
+import { dayOf } from '@app/widgets/dates/date-range';
 
 /** What a party's first check is called, and each further one. */
 type CountWords = readonly [first: string, further: string];
@@ -37,7 +37,7 @@ export function partyLine(record: CoreBatchRecord, { label, party, words }: Part
     result: result ? word + (isFailed ? '不合格' : '合格') : NONE,
     isFailed,
     percent: rate > 0 ? percentText(rate) : NONE,
-    date: date ? dayjs(date).format('YYYY-MM-DD') : '',
+    date: dayOf(date),
   };
 }
 

@@ -11,16 +11,15 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
-import { DrawingPin, type Pin } from '@app/map/drawing/drawing-pin.component';
+import type { Pin } from '@app/map/drawing/drawing-pin.component';
 import { findOutlines } from '@app/map/drawing/find-drawing';
+import { PagePins } from '@app/map/drawing/page-pins.component';
 import { PinActions } from '@app/map/drawing/pin-actions.component';
-import { MapMarkerV2Directive } from '@app/map/markers/map-marker.directive';
 import { MapMarkersV2Directive } from '@app/map/markers/map-markers.directive';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { showAboveCentre } from '@app/map/raster/show-above-centre';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { LongPressDirective } from '@app/widgets/long-press.directive';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { removeMark } from './failure-marks';
 
@@ -29,18 +28,7 @@ const pointsOf = ({ tag }: Pin) => tag.val as TargetValuePoint[];
 /** Marks and describes the places at which a pass-or-fail target fails. It writes into the target's value at once. */
 @Component({
   selector: 'measure-point-drawing',
-  imports: [
-    DrawingPin,
-    IonButton,
-    IonContent,
-    IonIcon,
-    LoadState,
-    LongPressDirective,
-    MapMarkersV2Directive,
-    MapMarkerV2Directive,
-    PageHeader,
-    PinActions,
-  ],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapMarkersV2Directive, PageHeader, PagePins, PinActions],
   templateUrl: './measure-point-drawing.page.html',
   styleUrl: '../../../map/drawing/drawing-marker.page.css',
   styles: `

@@ -1,6 +1,5 @@
 import { Component, ViewChildren, inject, type QueryList } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import dayjs from 'dayjs';
 import { defaultIfEmpty, firstValueFrom, of } from 'rxjs';
 import { projectOf } from '@app/api/region-ids';
 import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
@@ -13,15 +12,16 @@ import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { PASS_MARK } from '@app/measure/checks/check-points';
-import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
+import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
 import type { ValuesRow } from '@app/measure/checks/values-row';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { projectRemark } from '@app/media/camera/remark/photo-remark';
 import { settings } from '@app/settings';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import type { LocalBiz } from '../../store/local-biz';
+import { BatchChoice } from '../lists/batch-choice.component';
 import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
 import { MeasureBatchsChecksToggleNewComponent } from '../photo-rows/measure-batchs-checks-toggle-new.component';
 import { MeasureBatchsChecksValuesExtNewComponent } from '../photo-rows/measure-batchs-checks-values-ext-new.component';
@@ -42,15 +42,15 @@ const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesE
 @Component({
   selector: 'measure-batchs-checks',
   imports: [
+    BatchChoice,
     BatchHead,
     BatchSummary,
     ImagesCameraComponent,
     IonButton,
-    LoadState,
-    MeasureBatchsCheckForms,
     MeasureBatchsChecksToggleNewComponent,
     MeasureBatchsChecksValuesExtNewComponent,
     MeasureBatchsChecksValuesNewComponent,
+    PanelFields,
     PanelKeys,
     RoleBatchsChecksListComponent,
     SubTitleComponent,
@@ -145,9 +145,8 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
     return { ...people, relevant: supervisors ?? known.remembered?.relevant };
   }
 
-  protected override photoRemark(above: string, place: string, user = ''): string {
-    if (!Velmor.config.get('new-remark')) return super.photoRemark(above, place, user);
-    return `项目:${above}  部位:${place}  人员:${user}  时间:${dayjs().format('YYYY-MM-DD HH:mm:ss')}`;
+  protected override photoRemark(above: string, place: string): string {
+    return projectRemark(above, place);
   }
 
   protected override missingPhotos(entry: BatchEntry, groups: string[]): string | undefined {

@@ -5,14 +5,14 @@ import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
-import { MeasureBatchsCheckForms } from '@app/measure/checks/measure-batchs-check-forms.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
+import { BatchChoice } from '../lists/batch-choice.component';
 import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
 import { MeasureBatchsChecksListComponent } from '../lists/measure-batchs-checks-list.component';
 import { BatchHead } from './batch-head.component';
@@ -24,17 +24,17 @@ import { PartnerPanel } from './partner-panel';
 @Component({
   selector: 'measure-batchs-checks',
   imports: [
+    BatchChoice,
     BatchHead,
     BatchSummary,
     ImagesCameraComponent,
     IonButton,
-    LoadState,
-    MeasureBatchsCheckForms,
     MeasureBatchsChecksListComponent,
     MeasureBatchsChecksListNewComponent,
     MeasureBatchsChecksToggleComponent,
     MeasureBatchsChecksValuesComponent,
     MeasureBatchsChecksValuesExtComponent,
+    PanelFields,
     PanelKeys,
     SubTitleComponent,
   ],

@@ -1,5 +1,4 @@
 import { Directive } from '@angular/core';
-import dayjs from 'dayjs';
 import { concatMap, EMPTY, firstValueFrom, forkJoin, of } from 'rxjs';
 import { stageOf } from '@app/api/region-ids';
 import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
@@ -12,6 +11,7 @@ import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
+import { placeRemark } from '@app/media/camera/remark/photo-remark';
 import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.service';
 import { faceBits, namedParts, type AcceptedPart } from '../choosers/building-faces';
 import { chooseRange } from '../choosers/choose-range';
@@ -195,11 +195,11 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     this.libExtents = this.hasFormModel ? capacityForm(entry.library, library.form) : undefined;
     this.capacity = capacityText(this.libExtents);
     this.range = rangeText(entry.batch.batchRegionShipsDto, entry.batchRang);
-    this.remark = this.photoRemark(remark, region.name, this.auth.current()?.name);
+    this.remark = this.photoRemark(remark, region.name);
   }
 
-  protected photoRemark(above: string, place: string, user = ''): string {
-    return `部位:${above}${place}  上传人:${user}  上传时间:${dayjs().format('YYYY-MM-DD HH:mm')}`;
+  protected photoRemark(above: string, place: string): string {
+    return placeRemark(above + place);
   }
 
   /** The id of the user's enterprise, when it works at the batch's place. */

@@ -16,8 +16,8 @@ import { ResultBar } from '@app/measure/checks/panel/result-bar.component';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { CheckboxControl } from '@app/widgets/form/checkbox-control.component';
 import { listen } from '@app/widgets/listen';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
+import { BatchChoice } from '../lists/batch-choice.component';
 import { PartyBatchsChecksListComponent } from '../lists/party-batchs-checks-list.component';
 import { MeasureBatchsChecksToggleV2Component } from './measure-batchs-checks-toggle-v2.component';
 import { MeasureBatchsChecksValuesV2Component } from './measure-batchs-checks-values-v2.component';
@@ -38,12 +38,12 @@ const isRemembered = (row: PersonalResponsibility) => !!row.accountabilityUnitId
   selector: 'measure-batchs-checks-v3',
   imports: [
     AcceptanceStandardTipsComponent,
+    BatchChoice,
     CheckboxControl,
     DecimalPipe,
     ImagesCameraComponent,
     IonButton,
     IonIcon,
-    LoadState,
     MeasureBatchsChecksToggleV2Component,
     MeasureBatchsChecksValuesV2Component,
     PartyBatchsChecksListComponent,

@@ -1,4 +1,4 @@
-import { Directive, ViewChildren, inject, type QueryList } from '@angular/core';
+import { Directive, ViewChild, ViewChildren, inject, type QueryList } from '@angular/core';
 import { PointResult, type LibraryExtendField, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
@@ -7,10 +7,10 @@ import { MeasureFormulaV1Service } from '../../formula/measure-formula-v1.servic
 import { hasValue, type CheckedResult } from '../batch/checked-result';
 import { PASS_MARK } from '../check-points';
 import type { PositionRequest } from '../check-row';
-import { MeasureBatchsCheckForms } from '../measure-batchs-check-forms.component';
 import type { ValuesRow } from '../values-row';
 import { CheckPanel } from './check-panel';
 import { markPosition } from './mark-position';
+import { PanelFields } from './panel-fields.component';
 
 const NONE = -1;
 /** The rows up to this one are in sight without scrolling. */
@@ -39,7 +39,7 @@ export abstract class KeypadPanel extends CheckPanel {
   readonly nextText = '下一值';
 
   @ViewChildren('values') readonly values!: QueryList<ValuesRow>;
-  @ViewChildren(MeasureBatchsCheckForms) readonly formsValue!: QueryList<MeasureBatchsCheckForms>;
+  @ViewChild(PanelFields) private readonly fields?: PanelFields;
 
   protected readonly formulas = inject(MeasureFormulaV1Service);
   private point?: TargetValuePoint;
@@ -69,7 +69,7 @@ export abstract class KeypadPanel extends CheckPanel {
     this.formIndex = formIndex;
     this.currentFirstClick = true;
     this.okText = forms.slice(formIndex + 1).some(isTyped) ? '下一项' : '确定';
-    if (formIndex > LAST_FORM_IN_SIGHT) this.formsValue.get(formIndex)?.goTo();
+    if (formIndex > LAST_FORM_IN_SIGHT) this.fields?.rows.get(formIndex)?.goTo();
   }
 
   hideKeyboard(): void {

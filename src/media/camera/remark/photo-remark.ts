@@ -5,6 +5,18 @@ const CLOCK = String.raw`(?:[01]?\d|2[0-3]):[0-5]\d(?::[0-5]\d)?`;
 /** A tenant whose photos name their uploader when the page gives no remark. */
 const NAMES_UPLOADER = 'marrowgate';
 
+/** What the photos of a place are stamped with. */
+export function placeRemark(place: string): string {
+  return `部位:${place}  上传人:${Velmor.user?.displayName ?? ''}  上传时间:${dayjs().format('YYYY-MM-DD HH:mm')}`;
+}
+
+/** The same, but where the configuration asks for it the project has a line of its own. */
+export function projectRemark(project: string, part: string): string {
+  if (!Velmor.config.get('new-remark')) return placeRemark(project + part);
+  const time = dayjs().format('YYYY-MM-DD HH:mm:ss');
+  return `项目:${project}  部位:${part}  人员:${Velmor.user?.displayName ?? ''}  时间:${time}`;
+}
+
 export function uploaderRemark(userName?: string): string {
   if (!userName || Velmor.identity !== NAMES_UPLOADER) return '';
   return `上传人:${userName}\r\n上传时间:${dayjs().format('YYYY-MM-DD')}`;

@@ -1,11 +1,11 @@
 import { Component, inject } from '@angular/core';
-import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { ClosingState } from '@app/api/v2/reports/safety-report.model';
 import { NOT_INVOLVED, type SpecialCheckRecord } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { dayOf } from '@app/widgets/dates/date-range';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { RecordTablePage } from '../../record-table/record-table-page';
 import { RecordTable } from '../../record-table/record-table.component';
@@ -38,7 +38,7 @@ export default class SpecialCheckRecordsPage extends RecordTablePage<SpecialChec
     { title: '检查名称', text: (row) => row.name, width: 128 },
     { title: '检查单位', text: (row) => row.checkedUnit, width: 112 },
     { title: '检查人', text: (row) => row.checkedUser, width: 72 },
-    { title: '检查日期', text: (row) => row.checkedDate && dayjs(row.checkedDate).format('YYYY-MM-DD'), width: 104 },
+    { title: '检查日期', text: (row) => dayOf(row.checkedDate), width: 104 },
     { title: '检查结果', text: (row) => resultLabels[row.targetResultMax], warns: (row) => row.passStatus === FAILED },
     {
       title: '闭合情况',

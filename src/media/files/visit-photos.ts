@@ -19,6 +19,11 @@ export class VisitPhotos {
     }));
   }
 
+  /** When the photos that the visit found are known. */
+  async begun(): Promise<void> {
+    await this.atStart;
+  }
+
   all(): Promise<FileRecord[]> {
     return firstValueFrom(this.files.findAll(({ group }) => group?.startsWith(this.recordId)));
   }

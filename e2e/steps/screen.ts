@@ -1,0 +1,30 @@
+import { basename } from 'node:path';
+import type { Locator, Page } from '@playwright/test';
+import { expect, test } from '../test';
+
+/** Leaves a screenshot in the folder that is named after the test's file. */
+export const shot = (page: Page, name: string) =>
+  page.screenshot({ path: `test-results/${basename(test.info().file, '.e2e.ts')}/${name}.png` });
+
+/** What a finger reaches: the last of the visible ones lies on top. */
+const onTop = (all: Locator) => all.filter({ visible: true }).last();
+
+/** By a part of its name. */
+export const button = (page: Page | Locator, name: string | RegExp) => onTop(page.getByRole('button', { name }));
+
+export const exactButton = (page: Page | Locator, name: string | RegExp) =>
+  onTop(page.getByRole('button', { name, exact: true }));
+
+export const tab = (page: Page, name: string | RegExp) => onTop(page.getByRole('tab', { name }));
+
+export async function tapButtons(page: Page, ...names: (string | RegExp)[]): Promise<void> {
+  for (const name of names) await exactButton(page, name).tap();
+}
+
+export const rowsOf = (page: Page, selector: string) => page.locator(`${selector} tbody tr`);
+
+/** Leaves the page of that selector by its arrow, and waits until it has gone. */
+export async function back(page: Page, from: string): Promise<void> {
+  await page.locator(from).getByLabel('返回').click();
+  await expect(page.locator(from)).toHaveCount(0);
+}
