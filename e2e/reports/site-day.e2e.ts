@@ -171,5 +171,6 @@ test('what supervision fails is put right and closed, and the developer finds th
   }).toPass();
   await expect(page.locator('timeline-entry')).toHaveText([/提出问题.*不合格/s, /提交整改/, /关闭问题/]);
   await expect(page.locator('timeline-entry photo-thumb')).toHaveCount(3);
+  await expect(page.getByText('未上传照片').filter({ visible: true })).toHaveCount(0);
   await page.screenshot({ path: 'test-results/site-day/history.png' });
 });

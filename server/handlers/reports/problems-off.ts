@@ -95,6 +95,7 @@ function resultsOf(site: Site, matter: Matter) {
         result: isClosed ? PointResult.Pass : point.result,
         status: isClosed ? Closing.Closed : Closing.Open,
         rectifyStatus: problem?.rectifyStatus,
+        groupId: problem?.groupId ?? point.groupId,
         roleType: matter.roleType,
         creatorUserName: matter.checkedUser ?? '',
         creationTime: matter.checkedDate ?? '',
