@@ -1,5 +1,5 @@
 import { availableParallelism } from 'node:os';
-import type { BrowserContext } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { createApp } from '../server/app';
 import { expect, prepare, test } from './test';
 
@@ -17,10 +17,13 @@ for (let share = 0; share < shares; share++)
     const server = await createApp((line) => unanswered.push(line));
     const site = await server.listen({ port: 0 });
 
+    // One tab for all: a new one would start a process and compile the app's scripts for every entry.
+    const page = await context.newPage();
+    const logged = await prepare(page);
     const failures: Record<string, string[]> = {};
     try {
-      for (const name of (await entriesOf(context, site)).filter((_, index) => index % shares === share)) {
-        const complaints = [...(await open(context, site, name)), ...unanswered.splice(0)];
+      for (const name of (await entriesOf(page, site)).filter((_, index) => index % shares === share)) {
+        const complaints = [...(await open(page, site, name)), ...logged.splice(0), ...unanswered.splice(0)];
         if (complaints.length) failures[name] = complaints;
       }
     } finally {
@@ -30,13 +33,11 @@ for (let share = 0; share < shares; share++)
     expect(failures).toEqual({});
   });
 
-async function entriesOf(context: BrowserContext, site: string): Promise<string[]> {
-  const page = await context.newPage();
+async function entriesOf(page: Page, site: string): Promise<string[]> {
   await page.goto(`${site}/?gallery`);
   const links = page.locator('a[href^="?gallery="]');
   await links.first().waitFor();
   const names = await links.evaluateAll((all) => all.map((link) => link.getAttribute('href')!.split('=')[1]));
-  await page.close();
 
   const unknown = wanted.filter((start) => !names.some((name) => name.startsWith(start)));
   expect(unknown, 'The gallery that was built last has no such entry.').toEqual([]);
@@ -44,11 +45,9 @@ async function entriesOf(context: BrowserContext, site: string): Promise<string[
 }
 
 /** Opens one entry on a phone that has kept nothing but the app's scripts, and returns what is wrong with it. */
-async function open(context: BrowserContext, site: string, name: string): Promise<string[]> {
-  const page = await context.newPage();
-  const tools = await context.newCDPSession(page);
-  await tools.send('Storage.clearDataForOrigin', { origin: site, storageTypes: 'all' });
-  const complaints = await prepare(page);
+async function open(page: Page, site: string, name: string): Promise<string[]> {
+  await forgetEverything(page, site);
+  const complaints: string[] = [];
   try {
     await page.goto(`${site}/?gallery=${name}`);
     const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page').last();
@@ -60,8 +59,16 @@ async function open(context: BrowserContext, site: string, name: string): Promis
     complaints.push(String(error));
   }
   await page.screenshot({ path: `test-results/gallery/${name}.png` });
-  await page.close();
   return complaints;
+}
+
+async function forgetEverything(page: Page, site: string): Promise<void> {
+  // A file of the same site keeps the tab in its process, and has no script that could write again.
+  await page.goto(`${site}/settings.json`);
+  await page.evaluate(() => sessionStorage.clear());
+  const tools = await page.context().newCDPSession(page);
+  await tools.send('Storage.clearDataForOrigin', { origin: site, storageTypes: 'all' });
+  await tools.detach();
 }
 
 /** A title alone is not enough. */

@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { test } from '../own-site';
 import { shown, takePhoto, tap } from '../steps/record-problem';
-import { back, shot } from '../steps/screen';
+import { back, shot, tapButtons } from '../steps/screen';
 import { card, refuseOnce, tab } from '../steps/station-steps';
 import { expect, keepAppFiles, openAs } from '../test';
 
@@ -89,7 +89,8 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await gone(page, 'dangerous-project-add');
   await shot(page, 'list');
 
-  await tap(page, '筛选', '分部分项选择', '脚手架工程', '落地式脚手架');
+  await tapButtons(page, '筛选');
+  await tap(page, '分部分项选择', '脚手架工程', '落地式脚手架');
   await page.locator('bottom-sheet').getByText('确定').click();
   await tap(page, '确定');
   await expect(page.locator('dangerous-project-list .row')).toHaveText([/2#楼外架/]);

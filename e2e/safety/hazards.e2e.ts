@@ -136,7 +136,7 @@ test('a patrol checks, binds and records without a network, and the reports have
   await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '隐患源', '隐患源']);
   await leave(page, 'pending-security-records');
   await tap(page, '问题列表');
-  await expect(page.locator('problemproject-component')).toContainText('青溪湾家园一期');
+  await expect(page.locator('problemproject-component')).toContainText('一期-1#楼');
   await shot(page, 'problems');
   await leave(page, 'problemproject-component');
   await page.getByLabel('回到工作台').click();

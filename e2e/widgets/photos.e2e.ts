@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
-import { expect, test } from '../test';
+import { test } from '../own-site';
+import { expect } from '../test';
 
 const files = /\/files\?/;
 const uploads = /\/files\?qd=/;

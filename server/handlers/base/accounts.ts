@@ -1,3 +1,4 @@
+import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { Call } from '../../call';
 import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
@@ -66,6 +67,11 @@ export default answers({
     if (newPassword) user.password = newPassword;
     return { code: 1, message: newPassword ? '密码已修改' : '验证通过' };
   },
+
+  'security.partnerRegion': ({ EnterpriseId = '' }, { site }) =>
+    projectsOf(site.get(regions), EnterpriseId)
+      .filter(({ regionType }) => regionType === RegionType.Project)
+      .map(({ sourceId }) => ({ regionSourceId: sourceId! })),
 
   'permission.queryUser': () => ({ app: { links: true } }),
 
