@@ -43,7 +43,9 @@ type CameraPoint = MapRecord & { geometry: string };
         (onSelected)="onSelected($event)"
         (onPicLoad)="$event.target.fitBounds(wholeDrawing)"
       />
-      <load-state class="floating" [of]="markers" empty="这张图纸上没有拍照点位" icon="qv-camera" />
+      @if (markers.isEmpty) {
+        <load-state class="floating" [of]="markers" empty="这张图纸上没有拍照点位" icon="qv-camera" />
+      }
     </ion-content>
   `,
 })
