@@ -65,12 +65,14 @@ export default class SiteEditorPage implements OnInit {
 
   selProject(): void {
     const isChanged = this.isChanged('extend') || this.isChanged('sites');
-    this.choose(this.projects, isChanged).subscribe((entry) => this.selectProject(entry));
+    this.choose({ data: this.projects }, isChanged).subscribe((entry) => this.selectProject(entry));
   }
 
   selEngineering(): void {
     const data = this.selectProjectItem?.children ?? [];
-    this.choose(data, this.isChanged('sites')).subscribe((entry) => this.selectEngineering(entry));
+    this.choose({ data, title: '工程选择' }, this.isChanged('sites')).subscribe((entry) =>
+      this.selectEngineering(entry),
+    );
   }
 
   selectProject(entry: Region): void {
@@ -139,9 +141,9 @@ export default class SiteEditorPage implements OnInit {
   }
 
   /** Another choice replaces what was entered for the one before. */
-  private choose(data: Region[], isChanged: boolean): Observable<Region> {
+  private choose(entries: { data: Region[]; title?: string }, isChanged: boolean): Observable<Region> {
     const question = isChanged ? this.dialogs.confirm('更换后，未保存的修改将丢失，是否继续？') : of(true);
-    return question.pipe(concatMap(() => openPicker(this.nav, 'ProjectSelectPage', { data })));
+    return question.pipe(concatMap(() => openPicker(this.nav, 'ProjectSelectPage', entries)));
   }
 
   private findMissing(): string | undefined {

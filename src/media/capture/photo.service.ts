@@ -101,10 +101,17 @@ export class PhotoService {
     const photo = (await this.prepareBrowser()) ?? (await this.camera.take(isPrimary));
     if (isPrimary) return this.saving(this.keep(photo));
     const lines = [text, water].flatMap((part) => part?.split(/\r?\n/) ?? []).filter(Boolean);
-    const record = await this.saving(
-      lines.length ? redrawPicture(photo, { lines }).then((picture) => this.keep(picture)) : this.keep(photo),
-    );
+    const record = await this.saving(this.inscribed(photo, lines).then((picture) => this.keep(picture)));
     return (drawing ?? Velmor.config.get('camera:onlydraw')) ? this.mark(record) : record;
+  }
+
+  /** A photo that can't be written on is still evidence, and its record tells the same. */
+  private async inscribed(photo: Blob, lines: string[]): Promise<Blob> {
+    if (!lines.length) return photo;
+    return redrawPicture(photo, { lines }).catch((failure) => {
+      Velmor.error()(failure);
+      return photo;
+    });
   }
 
   private async choosePhotos(max: number): Promise<FileRecord[]> {
