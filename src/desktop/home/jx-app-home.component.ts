@@ -134,12 +134,13 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   }
 
   inited(map: VectorMap): void {
-    if (!this.bound?.features.length) return this.flyToOnly(map);
+    if (!this.bound?.features.length) return this.showOnly(map);
     const outlines = this.onMap(this.bound);
     // A large site fits the view only from farther away than its buildings are shown.
     map.getSource<GeoJSONSource>('project-map')?.setData(outlines);
     this.prevZoom = 12;
-    this.layout.fitBounds(outlines, { pitch: TILT });
+    // Across the country it would be a long flight.
+    this.layout.fitBounds(outlines, { pitch: TILT, linear: true, animate: false });
   }
 
   zoomEnd(map: VectorMap): void {
@@ -218,15 +219,15 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
       const shown = aliasName || name;
       return latlng ? [{ id, name: shown, fullName: shown, status: 1, extends: 2, show: true, latlng }] : [];
     });
-    if (this.layout.mapInited) this.flyToOnly(this.layout.map!);
+    if (this.layout.mapInited) this.showOnly(this.layout.map!);
   }
 
-  private flyToOnly(map: VectorMap): void {
+  private showOnly(map: VectorMap): void {
     if (this.markers.length !== 1) return;
-    // Its site shows when the flight ends.
+    // So that its site shows at once.
     this.prevZoom = map.getZoom();
     const [latitude, longitude] = this.markers[0].latlng;
-    map.flyTo({ center: this.coordinates.transLngLat([longitude, latitude]) as [number, number], zoom: PROJECT_ZOOM });
+    map.jumpTo({ center: this.coordinates.transLngLat([longitude, latitude]) as [number, number], zoom: PROJECT_ZOOM });
   }
 
   private openCompany(company: HomeMarker): void {
