@@ -72,8 +72,9 @@ export class ProblemPhotos {
   /** Closes the page; asks first when that costs photos, or changes of a stored problem. */
   leave(warning = `${this.isDraft ? '问题' : '修改'}尚未保存，是否放弃？`): void {
     const question = { ok: '放弃', isDestructive: true };
-    (this.isDraft ? this.count() : of(this.said() !== this.stored))
-      .pipe(concatMap((costs) => (costs ? this.dialogs.confirm(warning, question) : of(true))))
+    const costs = this.isDraft ? this.count().pipe(map((count) => count > 0)) : of(this.said() !== this.stored);
+    costs
+      .pipe(concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
   }
 
