@@ -5,6 +5,7 @@ import { AppConfig } from '../app-config';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalProblemOffline } from './local-problem-offline';
+import { replyGroup } from './problem-photos';
 
 const STAGE = 'STUVK010010000100001';
 const BUILDING = `${STAGE}00002`;
@@ -44,4 +45,24 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
     [{ liabilityId: '1011', records: [{ action: 32 }] }, { records: [{ action: 2 }] }],
     [],
   ]);
+});
+
+it('keeps the photos for an answer when somebody else takes a step before it', async () => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  const local = new LocalProblemOffline({} as Api, 'STUVK', STAGE);
+  const { regions, remoteResults, files } = local;
+  const steps = (count: number) =>
+    firstValueFrom(remoteResults.set([{ ...problem, rectifyRecords: Array(count).fill({}) } as never], BUILDING));
+  const photos = async () => (await firstValueFrom(files.findAll())).map(({ group }) => group);
+  await firstValueFrom(regions.set([{ id: BUILDING } as never]));
+  await steps(1);
+  const [shown] = await firstValueFrom(local.shownProblems(BUILDING));
+  await firstValueFrom(files.addOrUpdate({ id: 'f', uniqueId: 'f', group: replyGroup(shown), name: 'f.jpg' }));
+
+  await steps(2);
+  expect(await firstValueFrom(local.hasOffline())).toBe(false);
+  const [renewed] = await firstValueFrom(local.shownProblems(BUILDING));
+  expect(replyGroup(renewed)).not.toBe(replyGroup(shown));
+  expect(await photos()).toEqual([replyGroup(renewed)]);
 });

@@ -7,11 +7,17 @@ export const recordGroup = (record?: RectifyRecord): string => record?.groupId |
 export const problemGroup = ({ groupId, rectifyRecords }: ProblemResult): string =>
   groupId || recordGroup(rectifyRecords?.[0]);
 
+const replies = ({ id }: ProblemResult) => `corebatch-result-log-${id}-`;
+const byUser = () => `_${Velmor.user?.id}`;
+
 /** The photos of the user's next step; of a step that is recorded already, those that it names. */
-export function replyGroup({ id, rectifyRecords }: ProblemResult, pending?: { records: RectifyRecord[] }): string {
-  return (
-    recordGroup(pending?.records[0]) || `corebatch-result-log-${id}-${rectifyRecords?.length ?? 0}_${Velmor.user?.id}`
-  );
+export function replyGroup(problem: ProblemResult, pending?: { records: RectifyRecord[] }): string {
+  return recordGroup(pending?.records[0]) || replies(problem) + (problem.rectifyRecords?.length ?? 0) + byUser();
+}
+
+/** Whether a group is that of the user's next step, or was before somebody else took one. */
+export function isReplyTo(problem: ProblemResult, group = ''): boolean {
+  return group.startsWith(replies(problem)) && group.endsWith(byUser());
 }
 
 /** The groups of a problem and of all its steps. */
