@@ -11,9 +11,12 @@ const STAGE = 'STUVK010010000100001';
 const BUILDING = `${STAGE}00002`;
 const problem = { id: 'p', batchType: 256, regionId: `${BUILDING}00001` };
 
-it('sends a reassignment before its action, once, and keeps both until it knows the new state', async () => {
+beforeEach(() => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
+});
+
+it('sends a reassignment before its action, once, and keeps both until it knows the new state', async () => {
   const bodies: RectifySubmission[][] = [];
   let results = throwError(() => new Error('connection lost')) as unknown;
   const batchs = {
@@ -47,22 +50,27 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
   ]);
 });
 
-it('keeps the photos for an answer when somebody else takes a step before it', async () => {
-  new VelmorEvent();
-  Velmor.config = new AppConfig();
-  const local = new LocalProblemOffline({} as Api, 'STUVK', STAGE);
-  const { regions, remoteResults, files } = local;
-  const steps = (count: number) =>
-    firstValueFrom(remoteResults.set([{ ...problem, rectifyRecords: Array(count).fill({}) } as never], BUILDING));
-  const photos = async () => (await firstValueFrom(files.findAll())).map(({ group }) => group);
-  await firstValueFrom(regions.set([{ id: BUILDING } as never]));
-  await steps(1);
-  const [shown] = await firstValueFrom(local.shownProblems(BUILDING));
-  await firstValueFrom(files.addOrUpdate({ id: 'f', uniqueId: 'f', group: replyGroup(shown), name: 'f.jpg' }));
+it('keeps the photos of an unanswered problem with it, also when another step comes between', async () => {
+  const local = new LocalProblemOffline({} as Api, 'STUVK', `${STAGE.slice(0, -1)}2`);
+  const building = `${local.regionId}00001`;
+  const download = (...rectifyRecords: object[]) =>
+    firstValueFrom(
+      local.remoteResults.set([{ ...problem, regionId: `${building}00001`, rectifyRecords } as never], building),
+    );
+  const answerGroup = async () => replyGroup((await firstValueFrom(local.problems(building)))[0]);
+  const waits = async () => [
+    await firstValueFrom(local.hasOffline()),
+    await firstValueFrom(local.hasOfflineAndStash()),
+  ];
+  await firstValueFrom(local.regions.set([{ id: building } as never]));
+  await download({});
+  const group = await answerGroup();
+  await firstValueFrom(local.files.append([{ id: 'f', uniqueId: 'f', name: 'f.jpg', group }]));
 
-  await steps(2);
-  expect(await firstValueFrom(local.hasOffline())).toBe(false);
-  const [renewed] = await firstValueFrom(local.shownProblems(BUILDING));
-  expect(replyGroup(renewed)).not.toBe(replyGroup(shown));
-  expect(await photos()).toEqual([replyGroup(renewed)]);
+  await download({}, {});
+  expect([await answerGroup(), await waits()]).toEqual([group, [false, true]]);
+
+  // The user has answered on another phone, which used the same group.
+  await download({}, { groupId: group });
+  expect([await answerGroup(), await waits()]).toEqual([expect.not.stringMatching(group), [true, true]]);
 });

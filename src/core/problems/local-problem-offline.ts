@@ -21,7 +21,7 @@ import type { Task } from '../local/task-queue';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
-import { isReplyTo, photoGroups, recordGroup, replyGroup } from './problem-photos';
+import { noteBegunAnswers, photoGroups, recordGroup, replyGroup } from './problem-photos';
 import { problemState } from './problem-state';
 
 /** The persons of an enterprise who can be named in a record. */
@@ -77,13 +77,17 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** The problems of a building or of the whole stage, each once, as they were downloaded. */
   problems(buildingId?: string): Observable<ProblemResult[]> {
-    return (buildingId ? of([buildingId]) : this.partIds()).pipe(
+    const parts = (buildingId ? of([buildingId]) : this.partIds()).pipe(
       concatMap((ids) =>
         ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
       ),
-      map((parts) => {
+    );
+    return forkJoin([parts, this.files.findAll((file) => !isSent(file))]).pipe(
+      map(([parts, unsent]) => {
         const known = new Set<string>();
-        return parts.flat().filter(({ id }) => !known.has(id) && known.add(id));
+        const problems = parts.flat().filter(({ id }) => !known.has(id) && known.add(id));
+        noteBegunAnswers(problems, unsent);
+        return problems;
       }),
     );
   }
@@ -91,10 +95,10 @@ export class LocalProblemOffline extends LocalBizModule {
   /** The same, each with the state under which it is shown now. */
   shownProblems(buildingId?: string): Observable<ProblemResult[]> {
     return forkJoin([this.problems(buildingId), this.localRecord.findAll()]).pipe(
-      concatMap(([problems, pending]) => {
+      map(([problems, pending]) => {
         const now = new Date();
         for (const problem of problems) this.resetStatus(problem, pending, now);
-        return this.gatherReplies(unanswered(problems, pending)).pipe(map(() => problems));
+        return problems;
       }),
     );
   }
@@ -142,30 +146,18 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   private unansweredGroups(): Observable<string[]> {
-    const among = (groups: string[]) =>
+    const among = (files: FileRecord[]) =>
       forkJoin([this.problems(), this.localRecord.findAll()]).pipe(
-        map(([problems, pending]) => {
-          const waiting = unanswered(problems, pending);
-          return groups.filter((group) => waiting.some((problem) => isReplyTo(problem, group)));
-        }),
+        map(([problems, pending]) =>
+          problems
+            .filter((problem) => !pending.some(({ id }) => id === problem.id))
+            .map((problem) => replyGroup(problem))
+            .filter((reply) => files.some(({ group }) => group === reply)),
+        ),
       );
     return this.files
       .findAll((file) => !isSent(file))
-      .pipe(concatMap((files) => (files.length ? among(files.map(({ group }) => group)) : of([]))));
-  }
-
-  /** Photos that were taken for an answer stay with it when the problem has gone a step further since. */
-  private gatherReplies(problems: ProblemResult[]): Observable<unknown> {
-    const problemOf = (file: FileRecord) =>
-      isSent(file) ? undefined : problems.find((problem) => isReplyTo(problem, file.group));
-    const isAstray = (file: FileRecord) => {
-      const problem = problemOf(file);
-      return !!problem && replyGroup(problem) !== file.group;
-    };
-    const gathered = (file: FileRecord) => (isAstray(file) ? { ...file, group: replyGroup(problemOf(file)!) } : file);
-    return this.files
-      .find(isAstray)
-      .pipe(concatMap((file) => (file ? this.files.local.edit((files) => files.map(gathered)) : of(null))));
+      .pipe(concatMap((files) => (files.length ? among(files) : of([]))));
   }
 
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */
@@ -217,6 +209,3 @@ export class LocalProblemOffline extends LocalBizModule {
     return new LocalGeo(this.api, this.enterpriseId, group, null, drawing);
   }
 }
-
-const unanswered = (problems: ProblemResult[], pending: LocalActionRecord[]) =>
-  problems.filter((problem) => !pending.some(({ id }) => id === problem.id));
