@@ -30,6 +30,6 @@ export class FilterFrame {
   /** Says so, since an untouched filter looks the same afterwards, and since the page behind keeps its own. */
   clear(): void {
     this.cleared.emit();
-    toast('已重置，按确定后生效');
+    toast('已重置，请按确定');
   }
 }
