@@ -66,10 +66,8 @@ export class DaysSelectComponent {
     this.selected = selected;
     this.header = header ?? this.header;
     this.days = days ?? [3, 7, 15, 30].map((id) => ({ name: `${id}天`, id }));
-    if (this.keepsDigits) {
-      this.inputSelect = !selected || this.days.some(({ id }) => id === Number(selected));
-      this.inputNumber = this.inputSelect ? '' : selected;
-    }
+    this.inputSelect = !selected || this.days.some(({ id }) => id === Number(selected));
+    this.inputNumber = this.inputSelect ? '' : selected;
     this.display = true;
     return this.subject.pipe(take(1));
   }
