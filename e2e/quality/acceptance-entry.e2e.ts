@@ -65,6 +65,7 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   const camera = panel(page).locator('images-camera').last();
   await camera.locator('.img-loaded').click();
   await page.getByRole('button', { name: '删除' }).click();
+  await answer(page, '删除');
   await expect(camera.locator('.img-loaded')).toHaveCount(0);
   await photograph(page);
   await photograph(page);
