@@ -45,7 +45,7 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
 
   set checked(isChecked: boolean) {
     this.isChecked = isChecked;
-    if (!isChecked) this.value.values = [];
+    this.tickPoints(isChecked);
   }
 
   get isMeasured(): boolean {
