@@ -53,7 +53,7 @@ afterEach(() => vi.useRealTimers());
 
 it('keeps the page for other dates, and places until a filter names some', () => {
   const page = open(ReprotPage);
-  const first = [1, '', '', 0, 100, '2024-05-13', '2024-05-20', null, null, 1];
+  const first = [1, '', '', 0, 100, '2024-05-13', '2024-05-20', undefined, null, 1];
   expect(asked()).toEqual(first);
   page.report.turnTo(2);
   page.dates.selectTime(3);
@@ -62,11 +62,21 @@ it('keeps the page for other dates, and places until a filter names some', () =>
 
   page.filter({ region: path('company', 'project'), filterDate: {} });
   page.filter({ filterDate: {} });
-  expect(asked()).toEqual([1, 'project', '', 0, 100, undefined, undefined, null, null, undefined]);
+  expect(asked()).toEqual([1, 'project', '', 0, 100, undefined, undefined, undefined, null, undefined]);
   page.filter({ targets: path('concrete') });
   expect(asked().slice(1, 3)).toEqual(['', 'concrete']);
   page.clear();
   expect(asked()).toEqual(first);
+});
+
+it('narrows to people and to own records until the filter is cleared', () => {
+  const page = open(ReportTablePage);
+  const people = () => asked().slice(7);
+  page.filter({ member: [[{ id: 'm', accountNumber: '1002' }]] });
+  page.filter({ oneself: 1 });
+  expect(people()).toEqual(['1002', null, 1]);
+  page.clear();
+  expect(people()).toEqual([undefined, null, undefined]);
 });
 
 it('shows a party as soon as any answer has a rate of it, be it 0', () => {

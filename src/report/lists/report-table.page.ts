@@ -53,11 +53,12 @@ export default class ReportTablePage extends CoreBatchList {
   };
 
   override ngOnInit(): void {
-    this.resetDates();
+    this.resetFilter();
     super.ngOnInit();
   }
 
-  protected override resetDates(): void {
+  protected override resetFilter(): void {
+    super.resetFilter();
     this.dates.set(lastDays(WEEK, 7).range());
     this.dates.dateType = WEEK;
   }
