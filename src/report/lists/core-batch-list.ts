@@ -37,11 +37,14 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
   }
 
   presentPopover(): void {
-    const filterData = { oneself: this.oneself };
+    const filterData = { oneself: this.oneself, filterDate: this.dates };
     this.nav.modal(this.filterPage, { batchType: this.type, filterData }).subscribe((result) => this.filter(result));
   }
 
-  /** The modal opens without places, libraries and people: those chosen before stay until it names others. */
+  /**
+   * The modal opens with the dates in force, but without places, libraries and people: those chosen before stay until it
+   * names others.
+   */
   filter({ oneself, region, targets, member, filterDate }: RangeFilterResult): void {
     this.isClear = true;
     this.oneself = oneself;

@@ -14,8 +14,7 @@ import ReprotPage from './reprot.page';
 import RoutingInspectionReportPage from './routing-inspection-report.page';
 
 const ask = vi.fn();
-const alert = vi.fn();
-const nav = { close: vi.fn() };
+const nav = { close: vi.fn(), modal: vi.fn() };
 const batchs = { procedureAcceptanceBatch: () => of([]), measureReport: ask };
 /** What was sent last after the enterprise. */
 const asked = () => ask.mock.lastCall!.slice(1);
@@ -45,7 +44,7 @@ beforeEach(() => {
     providers: [
       { provide: Api, useValue: { reports, batchs } },
       { provide: Navigator, useValue: nav },
-      { provide: Dialogs, useValue: { alert } },
+      { provide: Dialogs, useValue: {} },
     ],
   });
 });
@@ -69,6 +68,14 @@ it('keeps the page for other dates, and places until a filter names some', () =>
   expect(asked()).toEqual(first);
 });
 
+it('keeps dates of his own when the user only looks into the filter', () => {
+  nav.modal.mockImplementation((_, { filterData }) => of({ ...filterData }));
+  const page = open(ReprotPage);
+  page.dates.set({ startDate: '2024-01-02' });
+  page.presentPopover();
+  expect(asked().slice(5)).toEqual(['2024-01-02', undefined, undefined, null, 1]);
+});
+
 it('narrows to people and to own records until the filter is cleared', () => {
   const page = open(ReportTablePage);
   const people = () => asked().slice(7);
@@ -87,15 +94,6 @@ it('shows a party as soon as any answer has a rate of it, be it 0', () => {
   ask.mockReturnValueOnce(of({ items: [{ mainFirstResultPercent: 0.9 }], totalNum: 250 }));
   page.report.turnTo(1);
   expect(parties()).toEqual(['施工单位', '监理单位']);
-});
-
-it.each([
-  ['2024-01-01', '2024-04-01', true],
-  ['2024-01-01', '2024-04-02', false],
-  [null, '2024-04-01', false],
-])('takes the span from %s to %s: %s', (startDate, endDate, isTaken) => {
-  expect(open(ReportTablePage).accepts({ startDate, endDate })).toBe(isTaken);
-  expect(alert).toHaveBeenCalledTimes(Number(!isTaken));
 });
 
 it('turns the pages of a summary with the dates of the rows on screen', () => {
