@@ -14,7 +14,6 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
-import { settings } from '@app/settings';
 import { ChartLegend, type LegendEntry } from '@app/widgets/chart/chart-legend.component';
 import type { DisplaySelection } from '@app/widgets/filter-pages/filter.page';
 import type { ShownTarget } from '@app/widgets/filter-pages/problem-targets.page';
@@ -109,7 +108,8 @@ export default class ReportResultCheckComponent implements OnInit {
   selected?: number[];
   currentDisplay?: DisplaySelection;
 
-  readonly isfilter = Velmor.enterpriseId !== settings.undividedResults;
+  /** One enterprise can't narrow its results to some parties. */
+  readonly isfilter = Velmor.enterpriseId !== Velmor.config.get('tenant:resultcheck:enterpriseId');
   protected heading = '';
   protected legend: LegendEntry[] = [];
   /** The parties that can be chosen. */
