@@ -5,14 +5,18 @@ import { AppConfig } from '../app-config';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalProblemOffline } from './local-problem-offline';
+import { replyGroup } from './problem-photos';
 
 const STAGE = 'STUVK010010000100001';
 const BUILDING = `${STAGE}00002`;
 const problem = { id: 'p', batchType: 256, regionId: `${BUILDING}00001` };
 
-it('sends a reassignment before its action, once, and keeps both until it knows the new state', async () => {
+beforeEach(() => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
+});
+
+it('sends a reassignment before its action, once, and keeps both until it knows the new state', async () => {
   const bodies: RectifySubmission[][] = [];
   let results = throwError(() => new Error('connection lost')) as unknown;
   const batchs = {
@@ -44,4 +48,29 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
     [{ liabilityId: '1011', records: [{ action: 32 }] }, { records: [{ action: 2 }] }],
     [],
   ]);
+});
+
+it('keeps the photos of an unanswered problem with it, also when another step comes between', async () => {
+  const local = new LocalProblemOffline({} as Api, 'STUVK', `${STAGE.slice(0, -1)}2`);
+  const building = `${local.regionId}00001`;
+  const download = (...rectifyRecords: object[]) =>
+    firstValueFrom(
+      local.remoteResults.set([{ ...problem, regionId: `${building}00001`, rectifyRecords } as never], building),
+    );
+  const answerGroup = async () => replyGroup((await firstValueFrom(local.problems(building)))[0]);
+  const waits = async () => [
+    await firstValueFrom(local.hasOffline()),
+    await firstValueFrom(local.hasOfflineAndStash()),
+  ];
+  await firstValueFrom(local.regions.set([{ id: building } as never]));
+  await download({});
+  const group = await answerGroup();
+  await firstValueFrom(local.files.append([{ id: 'f', uniqueId: 'f', name: 'f.jpg', group }]));
+
+  await download({}, {});
+  expect([await answerGroup(), await waits()]).toEqual([group, [false, true]]);
+
+  // The user has answered on another phone, which used the same group.
+  await download({}, { groupId: group });
+  expect([await answerGroup(), await waits()]).toEqual([expect.not.stringMatching(group), [true, true]]);
 });

@@ -21,7 +21,7 @@ import type { Task } from '../local/task-queue';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
-import { photoGroups, recordGroup, replyGroup } from './problem-photos';
+import { noteBegunAnswers, photoGroups, recordGroup, replyGroup } from './problem-photos';
 import { problemState } from './problem-state';
 
 /** The persons of an enterprise who can be named in a record. */
@@ -77,13 +77,17 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** The problems of a building or of the whole stage, each once, as they were downloaded. */
   problems(buildingId?: string): Observable<ProblemResult[]> {
-    return (buildingId ? of([buildingId]) : this.partIds()).pipe(
+    const parts = (buildingId ? of([buildingId]) : this.partIds()).pipe(
       concatMap((ids) =>
         ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
       ),
-      map((parts) => {
+    );
+    return forkJoin([parts, this.files.findAll((file) => !isSent(file))]).pipe(
+      map(([parts, unsent]) => {
         const known = new Set<string>();
-        return parts.flat().filter(({ id }) => !known.has(id) && known.add(id));
+        const problems = parts.flat().filter(({ id }) => !known.has(id) && known.add(id));
+        noteBegunAnswers(problems, unsent);
+        return problems;
       }),
     );
   }

@@ -47,13 +47,17 @@ it('values come back with the tick, but never into the value of another batch', 
   ]);
 });
 
-it('a measured value is undone only after the user has agreed', () => {
+it('a measured value comes back with its tick, and is undone only after the user has agreed', () => {
   const { row, value, texts, agreed } = ticked(MeasureBatchsChecksValuesExtComponent);
   expect(row.isMeasured).toBe(false);
   row.isMeasured = true;
   row.setValue(0, '3.5');
   row.isMeasured = false;
   expect([texts(), value.rate]).toEqual([['3.5', '✔'], 1]);
+  row.change();
+  expect(texts()).toEqual([]);
+  row.change();
+  expect(texts()).toEqual(['3.5', '✔']);
   agreed.next(true);
   expect([texts(), row.isMeasured]).toEqual([[], false]);
 });

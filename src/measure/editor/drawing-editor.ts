@@ -36,7 +36,7 @@ import { deleteUnusedGeometry, storeMatter } from './store-matter';
 
 type Place = [latitude: number, longitude: number];
 
-const HELD_BACK = '当前录入点数据录入不完整';
+const HELD_BACK = '当前录入点数据录入不完整，请录完或长按该点删除';
 export const INCOMPLETE = '当前录入点数据录入不完整，是否丢弃？';
 
 /** Records measurements on a drawing: places points, has their values entered, judges them, and writes the matter. */

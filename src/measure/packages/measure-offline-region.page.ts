@@ -191,17 +191,19 @@ export default class MeasureOfflineRegionPage implements OnInit, OnDestroy {
   }
 
   back(): void {
-    Velmor.events.emit('offline:refresh', {});
-    this.nav.close();
+    this.leave(() => this.nav.close());
   }
 
   appCenter(): void {
-    askForWorkbench(this.dialogs).subscribe(() =>
-      this.batchs.save(() => {
-        this.nav.popTo(0);
-        Velmor.events.emit('offline:refresh', {});
-      }),
-    );
+    askForWorkbench(this.dialogs).subscribe(() => this.leave(() => this.nav.popTo(0)));
+  }
+
+  /** The last value may have been typed without the confirm key. */
+  private leave(go: () => void): void {
+    this.batchs.save(() => {
+      go();
+      Velmor.events.emit('offline:refresh', {});
+    });
   }
 
   private show(region: PackageRegion & Partial<OpenedRegion>): void {

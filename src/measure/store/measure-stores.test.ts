@@ -24,6 +24,7 @@ afterEach(() => void vi.useRealTimers());
 it.each<[Partial<LibraryTarget>, Partial<TargetValuePoint>, boolean]>([
   [{}, {}, false],
   [{}, { values: ['0'] }, true],
+  [{}, { values: ['-'] }, false],
   [{ flags: 1 }, {}, true],
   [{ formula: 1 }, {}, true],
   [{}, { dataType: 2 }, true],

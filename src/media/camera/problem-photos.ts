@@ -20,6 +20,9 @@ export class ProblemPhotos {
   /** No record has them yet. */
   isDraft = false;
 
+  private said = () => '';
+  private stored = '';
+
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly page = inject(DestroyRef);
@@ -34,6 +37,12 @@ export class ProblemPhotos {
   open(prefix: string, stored?: string): void {
     this.group = stored || prefix + Velmor.uuid();
     this.isDraft = !stored;
+  }
+
+  /** Remembers what the form says of a stored problem: to leave it costs what has changed since. */
+  watch(said: () => unknown): void {
+    this.said = () => JSON.stringify(said());
+    this.stored = this.said();
   }
 
   /** Asks for the first photo, and goes on when it is there. Without it the page closes. */
@@ -60,11 +69,12 @@ export class ProblemPhotos {
     }
   }
 
-  /** Closes the page; asks first when that costs photos. */
-  leave(warning = '问题尚未保存，是否放弃？'): void {
+  /** Closes the page; asks first when that costs photos, or changes of a stored problem. */
+  leave(warning = `${this.isDraft ? '问题' : '修改'}尚未保存，是否放弃？`): void {
     const question = { ok: '放弃', isDestructive: true };
-    (this.isDraft ? this.count() : of(0))
-      .pipe(concatMap((count) => (count ? this.dialogs.confirm(warning, question) : of(true))))
+    const costs = this.isDraft ? this.count().pipe(map((count) => count > 0)) : of(this.said() !== this.stored);
+    costs
+      .pipe(concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
   }
 

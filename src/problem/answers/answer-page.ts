@@ -1,4 +1,5 @@
 import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
@@ -75,6 +76,11 @@ export abstract class AnswerPage implements OnInit {
     return this.uploads.progress(this.local);
   }
 
+  /** What is on its way to the server, or there, can't be changed. */
+  get isLocked(): boolean {
+    return !!this.progress || this.answer.isTaken;
+  }
+
   get takesValues(): boolean {
     return !!Velmor.config.get('problemoff:inputnewvalue') && isMeasured(this.data) && this.admitsValues();
   }
@@ -96,7 +102,11 @@ export abstract class AnswerPage implements OnInit {
   }
 
   async upload(): Promise<void> {
-    if (await this.finish()) this.uploads.run(this.local, this.data.id).subscribe(() => this.nav.close('up'));
+    if (!(await this.finish())) return;
+    this.uploads.run(this.local, this.data.id).subscribe({
+      next: () => this.nav.close('up'),
+      complete: () => void this.answer.checkTaken(),
+    });
   }
 
   async close(): Promise<void> {
@@ -180,7 +190,15 @@ export abstract class AnswerPage implements OnInit {
 
   private async finish(): Promise<boolean> {
     await this.writing;
-    return this.isComplete() && this.flush();
+    return this.isComplete() && (await this.mayDropTyped()) && this.flush();
+  }
+
+  /** Photos wait for the next visit, words and values don't. */
+  private async mayDropTyped(): Promise<boolean> {
+    if (!this.answer.isUnrecorded) return true;
+    const question = { ok: '放弃', isDestructive: true };
+    const drops = this.dialogs.confirm('尚未选择处理结果，所填内容不会保存，是否放弃？', question);
+    return lastValueFrom(drops, { defaultValue: false });
   }
 
   private nameProblemItems(): void {

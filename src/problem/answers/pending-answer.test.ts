@@ -2,6 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '@app/core/app-config';
+import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -66,4 +67,17 @@ it('a late remark neither revives an uploaded action nor overwrites that of anot
   answer.remark = '再改';
   await answer.flush();
   expect(await stored()).toEqual([]);
+});
+
+it('an action that the server has taken is neither changed nor undone', async () => {
+  const { local, open, stored } = place('9');
+  const answer = await open();
+  await answer.record(1);
+  const { rows, accept } = await firstValueFrom(new AppendedRows(local.localRecord).unsent());
+  await firstValueFrom(accept(rows));
+
+  answer.remark = '已修补';
+  await answer.flush();
+  await answer.undo();
+  expect([await stored(), (await open()).isTaken]).toEqual([['p0|1||'], true]);
 });

@@ -5,6 +5,7 @@ import {
   type LocalActionRecord,
   type ProblemResult,
 } from '@app/api/v2/checks/problem.model';
+import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { replyGroup } from '@app/core/problems/problem-photos';
 
@@ -27,6 +28,8 @@ export class PendingAnswer {
   values: string[];
   remark = '';
   isLoaded = false;
+  /** The server has the action already, but what it made of it has not come yet. It can't be changed any more. */
+  isTaken = false;
 
   /** What the answer said when it was last read or written. */
   private stored = '';
@@ -43,6 +46,11 @@ export class PendingAnswer {
 
   get action(): number | undefined {
     return this.value?.records[0]?.action;
+  }
+
+  /** Whether something was typed that no action takes along. */
+  get isUnrecorded(): boolean {
+    return this.isLoaded && !this.action && this.typed() !== this.stored;
   }
 
   /** The group of the answer's photos. */
@@ -62,8 +70,14 @@ export class PendingAnswer {
       const recorded = this.items.length > 1 ? this.items.map(valuesOf) : valuesOf(this.problem).split(',');
       if (recorded.some(Boolean)) this.values = Object.assign([...this.values], recorded);
     }
+    await this.checkTaken();
     this.isLoaded = true;
     this.markStored();
+  }
+
+  /** An upload may have broken off after the server took the action. */
+  async checkTaken(): Promise<void> {
+    this.isTaken = await firstValueFrom(new AppendedRows(this.local.localRecord).has(this.problem.id));
   }
 
   /** What the page shows now is what is recorded. */
@@ -76,15 +90,20 @@ export class PendingAnswer {
     await this.load();
   }
 
+  /** Fails to do so once the server has the action: the phone would show, and ask for, what is done. */
   async undo(): Promise<void> {
+    await this.checkTaken();
+    if (this.isTaken) return;
     const ids = new Set([this.problem, ...this.items].map(({ id }) => id));
     await firstValueFrom(this.local.localRecord.removeAll(({ id }) => ids.has(id)));
     await this.load();
   }
 
+  /** The photos that were taken for an answer go along. */
   async reportWrongUnit(remark: string): Promise<void> {
+    const { groupId } = this;
     const { id, batchType, regionId } = this.problem;
-    const records = [{ action: RectifyAction.WrongUnit, remark, values: '' }];
+    const records = [{ action: RectifyAction.WrongUnit, groupId, remark, values: '' }];
     await firstValueFrom(this.local.localRecord.addOrUpdate({ id, batchType, regionId, records }));
     await this.load();
   }
@@ -94,6 +113,8 @@ export class PendingAnswer {
     const { action, value, remark } = this;
     const typed = this.typed();
     if (!value || !action || typed === this.stored) return;
+    await this.checkTaken();
+    if (this.isTaken) return;
     const rows =
       action === RectifyAction.WrongUnit
         ? [{ ...value, records: [{ ...value.records[0], remark }] }]

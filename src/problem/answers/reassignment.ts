@@ -3,6 +3,7 @@ import type { PersonalResponsibility } from '@app/api/v2/checks/batch.model';
 import type { ProblemResult, ResultAssignment } from '@app/api/v2/checks/problem.model';
 import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import { notSaved } from '@app/core/local/local-table';
+import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import type { Navigator } from '@app/core/navigator';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { toast } from '@app/core/toast';
@@ -77,10 +78,19 @@ export class Reassignment {
     this.ask(everybody, { title: '抄送人', none: '暂无可用人员', field: 'relevant', muti: true });
   }
 
-  /** Discards the change. */
+  /** Discards the change. One that the server has would be hidden, not taken back. */
   c_cancel(): void {
-    this.local.localResutUser
-      .delete(this.problem.id)
+    const { localResutUser } = this.local;
+    const { id } = this.problem;
+    new AppendedRows(localResutUser)
+      .has(id)
+      .pipe(
+        concatMap((isTaken) => {
+          if (!isTaken) return localResutUser.delete(id);
+          toast('更改已上传，不能撤销');
+          return EMPTY;
+        }),
+      )
       .subscribe({ next: () => (this.u = undefined), error: notSaved() });
   }
 

@@ -186,6 +186,7 @@ export default class BizProblemEntryPage implements OnInit {
     this.fill({ ...responsibleOf(libraries[0]?.targets[0]), ...point, region, level, target: _target?.[0], library });
     if (point.lat || point.lng) this.vps = [point as TargetValuePoint];
     this.photos.open(`${this.local.model}_v2_`, point.groupId);
+    this.photos.watch(() => [this.part?.id, this.vps, this.items, this.level, this.info]);
   }
 
   private fill({ region, level, target, library, ...point }: CopiedProblem): void {

@@ -1,11 +1,10 @@
 import { DecimalPipe } from '@angular/common';
 import { Component, Input } from '@angular/core';
-import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
 import { RowPhotos } from './row-photos.component';
 
-/** A target that is measured at the user's word, with photos. Its points come back when it is ticked again. */
+/** A target that is measured at the user's word, with photos. */
 @Component({
   selector: 'measure-batchs-checks-values-ext',
   imports: [CheckRowHead, DecimalPipe, RowPhotos],
@@ -36,21 +35,4 @@ export class MeasureBatchsChecksValuesExtNewComponent extends MeasureBatchsCheck
   @Input({ required: true }) groupPre!: string;
   @Input() sourceType?: number;
   @Input() remark?: string;
-
-  private _value: TargetValuePoint[] = [];
-
-  override get checked(): boolean {
-    return this.isChecked;
-  }
-
-  override set checked(isChecked: boolean) {
-    const { value } = this;
-    if (isChecked !== this.isChecked) [this._value, value.values] = isChecked ? [[], this._value] : [value.values, []];
-    this.isChecked = isChecked;
-  }
-
-  protected override forgetPoints(): void {
-    this._value = [];
-    this.isChecked = true;
-  }
 }

@@ -76,6 +76,8 @@ export interface ProblemResult extends PersonalResponsibility {
   groupIndex?: string | number;
   /** Its `ProblemStatus`, worked out on the phone. */
   compareValue?: number;
+  /** The group of the photos that the user has taken for his next step; found on the phone. */
+  answerGroup?: string;
   /** Oldest first, from the moment it was raised; only when asked for. */
   rectifyRecords?: RectifyRecord[];
   /** Of a problem item that belongs to another problem: that one's id, and the item's name. */

@@ -34,6 +34,7 @@ import { readiness } from '../transfer/recorded-rows';
 import { isConfirmed, removeSent } from '../transfer/upload-rows';
 import { together, type AwaitsFile, type Holdings } from './local-biz-module';
 import type { MeasureConfig } from './measure-config.model';
+import { isValue } from './measured-matter';
 import { MeasureRecords, type Place, type Subject, type Targets } from './measure-records';
 import { pointIcon } from './point-icon';
 
@@ -197,7 +198,7 @@ export class LocalMeasure extends MeasureRecords {
 
   /** Whether a check has a point with a value, or one for which the test answers true. */
   hasValidMatters(test?: (point: TargetValuePoint) => unknown): Observable<boolean> {
-    const isValid = (point: TargetValuePoint) => test?.(point) === true || !!point.values?.[0];
+    const isValid = (point: TargetValuePoint) => test?.(point) === true || isValue(point.values?.[0]);
     return this.matters
       .findAll()
       .pipe(map((matters) => matters.some((matter) => this.flatMatterChildCollection(matter).values.some(isValid))));

@@ -34,6 +34,9 @@ export function measuredMatter(matter: MatterRecord, { drops, only }: Pruning = 
   return { ...matter, libraries: libraries.filter(holdsAnything) };
 }
 
+/** A sign or a point alone is no value yet. */
+export const isValue = (text: unknown): boolean => !/^-?\.?$/.test(String(text ?? ''));
+
 export function needsValues({ formula, flags = 0 }: LibraryTarget): boolean {
   return !(formula & WITHOUT_VALUES) && !(flags & ALLOWS_EMPTY);
 }
@@ -46,7 +49,7 @@ export function isAbandoned(targets: LibraryTarget[]): (point: TargetValuePoint)
   const strict = targets.filter((target) => needsValues(target) && !((target.options ?? 0) & PRESET_POINTS));
   const ids = new Set(strict.map(({ id }) => id));
   return ({ dataType, targetId, values }) =>
-    dataType === PointKind.Values && ids.has(targetId) && !values?.some(Boolean);
+    dataType === PointKind.Values && ids.has(targetId) && !values?.some(isValue);
 }
 
 /** The form of a pile may be filled in before any of its steps is recorded. */

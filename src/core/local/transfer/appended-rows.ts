@@ -54,6 +54,11 @@ export class AppendedRows<Row extends { id: RecordId }> {
     );
   }
 
+  /** Whether the server has taken the row as it is now. */
+  has(id: RecordId): Observable<boolean> {
+    return forkJoin([this.table.get(id), this.isTaken()]).pipe(map(([row, isTaken]) => !!row && isTaken(row)));
+  }
+
   /** Removes the rows that the server has, except those that the test keeps. */
   removeSent(keeps: (row: Row) => unknown): Observable<unknown> {
     return this.isTaken().pipe(

@@ -1,5 +1,6 @@
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model';
+import { isValue } from '@app/core/local/modules/measured-matter';
 import { TargetFormula } from '../../formula/measure-codes';
 import { targetResult } from '../../formula/target-result';
 import type { PanelRules } from './panel-rules';
@@ -21,8 +22,6 @@ export function isControlItem(target: LibraryTarget, kindsBy: PanelRules['kindsB
   return kindsBy === 'formula' ? isPassFail(target) : Number(target.target) === TargetKind.Control;
 }
 
-/** A sign or a point alone is no value yet. */
-export const isValue = (text: unknown): boolean => !/^-?\.?$/.test(String(text ?? ''));
 export const hasValue = (point?: TargetValuePoint): boolean => !!point?.values?.some(isValue);
 
 /**

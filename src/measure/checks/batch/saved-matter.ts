@@ -4,9 +4,10 @@ import {
   type Responsibility,
   type TargetValuePoint,
 } from '@app/api/v2/checks/batch.model';
+import { isValue } from '@app/core/local/modules/measured-matter';
 import { copyRecord } from '@app/core/local/storage/copy-record';
 import type { Answering } from './batch-entry.model';
-import { hasValue, isValue } from './checked-result';
+import { hasValue } from './checked-result';
 
 /** With every field, so that a team that was taken away goes from the record too. */
 export function responsibilityOf(answering: Responsibility): Responsibility {

@@ -1,7 +1,8 @@
 import { ChangeDetectionStrategy, Component, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
-/** Drawn here, since hundreds of icon elements would slow the drawing down. */
+const CAMERA = 'M1 7h7l2-4h10l2 4h7v20H1z';
+const LENS = 'M10 16a5 5 0 1 0 10 0a5 5 0 1 0-10 0';
 const SHAPES: Record<string, string> = {
   'qv-circle': 'M2 15a13 13 0 1 0 26 0a13 13 0 1 0-26 0',
   'qv-triangle': 'M15 -2L31 26H-1z',
@@ -11,14 +12,46 @@ const SHAPES: Record<string, string> = {
   'qv-hexagon': 'M15 1l12 7v14l-12 7-12-7V8z',
 };
 
-/** A sign tells the verdict to those who can't tell the colours apart. */
-const VERDICTS: Record<string, { name: string; status: string; sign: string; badge?: string }> = {
-  green: { name: '合格', status: 'pass', sign: 'M10 16l4 4 6-8', badge: '✓' },
-  yellow: { name: '不合格', status: 'exceeded', sign: 'M11 12l8 8m0-8l-8 8', badge: '✕' },
-  red: { name: '爆点', status: 'burst', sign: 'M15 9v8m0 4v.1', badge: '!' },
-  white: { name: '已关闭', status: 'settled', sign: 'M10 16l4 4 6-8', badge: '✓' },
+interface Verdict {
+  name: string;
+  status: string;
+  fill: string;
+  line: string;
+  sign: string;
+  badge?: string;
+}
+
+/**
+ * In the theme's colours, whose variables a picture can't read. A sign tells the verdict to those who can't tell the
+ * colours apart.
+ */
+const VERDICTS: Record<string, Verdict> = {
+  green: { name: '合格', status: 'pass', fill: '#0a7a3e', line: '#fff', sign: 'M10 16l4 4 6-8', badge: '✓' },
+  yellow: {
+    name: '不合格',
+    status: 'exceeded',
+    fill: '#ffc400',
+    line: '#14202c',
+    sign: 'M11 12l8 8m0-8l-8 8',
+    badge: '✕',
+  },
+  red: { name: '爆点', status: 'burst', fill: '#c1121f', line: '#fff', sign: 'M15 9v8m0 4v.1', badge: '!' },
+  white: { name: '已关闭', status: 'settled', fill: '#fff', line: '#5a6773', sign: 'M10 16l4 4 6-8', badge: '✓' },
 };
-const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed', sign: '' };
+const UNMEASURED: Verdict = { name: '未测', status: 'closed', fill: '#5a6773', line: '#fff', sign: '' };
+
+const pictures = new Map<string, string>();
+
+/** A picture, since the browser composes hundreds of `<svg>` elements anew after every key. */
+function pictureOf(shape: string, { fill, line, sign }: Verdict): string {
+  const id = shape + fill;
+  if (!pictures.has(id)) {
+    const inner = shape === CAMERA ? LENS : sign;
+    const svg = `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-2 -4 34 34" stroke="${line}" stroke-linecap="round" stroke-linejoin="round"><path d="${shape}" fill="${fill}" stroke-width="2"/><path d="${inner}" fill="none" stroke-width="3"/></svg>`;
+    pictures.set(id, `url("data:image/svg+xml,${encodeURIComponent(svg)}")`);
+  }
+  return pictures.get(id)!;
+}
 
 /** A point on the drawing, in the shape of its role or with its icon, and in the colour of its worst result. */
 @Component({
@@ -32,18 +65,15 @@ const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed'
       [attr.data-sign]="isCamera || icon ? verdict.badge : null"
       [attr.aria-label]="(isCamera ? '记录点：' : '') + verdict.name"
     >
-      @if (isCamera) {
-        <svg viewBox="0 0 30 30">
-          <path class="shape" d="M1 7h7l2-4h10l2 4h7v20H1z" />
-          <path class="sign" d="M10 16a5 5 0 1 0 10 0a5 5 0 1 0-10 0" />
-        </svg>
-      } @else if (icon) {
-        <ion-icon [name]="icon"></ion-icon>
+      @if (icon && !isCamera) {
+        <ion-icon
+          [name]="icon"
+          [style.background]="verdict.fill"
+          [style.color]="verdict.line"
+          [style.border-color]="verdict.line"
+        ></ion-icon>
       } @else {
-        <svg viewBox="0 0 30 30">
-          <path class="shape" [attr.d]="shape" />
-          <path class="sign" [attr.d]="verdict.sign" />
-        </svg>
+        <i [style.background-image]="picture"></i>
       }
     </div>
     @if (text) {
@@ -62,48 +92,20 @@ const UNMEASURED: (typeof VERDICTS)[string] = { name: '未测', status: 'closed'
       width: 30px;
       height: 30px;
     }
-    svg {
+    /* A stroke reaches beyond the shape. */
+    i {
       display: block;
-      overflow: visible;
+      width: 34px;
+      height: 34px;
+      margin: -4px -2px 0;
     }
     ion-icon {
       display: block;
       width: 20px;
       height: 20px;
       padding: 3px;
-      border: 2px solid #fff;
+      border: 2px solid;
       border-radius: var(--radius);
-      background: var(--status);
-      color: #fff;
-    }
-    path {
-      stroke: #fff;
-      stroke-linecap: round;
-      stroke-linejoin: round;
-    }
-    .shape {
-      fill: var(--status);
-      stroke-width: 2;
-    }
-    .sign {
-      fill: none;
-      stroke-width: 3;
-    }
-    /* The theme's yellow is darkened for texts. */
-    .exceeded {
-      --status: #ffc400;
-    }
-    .exceeded * {
-      color: var(--text);
-      stroke: var(--text);
-    }
-    .settled {
-      --status: #fff;
-    }
-    .settled * {
-      border-color: var(--grey);
-      color: var(--grey);
-      stroke: var(--grey);
     }
     span {
       padding: 0 4px;
@@ -122,8 +124,12 @@ export class PointFace {
   @Input() isCamera = false;
 
   protected verdict = UNMEASURED;
-  protected shape = SHAPES['qv-circle'];
   protected icon?: string;
+  private shape = SHAPES['qv-circle'];
+
+  protected get picture(): string {
+    return pictureOf(this.isCamera ? CAMERA : this.shape, this.verdict);
+  }
 
   /** What a business's `pointIcon` answers. */
   @Input({ required: true }) set classes(classes: Record<string, boolean> | undefined) {

@@ -9,10 +9,14 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   template: `
     @if (recorded) {
       <b role="status">{{ recorded }}</b>
-      <ion-button fill="clear" (click)="undo.emit()">
-        <ion-icon slot="start" name="undo" />
-        撤销操作
-      </ion-button>
+      @if (isTaken) {
+        <span>已上传，再次上传后更新</span>
+      } @else {
+        <ion-button fill="clear" (click)="undo.emit()">
+          <ion-icon slot="start" name="undo" />
+          撤销操作
+        </ion-button>
+      }
     } @else {
       <ng-content />
     }
@@ -26,6 +30,10 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       align-self: center;
       font-size: 16px;
     }
+    span {
+      align-self: center;
+      font-size: 14px;
+    }
     ion-button {
       flex: none;
     }
@@ -34,6 +42,8 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 })
 export class AnswerBar {
   @Input() recorded?: string;
+  /** The server has the action, which can't be taken back. */
+  @Input() isTaken = false;
   /** What is on its way to the server can't be changed. */
   @Input() disabled = false;
   @Output() readonly undo = new EventEmitter<void>();

@@ -201,6 +201,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     this.position = value;
     this.level = value.problemLevel || matter?.level || ProblemLevel.Common;
     this.selectItems({ library, target });
+    this.photos.watch(() => [this.region?.id, this.position, this.target, this.level, this.info]);
   }
 
   private mark(region: Region): Observable<Position> {

@@ -70,6 +70,7 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
     this.timeLimit = Number(value.timeLimit ?? this.timeLimit);
     this.description = value.description ?? '';
     this.photos.open(prefix, value.groupId);
+    this.photos.watch(() => [this.region?.id, this.mark, this.unit, this.timeLimit, this.description]);
   }
 
   protected units() {
