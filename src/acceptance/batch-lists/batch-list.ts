@@ -76,7 +76,7 @@ export abstract class BatchList implements OnInit {
     const filterData = { ...record, filterDate: this.dates };
     this.nav
       .modal(() => import('@app/widgets/filter-pages/report-days-filter.page'), { batchType, filterData })
-      .subscribe((record) => this.filter(record));
+      .subscribe((answer) => this.filter(answer));
   }
 
   protected frozenColumns(placeholder: string): ReportColumns<AcceptanceBatch> {
