@@ -52,11 +52,12 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
 
   await page.locator('.bar button').first().click();
   await expect(shown(page, '当前录入未完成，请返回或确定后切换！')).toBeVisible();
+  await panel(page).getByPlaceholder('批描述').fill('1-5轴');
   await field(page, '批次范围').click();
   await tap(page, '全选', '601', '确定');
   await expect(field(page, '批次范围')).toHaveText(/^\s*批次范围\s*601\s*$/);
   await tap(page, '保存');
-  await expect(blocks(page)).toHaveText([/第1批.*-601.*未上传.*施工方.*不合格.*80%/s]);
+  await expect(blocks(page)).toHaveText([/第1批.*1-5轴-601.*未上传.*施工方.*不合格.*80%/s]);
 
   // What is given up goes back to what was saved.
   await blocks(page).click();
@@ -64,6 +65,7 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   const camera = panel(page).locator('images-camera').last();
   await camera.locator('.img-loaded').click();
   await page.getByRole('button', { name: '删除' }).click();
+  await answer(page, '删除');
   await expect(camera.locator('.img-loaded')).toHaveCount(0);
   await photograph(page);
   await photograph(page);
@@ -104,14 +106,19 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   });
 });
 
-test('a pile is picked from its list and accepted; the upload list leads back to it', async ({ page }) => {
+test('a pile is picked from its list, accepted and kept from the supervision station', async ({ page }) => {
+  await page.route('**/settings.json', async (route) => {
+    const json = await (await route.fetch()).json();
+    await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100001' } });
+  });
   await openPackage(page, 'shigong');
   await choose(page, '地基与基础', '桩基工程', '灌注桩成孔', '一标段', '桩基', '桩基工程', '确认选择');
   await tap(page, 'ZH2');
   await expect(field(page, '编号')).toBeVisible();
   await photograph(page);
   await shot(page, 'pile');
-  await tap(page, '全部合格');
+  await shown(page, '全部合格').dblclick();
+  await answer(page, '是');
   await expect(panel(page)).toHaveCount(0);
   await expect(page.locator('.piles .chip', { hasText: '已录入' })).toHaveText([/ZH2/]);
   await back(page);
@@ -120,6 +127,12 @@ test('a pile is picked from its list and accepted; the upload list leads back to
   await expect(page.locator('offline-list .row')).toHaveCount(1);
   await page.locator('offline-list .row').click();
   await expect(blocks(page)).toHaveText([/第1批.*未上传.*合格/s]);
+  await back(page);
+  await back(page);
+  const sent = page.waitForRequest(/batchs\/put\?ownerType=1/);
+  await tap(page, '上传');
+  await answer(page, '上传');
+  await sent;
 });
 
 test('parts, size and the photos of a slot are asked for', async ({ page }) => {

@@ -238,6 +238,7 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await photograph(page, sampled, '取样照片');
   await sampled.locator('photo-thumb').click();
   await page.locator('photo-viewer').getByText('删除').click();
+  await page.locator('ion-alert').getByRole('button', { name: '删除' }).click();
   await expect(sampled.locator('photo-thumb')).toHaveCount(0);
   await tap(page, '确 认');
 

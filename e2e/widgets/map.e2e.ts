@@ -106,6 +106,31 @@ for (const [kind, width, height] of [
     expect(Math.abs(middle.y - sheet.y - 10 * degree)).toBeLessThan(1);
   });
 
+test('a drawing that could not be fetched is asked for again', async ({ page, complaints }) => {
+  await page.route('**/files/floor/**', (route) => route.abort());
+  await page.goto('/?gallery=map/in-situ-drawing');
+  await expect(page.locator('.leaflet-container')).toHaveAttribute('data-notice', '加载图纸失败');
+  await page.unrouteAll();
+  await page.getByRole('button', { name: '重试' }).tap();
+  await expect(page.locator('.qv-marker')).toBeVisible();
+  await expect(page.getByRole('button', { name: '重试' })).toHaveCount(0);
+  complaints.length = 0;
+});
+
+test('a project with cameras but no outline opens on the map, and leads on from there', async ({ page }) => {
+  await page.route(/epc-project-map/, async (route) => {
+    const response = await route.fetch();
+    const shapes: { geometry: string }[] = await response.json();
+    await route.fulfill({ response, json: shapes.filter(({ geometry }) => geometry.includes('Point')) });
+  });
+  await page.goto('/?gallery=desktop/home');
+  await page.getByPlaceholder('公司/项目搜索').fill('临江花园');
+  await page.locator('.map-search button').first().tap();
+  await expect(page.locator('.map-camera')).toHaveCount(2);
+  await page.locator('jx-app-home .progress-box').tap();
+  await expect(page.getByText('形象进度记录')).toBeVisible();
+});
+
 test('a position is picked by search and on the map', async ({ page }) => {
   await page.goto('/?gallery=map/location-picker');
   const place = page.locator('location-picker ion-footer');

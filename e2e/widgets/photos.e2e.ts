@@ -36,6 +36,15 @@ test('photos taken without a connection outlive a restart and reach the server',
   complaints.length = 0; // what the browser says of the lost connection
 });
 
+test('a photo from the album stays as sharp as it was', async ({ page }) => {
+  await open(page);
+  await take(page, 0, '从相册选择');
+  const height = shown(page, 0)
+    .locator('img')
+    .evaluate((image: HTMLImageElement) => image.naturalHeight);
+  expect(await height).toBe(1200);
+});
+
 test('an upload that failed is seen and repeated', async ({ page, complaints }) => {
   await open(page);
   await page.route(uploads, (route) => route.abort());

@@ -85,6 +85,11 @@ export class Dialogs {
     return this.ask({ header, message, cssClass, buttons: twoButtons(ok, cancel, isDestructive) }, () => true);
   }
 
+  /** Yields true for 是 and false for 否. A tap beside the question or a doubled tap answers nothing. */
+  yesOrNo(message: string): Observable<boolean> {
+    return this.ask({ header: '提示', message, buttons: twoButtons('是', '否') }, () => true, false);
+  }
+
   /** A question that the login itself asks. All others wait until the login has closed. */
   confirmAtLogin(
     message: string,
@@ -136,7 +141,7 @@ export class Dialogs {
     return answerOf(open(), ({ data }) => data);
   }
 
-  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer): Observable<Answer> {
+  private ask<Answer>(options: AlertOptions, read: (data: any) => Answer, refusal?: Answer): Observable<Answer> {
     const open = async () => {
       const { AlertController } = await import('@ionic/angular/alert-controller');
       return openOverlay(
@@ -145,7 +150,10 @@ export class Dialogs {
         options.cssClass === REQUIRED,
       );
     };
-    return answerOf(open(), ({ data, role }) => (role === 'confirm' ? read(data) : undefined));
+    return answerOf(open(), ({ data, role }) => {
+      if (role === 'confirm') return read(data);
+      return role === 'cancel' ? refusal : undefined;
+    });
   }
 }
 

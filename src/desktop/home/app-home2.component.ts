@@ -126,8 +126,9 @@ export default class AppHome2Component implements OnDestroy {
       .subscribe({
         next: (shapes) => {
           const outlines = shapes.filter(({ geometry }) => geometry.type === 'Polygon');
-          if (outlines.length) this.openMap(marker, outlines);
-          else if (marker.id.length === COMPANY_ID) this.showProjectsOf(marker);
+          if (!outlines.length && marker.id.length === COMPANY_ID) this.showProjectsOf(marker);
+          // Cameras are found on the map also where nobody has drawn an outline.
+          else if (shapes.length) this.openMap(marker, outlines);
           else
             this.nav.root.push(() => import('@app/progress/project/progress-project.page'), {
               project: marker,

@@ -4,12 +4,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Feature, FeatureCollection } from 'geojson';
 import type { GeoJSONSource, LngLatBounds, Map as VectorMap, MapLayerMouseEvent } from 'maplibre-gl';
-import { debounceTime, forkJoin, type Subscription } from 'rxjs';
+import { debounceTime, forkJoin, tap, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { buildingOf } from '@app/api/region-ids';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
-import { RegionType } from '@app/api/v2/organisation/region.model';
+import { RegionType, type Project } from '@app/api/v2/organisation/region.model';
 import type { MainProgressRecord } from '@app/api/v2/progress/progress.model';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalHome } from '@app/core/local/local-home';
@@ -24,7 +24,8 @@ import { projectShapes, readFeature } from '@app/map/home/project-shapes';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 import { MapLayoutGlDirective, type ProjectMarker } from '@app/map/layout/map-layout-gl.directive';
 import { PhotoService } from '@app/media/capture/photo.service';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { findRegion } from './find-region';
 
@@ -42,7 +43,7 @@ const isArea = ({ geometry }: Feature) => geometry.type === 'Polygon';
 /** Projects on a vector map, which shows their areas, buildings and cameras from close by. */
 @Component({
   selector: 'jx-app-home',
-  imports: [IonButton, IonContent, IonIcon, MapLayoutGlDirective, PageHeader],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapLayoutGlDirective, PageHeader],
   template: `
     <page-header [title]="homeTitle">
       @if (hasList()) {
@@ -62,6 +63,9 @@ const isArea = ({ geometry }: Feature) => geometry.type === 'Polygon';
         (zoomEnd)="zoomEnd($event)"
         (onSelected)="showMarker($event)"
       ></div>
+      @if (projects.isFailed) {
+        <load-state class="floating" [of]="projects" [isEmpty]="false" />
+      }
     </ion-content>
   `,
 })
@@ -69,7 +73,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   /** Opens the page for one project. */
   navProjets?: HomeMarker;
   title?: string;
-  /** The project's outlines, which the view is fitted to. */
+  /** The project's outlines, which the view is fitted to. Without any, the map begins with the project's name. */
   bound?: FeatureCollection;
 
   homeTitle = '';
@@ -93,7 +97,6 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   readonly roleType = inject(AuthService).getRoleType();
 
   private user?: Subscription;
-  private projects?: Subscription;
   private readonly loading = new Set<Subscription>();
   /** Whose site is drawn or on its way. */
   private readonly drawn = new Set<string>();
@@ -103,6 +106,16 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
     'project-map': [],
   };
 
+  /** The table may answer right before the server does. */
+  readonly projects = loader(
+    () =>
+      this.home.projects.query().pipe(
+        debounceTime(300),
+        tap((projects) => this.showProjects(projects)),
+      ),
+    [],
+  );
+
   ngOnInit(): void {
     this.homeTitle = this.title || Velmor.homeTitle;
     this.load();
@@ -110,7 +123,6 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
 
   ngOnDestroy(): void {
     this.user?.unsubscribe();
-    this.projects?.unsubscribe();
     this.forgetSites();
   }
 
@@ -122,10 +134,13 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   }
 
   inited(map: VectorMap): void {
-    if (this.bound) {
-      this.prevZoom = 12;
-      this.layout.fitBounds(this.onMap(this.bound), { pitch: TILT });
-    } else this.flyToOnly(map);
+    if (!this.bound?.features.length) return this.showOnly(map);
+    const outlines = this.onMap(this.bound);
+    // A large site fits the view only from farther away than its buildings are shown.
+    map.getSource<GeoJSONSource>('project-map')?.setData(outlines);
+    this.prevZoom = 12;
+    // Across the country it would be a long flight.
+    this.layout.fitBounds(outlines, { pitch: TILT, linear: true, animate: false });
   }
 
   zoomEnd(map: VectorMap): void {
@@ -187,37 +202,32 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   private load(): void {
     this.user?.unsubscribe();
     this.user = this.home.auth.currentUser.subscribe((user) => {
-      this.projects?.unsubscribe();
+      this.projects.clear();
       this.markers = [];
       this.company = this.marker = null;
       if (!user) return;
       this.enterpriseId = user.enterprise.id;
-      if (this.navProjets) {
-        this.markers1 = [this.navProjets];
-        return;
-      }
-      // The table may answer right before the server does.
-      this.projects = this.home.projects
-        .query()
-        .pipe(debounceTime(300))
-        .subscribe({
-          next: (projects) => {
-            this.markers = projects.flatMap(({ id, name, aliasName, extend }) => {
-              const latlng = readLatLng(extend?.latitudeAndLongitude);
-              const shown = aliasName || name;
-              return latlng ? [{ id, name: shown, fullName: shown, status: 1, extends: 2, show: true, latlng }] : [];
-            });
-            if (this.layout.mapInited) this.flyToOnly(this.layout.map!);
-          },
-          error: loadFailed(),
-        });
+      if (!this.navProjets) this.projects.load();
+      else if (this.bound?.features.length) this.markers1 = [this.navProjets];
+      else this.markers = [this.navProjets];
     });
   }
 
-  private flyToOnly(map: VectorMap): void {
+  private showProjects(projects: Project[]): void {
+    this.markers = projects.flatMap(({ id, name, aliasName, extend }) => {
+      const latlng = readLatLng(extend?.latitudeAndLongitude);
+      const shown = aliasName || name;
+      return latlng ? [{ id, name: shown, fullName: shown, status: 1, extends: 2, show: true, latlng }] : [];
+    });
+    if (this.layout.mapInited) this.showOnly(this.layout.map!);
+  }
+
+  private showOnly(map: VectorMap): void {
     if (this.markers.length !== 1) return;
+    // So that its site shows at once.
+    this.prevZoom = map.getZoom();
     const [latitude, longitude] = this.markers[0].latlng;
-    map.flyTo({ center: this.coordinates.transLngLat([longitude, latitude]) as [number, number], zoom: PROJECT_ZOOM });
+    map.jumpTo({ center: this.coordinates.transLngLat([longitude, latitude]) as [number, number], zoom: PROJECT_ZOOM });
   }
 
   private openCompany(company: HomeMarker): void {
@@ -229,9 +239,9 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   /** Draws the sites of the projects in view that aren't drawn yet. */
   private loadSites(map: VectorMap): void {
     const bounds = map.getBounds();
-    const projects = (this.markers.length ? this.markers : this.markers1).filter(
-      ({ id, latlng }) => !this.drawn.has(id) && this.containsBounds(bounds, latlng),
-    );
+    // The one project of the page may be registered at an address beside its site.
+    const inView = [...this.markers.filter(({ latlng }) => this.containsBounds(bounds, latlng)), ...this.markers1];
+    const projects = inView.filter(({ id }) => !this.drawn.has(id));
     for (const camera of this.cameras) camera.addTo(map);
     if (!projects.length) return;
 
@@ -247,7 +257,10 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
       forkJoin(ids.map((id) => projectShapes(this.api, id))),
     ]).subscribe({
       next: ([records, progress, sites]) => this.drawSites(map, records.flat(), progress, sites.flat()),
-      error: Velmor.error(() => ids.forEach((id) => this.drawn.delete(id))),
+      error: Velmor.error(() => {
+        ids.forEach((id) => this.drawn.delete(id));
+        toast('现场加载失败，缩放地图可重试');
+      }),
     });
     this.loading.add(loading);
   }

@@ -34,6 +34,8 @@ const DONE = { name: '已完成', sign: '●', colour: 'review' };
           <span aria-hidden="true">{{ stage.sign }}</span>
           {{ pile.name }}
         </button>
+      } @empty {
+        <p>没有找到</p>
       }
     </div>
   `,

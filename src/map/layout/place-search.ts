@@ -35,9 +35,7 @@ export class PlaceSearch {
 
   private showFound(): void {
     const rows = this.filter(this.input.value).map((place) => {
-      const row = document.createElement('button');
-      row.type = 'button';
-      row.textContent = place.title;
+      const row = rowWith(place.title);
       row.onclick = (event) => {
         // The row goes away now, and the map would take the tap for one beside it.
         event.stopPropagation();
@@ -45,6 +43,11 @@ export class PlaceSearch {
       };
       return row;
     });
+    if (!rows.length && this.input.value) rows.push(Object.assign(rowWith('没有找到'), { disabled: true }));
     this.list.replaceChildren(...rows);
   }
+}
+
+function rowWith(textContent: string): HTMLButtonElement {
+  return Object.assign(document.createElement('button'), { type: 'button' as const, textContent });
 }

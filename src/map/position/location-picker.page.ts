@@ -3,18 +3,17 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { EMPTY, Subject, catchError, concatMap, debounceTime, first, switchMap, tap } from 'rxjs';
+import { EMPTY, Subject, catchError, concatMap, debounceTime, defer, finalize, switchMap, tap } from 'rxjs';
 import type { Observable, Subscription } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { devicePositions } from '@app/platform/device-position';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
-import { CoordTransform } from '../coordinates/coord-transform';
 import { GeocodingService } from './geocoding.service';
 import { GeometryMapDirective } from './geometry-map.directive';
 import type { PickedLocation } from './picked-location.model';
+import { firstFix } from './position-recorder';
 
 /** Picks a place by its name, on the map, or where the phone is. */
 @Component({
@@ -29,11 +28,12 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
   data: PickedLocation[] = [];
   show = false;
   search = '';
+  /** The phone may need long to find itself, and under a roof for ever. */
+  isLocating = false;
 
   private readonly nav = inject(Navigator);
   private readonly geocoding = inject(GeocodingService);
   private readonly dialogs = inject(Dialogs);
-  private readonly transform = new CoordTransform();
   private readonly texts = new Subject<string>();
   private searching?: Subscription;
   /** The text whose tips are listed. */
@@ -88,12 +88,14 @@ export default class LocationPickerPage implements OnInit, OnDestroy {
 
   /** Takes the phone's next position. */
   dingwei(): void {
+    const fix = defer(() => {
+      this.isLocating = true;
+      return firstFix();
+    });
     this.choose(
-      devicePositions().pipe(
-        first(({ longitude }) => !!longitude),
-        concatMap(({ longitude, latitude }) =>
-          this.geocoding.address(this.transform.wgs84togcj02(longitude, latitude).join()),
-        ),
+      fix.pipe(
+        concatMap((position) => this.geocoding.address(position.join())),
+        finalize(() => (this.isLocating = false)),
       ),
     );
   }

@@ -95,7 +95,7 @@ export class WebMapComponent implements OnInit, DoCheck, OnDestroy {
     const bounds = new this.rmap.vector!.LngLatBounds();
     for (const point of track) bounds.extend(point);
     this.timers.later(ANIMATION.pause, () => {
-      map.fitBounds(bounds, { padding: 40, pitch: ANIMATION.tilt, maxZoom: 18, animate: false });
+      map.fitBounds(bounds, { padding: 40, pitch: ANIMATION.tilt, maxZoom: 18, linear: true, animate: false });
       this.timers.later(ANIMATION.delay, () => {
         const began = performance.now();
         const grow = () => {

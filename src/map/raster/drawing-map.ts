@@ -25,6 +25,7 @@ export class DrawingMap {
   private bounds?: L.LatLngBounds;
   /** The zoom at which the whole drawing fills the view. */
   private wholeZoom?: number;
+  private retry?: HTMLElement;
 
   constructor(
     readonly map: L.Map,
@@ -94,7 +95,8 @@ export class DrawingMap {
     } catch (error) {
       if (!isWanted()) return undefined;
       Velmor.error()(error);
-      this.notice(this.sheet ? '' : '加载图纸失败');
+      if (this.sheet) this.notice('');
+      else this.offerRetry();
       return null;
     }
   }
@@ -102,5 +104,16 @@ export class DrawingMap {
   /** In the middle of the map. */
   private notice(text: string): void {
     this.map.getContainer().dataset['notice'] = text;
+    this.retry?.remove();
+  }
+
+  private offerRetry(): void {
+    this.notice('加载图纸失败');
+    const button = (this.retry = document.createElement('button'));
+    button.className = 'map-retry';
+    button.textContent = '重试';
+    button.onclick = () => this.pic(this.uri);
+    this.raster.DomEvent.disableClickPropagation(button);
+    this.map.getContainer().append(button);
   }
 }

@@ -15,10 +15,9 @@ export class MapViewComponent extends DrawingRecords {
     return { map: { switch: this.switch }, drawing: { online: this.online } };
   }
 
-  protected override show({ layer }: RecordLayer): void {
+  protected override show({ layer, bounds }: RecordLayer): void {
     layer!.setStyle({ fillOpacity: 0.2 });
     setTimeout(() => {
-      const bounds = layer!.getBounds();
       if (this.map!.map.hasLayer(layer!) && bounds.isValid()) this.map!.map.fitBounds(bounds, { padding: [15, 15] });
     }, 500);
   }

@@ -7,8 +7,7 @@ import type { RecordLayer, RecordLook } from './record-layer';
 export class PicMapComponent extends DrawingRecords {
   protected readonly look: RecordLook = { circles: true, labels: 'all' };
 
-  protected override show({ layer }: RecordLayer): void {
-    const bounds = layer!.getBounds();
+  protected override show({ bounds }: RecordLayer): void {
     if (bounds.isValid()) this.map!.map.fitBounds(bounds, { padding: [15, 15] });
   }
 }

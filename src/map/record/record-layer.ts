@@ -45,6 +45,15 @@ export class RecordLayer {
     map.on('unload', () => this.timers.clear());
   }
 
+  /** What lines and areas cover. Points don't count: the view would close in on a single one. */
+  get bounds(): L.LatLngBounds {
+    const bounds = this.raster.latLngBounds([]);
+    this.layer?.eachLayer((layer) => {
+      if ('getBounds' in layer) bounds.extend((layer as L.Polyline).getBounds());
+    });
+    return bounds;
+  }
+
   /** Replaces what is drawn, and then tells which records have a shape. */
   draw(records: readonly MapRecord[], done: (drawn: MapRecord[]) => void = () => undefined): void {
     this.layer?.remove();

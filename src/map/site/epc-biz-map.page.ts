@@ -91,7 +91,7 @@ export default class EpcBizMapComponent {
     else map.addSource('regions', { type: 'geojson', data });
     for (const layer of regionLayers) map.addLayer(layer);
     const bounds = featureBounds(this.rmap.vector!, shapes);
-    if (!bounds.isEmpty()) map.fitBounds(bounds, { padding: 40, maxZoom: 18, animate: false });
+    if (!bounds.isEmpty()) map.fitBounds(bounds, { padding: 40, maxZoom: 18, linear: true, animate: false });
     map.on('draw.create', (event: unknown) => {
       const [drawn] = (event as { features: Feature[] }).features;
       this.zone.run(() => this.take(drawn));

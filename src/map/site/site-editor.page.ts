@@ -3,10 +3,11 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { forkJoin, tap, type Observable } from 'rxjs';
+import { concatMap, forkJoin, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
 import { ProjectStatus, RegionType, type Project, type Region } from '@app/api/v2/organisation/region.model';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -36,10 +37,13 @@ export default class SiteEditorPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
   /** What is being fetched for the last choice. */
   private request!: Observable<unknown>;
   readonly fetched = loader(() => this.request);
   private readonly ending = new AskingForm();
+  /** The project's facts and the sites as they came, to tell what the user has changed. */
+  private readonly unchanged = { extend: '{}', sites: '[]' };
 
   ngOnInit(): void {
     const types = RegionType.Project | RegionType.Stage;
@@ -60,12 +64,15 @@ export default class SiteEditorPage implements OnInit {
   }
 
   selProject(): void {
-    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects }).subscribe((entry) => this.selectProject(entry));
+    const isChanged = this.isChanged('extend') || this.isChanged('sites');
+    this.choose({ data: this.projects }, isChanged).subscribe((entry) => this.selectProject(entry));
   }
 
   selEngineering(): void {
     const data = this.selectProjectItem?.children ?? [];
-    openPicker(this.nav, 'ProjectSelectPage', { data }).subscribe((entry) => this.selectEngineering(entry));
+    this.choose({ data, title: '工程选择' }, this.isChanged('sites')).subscribe((entry) =>
+      this.selectEngineering(entry),
+    );
   }
 
   selectProject(entry: Region): void {
@@ -73,8 +80,9 @@ export default class SiteEditorPage implements OnInit {
       this.selectProjectItem = entry;
       this.project = { ...project, extend: project.extend ?? {} };
       this.isWhole = entry.extend?.extends === 1;
+      this.unchanged.extend = JSON.stringify(this.project.extend);
       this.selectEngineeringItem = { id: null, name: null };
-      this.sites = [];
+      this.showSites([]);
       if (!this.isWhole && entry.children.length === 1) this.selectEngineering(entry.children[0]);
     });
   }
@@ -118,8 +126,24 @@ export default class SiteEditorPage implements OnInit {
   private selectEngineering(entry: Region): void {
     this.load(this.api.sourceExtension.getProjectAndSiteShipListById(entry.id), (sites) => {
       this.selectEngineeringItem = entry;
-      this.sites = sites ?? [];
+      this.showSites(sites ?? []);
     });
+  }
+
+  private showSites(sites: EngineeringSite[]): void {
+    this.sites = sites;
+    this.unchanged.sites = JSON.stringify(sites);
+  }
+
+  private isChanged(part: 'extend' | 'sites'): boolean {
+    const { extend } = this.project;
+    return this.unchanged[part] !== JSON.stringify({ extend, sites: this.sites }[part]);
+  }
+
+  /** Another choice replaces what was entered for the one before. */
+  private choose(entries: { data: Region[]; title?: string }, isChanged: boolean): Observable<Region> {
+    const question = isChanged ? this.dialogs.confirm('更换后，未保存的修改将丢失，是否继续？') : of(true);
+    return question.pipe(concatMap(() => openPicker(this.nav, 'ProjectSelectPage', entries)));
   }
 
   private findMissing(): string | undefined {

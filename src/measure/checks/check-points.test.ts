@@ -21,7 +21,8 @@ it.each([
 });
 
 it('places the point where the first placed point stands', () => {
-  const points = [{ values: [''] }, { values: [''], lat: '-12', lng: '30' }] as TargetValuePoint[];
+  const place = { lat: '-12', lng: '30', drawingId: 'D', geomeryPointId: 'G', groupId: 'photos' };
+  const points = [{ values: [''] }, { values: [''], ...place }] as TargetValuePoint[];
   setPointValue({ values: points }, {}, 0, '5');
-  expect(points[0]).toMatchObject({ values: ['5'], lat: '-12', lng: '30' });
+  expect(points[0]).toEqual({ values: ['5'], ...place });
 });

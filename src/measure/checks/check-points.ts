@@ -11,8 +11,8 @@ export function displayTitle(target: Pick<LibraryTarget, 'name'> | undefined): s
 }
 
 /**
- * Writes what was typed for a point, which stands where the first placed point of the row stands. Typing in the middle
- * of the row drops the empty points beyond the number that the target asks for.
+ * Writes what was typed for a point. The values of a row share one place on the drawing, also those that come after it
+ * was marked. Typing in the middle of the row drops the empty points beyond the number that the target asks for.
  */
 export function setPointValue(
   value: Pick<TargetValueRecord, 'values'>,
@@ -21,8 +21,12 @@ export function setPointValue(
   text: string,
 ): void {
   const points = value.values;
+  points[index].values = [text];
   const placed = points.find(({ lat, lng }) => lat && lng);
-  Object.assign(points[index], { values: [text] }, placed && { lat: placed.lat, lng: placed.lng });
+  if (placed) {
+    const { lat, lng, drawingId, geomeryPointId, groupId } = placed;
+    Object.assign(points[index], { lat, lng, drawingId, geomeryPointId, groupId });
+  }
   if (index === 0 || index === points.length - 1) return;
   value.values = points.filter((point, position) => position < (target.measurementsNumber ?? 0) || hasValue(point));
 }

@@ -23,14 +23,14 @@ function ticked<Row extends CheckRow>(type: Type<Row>) {
   return { row: fixture.componentInstance, value, otherValue, give, texts, agreed };
 }
 
-it('a target that is ticked again passes again', () => {
+it('a target that is ticked again is judged as it was', () => {
   const { row, value, texts } = ticked(MeasureBatchsChecksToggleComponent);
   row.toggle();
   expect([texts(), value.result]).toEqual([['4'], 4]);
   row.change();
   expect(texts()).toEqual([]);
   row.change();
-  expect([texts(), value.result]).toEqual([['1'], 1]);
+  expect([texts(), value.result]).toEqual([['4'], 4]);
 });
 
 it('values come back with the tick, but never into the value of another batch', () => {

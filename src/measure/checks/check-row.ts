@@ -26,6 +26,8 @@ export abstract class CheckRow implements OnChanges {
   @Output() readonly showTips = new EventEmitter<LibraryTarget>();
 
   protected title = '';
+  /** The points of a target that is not ticked. */
+  private aside: TargetValuePoint[] = [];
 
   /** The target applies to the batch. */
   abstract checked: boolean;
@@ -34,7 +36,7 @@ export abstract class CheckRow implements OnChanges {
     this.title = this.displayTitle(this.target);
     if (changes['value']) {
       this.value.values ??= [];
-      this.forgetPoints();
+      this.aside = [];
     }
     if (changes['isTicked']) this.checked = !!this.isTicked;
     else if (changes['value']) this.checked = (this.isTicked ?? this.checked) || this.value.values.length > 0;
@@ -69,8 +71,10 @@ export abstract class CheckRow implements OnChanges {
     return Object.assign(this.local.newTargetValuePoint(this.value, '', '', '', '', ''), { values });
   }
 
-  /** The row has been given another value. */
-  protected forgetPoints(): void {
-    // Not every row keeps points aside.
+  /** The points go with the tick and come back with it: one tap must not cost what was found. */
+  protected tickPoints(isTicked: boolean): void {
+    const { value, aside } = this;
+    if (isTicked) [this.aside, value.values] = [[], value.values.length ? value.values : aside];
+    else if (value.values.length) [this.aside, value.values] = [value.values, []];
   }
 }

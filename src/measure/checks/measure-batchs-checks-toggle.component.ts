@@ -30,8 +30,8 @@ export class MeasureBatchsChecksToggleComponent extends CheckRow {
   }
 
   set checked(isChecked: boolean) {
+    this.tickPoints(isChecked);
     if (isChecked) this.value.result = (this.value.values[0] ?? this.addPoint([String(PointResult.Pass)])).result;
-    else this.value.values = [];
   }
 
   get isPassed(): boolean {

@@ -6,10 +6,7 @@ import { PASS_MARK } from './check-points';
 import { CheckRowHead } from './check-row-head.component';
 import { ValuesRow } from './values-row';
 
-/**
- * A target with measured values, which has no points until the user says that he measures it. They come back when it is
- * ticked again.
- */
+/** A target with measured values, which has no points until the user says that he measures it. */
 @Component({
   selector: 'measure-batchs-checks-values-ext',
   imports: [CheckRowHead, DecimalPipe],
@@ -41,16 +38,14 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
   @Output() readonly measuredChange = new EventEmitter<boolean>();
 
   private readonly dialogs = inject(Dialogs);
-  private kept: TargetValuePoint[] = [];
 
   get checked(): boolean {
     return this.isChecked;
   }
 
   set checked(isChecked: boolean) {
-    const { value } = this;
-    if (isChecked !== this.isChecked) [this.kept, value.values] = isChecked ? [[], this.kept] : [value.values, []];
     this.isChecked = isChecked;
+    this.tickPoints(isChecked);
   }
 
   get isMeasured(): boolean {
@@ -68,11 +63,6 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
 
   isOk({ result, values }: TargetValuePoint): boolean {
     return result === PointResult.Pass && values.some(Boolean);
-  }
-
-  protected override forgetPoints(): void {
-    this.kept = [];
-    this.isChecked = true;
   }
 
   protected get takesValues(): boolean {

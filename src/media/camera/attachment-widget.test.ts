@@ -105,6 +105,16 @@ it('keeps a photo in the record for which it was taken', () => {
   expect(shown.imgsContainer).toEqual([]);
 });
 
+it('shows a photo once when a list brings it before the camera is done with it', () => {
+  const taken = new Subject<FileRecord>();
+  photos.getPhoto.mockReturnValue(taken);
+  const { shown } = widget(ImagesCameraComponent, { group: 'a' });
+  shown.addPhoto();
+  answers['a'].next([photo('new')]);
+  taken.next(photo('new', ''));
+  expect(shown.imgsContainer.length).toBe(1);
+});
+
 it('shows the changes that another widget makes to the same group', () => {
   const { shown } = widget(ImagesCameraComponent, { group: 'a' });
   const { shown: other } = widget(ImagesCameraComponent, { group: 'a' });

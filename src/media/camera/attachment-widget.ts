@@ -170,7 +170,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   }
 
   /** Takes new files into the group. */
-  protected capture(source: number, height?: number, options?: CaptureOptions, done?: Done): void {
+  protected capture(source: number, options?: CaptureOptions, done?: Done): void {
     const { group, source: target } = this;
     if (!group) {
       this.dialogs.toast('记录尚未加载，请稍后再拍');
@@ -178,7 +178,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     }
     const complete = this.completion();
     this.filePhoto
-      .getPhoto(false, source, height, options)
+      .getPhoto(false, source, options)
       .pipe(concatMap((photo) => this.add(complete({ ...photo, group }), target)))
       .subscribe({
         complete: () => done?.(true),
@@ -208,7 +208,8 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     source!.add(file).subscribe({
       next: (added) => {
         isKept = true;
-        if (added.group === this.group && !this.imgsContainer.includes(added)) {
+        // A list that came meanwhile may have it already.
+        if (added.group === this.group && !this.imgsContainer.some(({ id }) => id === added.id)) {
           this.imgsContainer = [...this.imgsContainer, added];
           this.tell('added');
         }

@@ -47,7 +47,7 @@ export class CameraPiclenComponent extends AttachmentWidget {
 
   addPhoto(event?: Event | null, done?: Done): void {
     event?.stopPropagation();
-    this.capture(PhotoSource.Camera, undefined, undefined, done);
+    this.capture(PhotoSource.Camera, undefined, done);
   }
 
   /** The photos of a value share its note. */

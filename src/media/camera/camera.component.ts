@@ -47,9 +47,7 @@ export class CameraComponent extends AttachmentWidget {
       { text: '拍照', value: PhotoSource.Camera },
       { text: '视频', value: PhotoSource.Video },
     ];
-    this.dialogs
-      .choose(choices, '拍照或视频')
-      .subscribe((source) => this.capture(source, undefined, { maxSeconds: 0 }));
+    this.dialogs.choose(choices, '拍照或视频').subscribe((source) => this.capture(source, { maxSeconds: 0 }));
   }
 
   /** The server's videos open in the viewer, like photos; one that has not reached it can be sent again, like them. */

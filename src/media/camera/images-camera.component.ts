@@ -39,7 +39,7 @@ export class ImagesCameraComponent extends AttachmentWidget {
   @Input() isPrimary?: boolean;
   /** Accepted from the pages that give it; photos are never edited here. */
   @Input() edit = false;
-  /** The height of the preview box in pixels, and the least height of photos from the album. */
+  /** The height of the preview box in pixels. */
   @Input() height?: number;
   @Input() cameraOptions?: CaptureOptions | null;
   /** Written into the photos that the camera takes. */
@@ -114,9 +114,9 @@ export class ImagesCameraComponent extends AttachmentWidget {
   }
 
   protected take(source: number, done?: Done): void {
-    const { cameraOptions, mark, isPrimary, max, height } = this;
+    const { cameraOptions, mark, isPrimary, max } = this;
     const options = { ...cameraOptions, text: mark, isPrimary, max: Number(max) || undefined };
-    this.capture(source, height, options, done);
+    this.capture(source, options, done);
   }
 
   protected cleanRemark(text: string): string {

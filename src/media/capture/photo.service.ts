@@ -35,7 +35,8 @@ export interface CaptureOptions {
 }
 
 const MAX_PHOTOS = 10;
-const CHOSEN_HEIGHT = 600;
+/** As large as the viewer ever shows a photo. */
+const CHOSEN_HEIGHT = 2048;
 const CLIP_SECONDS = 5;
 
 /** Takes new photos, videos and recordings into the app's files, and shows photos. */
@@ -52,15 +53,10 @@ export class PhotoService {
   private readonly modals = inject(PageModals);
 
   /** Yields a record without a group for each new file; fails with "cancel" when the user gives it up. */
-  getPhoto(
-    _edit: boolean,
-    source: number,
-    height?: number | null,
-    options: CaptureOptions = {},
-  ): Observable<FileRecord> {
+  getPhoto(_edit: boolean, source: number, options: CaptureOptions = {}): Observable<FileRecord> {
     return defer(() => {
       this.isTaking = true;
-      return this.capture(source, height, options);
+      return this.capture(source, options);
     }).pipe(
       finalize(() => (this.isTaking = false)),
       concatAll(),
@@ -94,8 +90,8 @@ export class PhotoService {
     });
   }
 
-  private async capture(source: number, height: number | null | undefined, options: CaptureOptions) {
-    if (source === PhotoSource.Album) return this.choosePhotos(height, options.max || MAX_PHOTOS);
+  private async capture(source: number, options: CaptureOptions) {
+    if (source === PhotoSource.Album) return this.choosePhotos(options.max || MAX_PHOTOS);
     if (source === PhotoSource.Video) return [await this.record(true, options.maxSeconds ?? CLIP_SECONDS)];
     if (source === PhotoSource.Audio) return [await this.record(false)];
     return [await this.takePhoto(options)];
@@ -105,27 +101,32 @@ export class PhotoService {
     const photo = (await this.prepareBrowser()) ?? (await this.camera.take(isPrimary));
     if (isPrimary) return this.saving(this.keep(photo));
     const lines = [text, water].flatMap((part) => part?.split(/\r?\n/) ?? []).filter(Boolean);
-    const record = await this.saving(
-      lines.length ? redrawPicture(photo, { lines }).then((picture) => this.keep(picture)) : this.keep(photo),
-    );
+    const record = await this.saving(this.inscribed(photo, lines).then((picture) => this.keep(picture)));
     return (drawing ?? Velmor.config.get('camera:onlydraw')) ? this.mark(record) : record;
   }
 
-  private async choosePhotos(height: number | null | undefined, max: number): Promise<FileRecord[]> {
+  /** A photo that can't be written on is still evidence, and its record tells the same. */
+  private async inscribed(photo: Blob, lines: string[]): Promise<Blob> {
+    if (!lines.length) return photo;
+    return redrawPicture(photo, { lines }).catch((failure) => {
+      Velmor.error()(failure);
+      return photo;
+    });
+  }
+
+  private async choosePhotos(max: number): Promise<FileRecord[]> {
     const sample = await this.prepareBrowser();
     const photos = sample ? [sample] : await this.camera.choose(max);
     if (!photos.length) throw CANCELLED;
     if (photos.length > max) this.dialogs.toast(`最多选择${max}张照片`);
-    return this.saving(this.keepChosen(photos.slice(0, max), height));
+    return this.saving(this.keepChosen(photos.slice(0, max)));
   }
 
-  private async keepChosen(photos: Blob[], height: number | null | undefined): Promise<FileRecord[]> {
-    // Lists ask for the height of their small boxes, which would leave nothing to see.
-    const maxHeight = Math.max(height ?? 0, CHOSEN_HEIGHT);
+  private async keepChosen(photos: Blob[]): Promise<FileRecord[]> {
     const records: FileRecord[] = [];
     for (const photo of photos) {
       const { time, position } = await readOrigin(photo);
-      const picture = await redrawPicture(photo, { maxHeight, quality: 1 });
+      const picture = await redrawPicture(photo, { maxHeight: CHOSEN_HEIGHT });
       records.push(
         await this.keep(picture, {
           id: collectedId(records.length),

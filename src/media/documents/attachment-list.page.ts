@@ -46,6 +46,12 @@ export default class AttachmentListPage implements OnInit {
     this.categories.load();
   }
 
+  /** What is searched for may lie in any category. */
+  outs(text: string): void {
+    if (text && !this.search && !this.isAll()) this.openAll();
+    this.search = text;
+  }
+
   toggle({ id }: DocumentCategory): void {
     if (!this.opened.delete(id)) this.opened.add(id);
   }

@@ -1,10 +1,13 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { fileAddress } from '@app/api/stored-file';
 import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { PreloadImageComponent } from '../viewer/preload-image.component';
 
@@ -13,22 +16,21 @@ export interface ProblemPhotos {
   groupId: string;
   targetName: string;
   regionFullName: string;
-  /** Set here: the address of the first photo, null without one. */
-  url?: string | null;
 }
 
 /** The problems of one check item, each with its first photo. */
 @Component({
   selector: 'library-files',
-  imports: [IonContent, IonIcon, PageHeader, PreloadImageComponent],
+  imports: [IonContent, IonIcon, LoadState, PageHeader, PreloadImageComponent],
   template: `
     <page-header [title]="libName" />
     <ion-content>
       <div class="list">
         @for (problem of data; track $index) {
+          @let photo = photos.value[$index];
           <div class="row">
-            @if (problem.url !== null) {
-              <preload-image [width]="64" [src]="problem.url" />
+            @if (photo || photos.isLoading) {
+              <preload-image [width]="64" [src]="photo" />
             } @else {
               <ion-icon name="qv-picture"></ion-icon>
             }
@@ -39,6 +41,7 @@ export interface ProblemPhotos {
           </div>
         }
       </div>
+      <load-state [of]="photos" [isEmpty]="!data.length" />
     </ion-content>
   `,
   styles: `
@@ -55,14 +58,18 @@ export default class LibraryFilesPage implements OnInit {
 
   private readonly api = inject(Api);
 
+  /** The address of each problem's first photo, if it has one. */
+  readonly photos = loader(() => forkJoin(this.data.map(({ groupId }) => this.firstPhoto(groupId))), []);
+
   ngOnInit(): void {
-    for (const problem of this.data)
-      this.api.files.query(problem.groupId).subscribe({
-        next: ([photo]) =>
-          (problem.url = photo
-            ? UrlEncryption.encryption(fileAddress(Velmor.nApi, photo.uniqueId, { size: 200 }))
-            : null),
-        error: Velmor.error(),
-      });
+    this.photos.load();
+  }
+
+  private firstPhoto(group: string): Observable<string | undefined> {
+    return this.api.files
+      .query(group)
+      .pipe(
+        map(([photo]) => photo && UrlEncryption.encryption(fileAddress(Velmor.nApi, photo.uniqueId, { size: 200 }))),
+      );
   }
 }

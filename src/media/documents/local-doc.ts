@@ -12,7 +12,8 @@ export interface DocumentCategory {
   name: string;
   /** Who sees it: an enterprise, or projects by a part of their ids; empty for everybody. */
   extend?: string;
-  children: FileRecord[];
+  /** A search hides those that it doesn't find. */
+  children: (FileRecord & { hidden?: boolean })[];
 }
 
 /** The library of documents of an enterprise, as it was when the server last answered. */

@@ -21,14 +21,16 @@ it('sends one photo after the other, and keeps the one that fails for the end of
     ],
   });
   const page = TestBed.runInInjectionContext(() => new PhotoUploadPage());
-  page.files = ['a-1', 'b-2', 'c-3', 'd-4'].map((name) => ({ name, url: 'data:,x' }) as (typeof page.files)[0]);
+  page.files.value = ['a-1', 'b-2', 'c-3', 'd-4'].map(
+    (name) => ({ name, url: 'data:,x' }) as (typeof page.files.value)[0],
+  );
   const toasts: string[] = [];
   new VelmorEvent().on('message:toast', ({ message }: { message: string }) => toasts.push(message));
 
   page.upload();
-  expect(page.files.length).toBe(3);
+  expect(page.files.value.length).toBe(3);
   await vi.waitFor(() => expect(toasts).toEqual(['上传中断']));
-  expect(page.files.map(({ name }) => name)).toEqual(['c-3', 'd-4', 'b-2']);
+  expect(page.files.value.map(({ name }) => name)).toEqual(['c-3', 'd-4', 'b-2']);
 
   failing = '';
   page.upload();

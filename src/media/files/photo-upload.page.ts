@@ -11,58 +11,63 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import type { AppFile } from '@app/platform/files/app-files';
 import { fetchFile } from '@app/platform/files/fetch-file';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** Sends the photos that were chosen from the album, and the recordings, into the user's own group on the server. */
 @Component({
   selector: 'photo-upload',
-  imports: [IonButton, IonContent, PageHeader],
+  imports: [IonButton, IonContent, LoadState, PageHeader],
   template: `
     <page-header title="照片分析器" />
     <ion-content>
-      <ion-button class="ion-margin" expand="block" [disabled]="uploading || !files.length" (click)="upload()">
-        上传 {{ files.length }}
+      <ion-button class="ion-margin" expand="block" [disabled]="uploading || files.isEmpty" (click)="upload()">
+        上传 {{ files.value.length }}
       </ion-button>
       <div class="list">
-        @for (file of files; track file.name) {
+        @for (file of files.value; track file.name) {
           <div class="row">
             <span class="text">{{ file.name }}</span>
           </div>
         }
       </div>
+      <load-state [of]="files" [empty]="uploading ? '' : '没有待上传的照片'" icon="qv-picture" />
     </ion-content>
   `,
 })
 export default class PhotoUploadPage implements OnInit {
-  files: AppFile[] = [];
   uploading = false;
 
   private readonly api = inject(Api);
   private readonly auth = inject(AuthService);
 
+  /** Those that are still to be sent. */
+  readonly files = loader(
+    async () => (await new LocalFileStore().listDir('file')).filter(({ name }) => isCollected(name)),
+    [],
+  );
+
   ngOnInit(): void {
-    defer(() => new LocalFileStore().listDir('file')).subscribe({
-      next: (files) => (this.files = files.filter(({ name }) => isCollected(name))),
-      error: Velmor.error(),
-    });
+    this.files.load();
   }
 
   upload(): void {
     this.uploading = true;
     const queue = new TaskQueue();
-    queue.append(this.files.map((file) => ({ observe: this.send(file) })));
+    queue.append(this.files.value.map((file) => ({ observe: this.send(file) })));
     let current: AppFile;
     const end = (message: string) => {
       this.uploading = false;
       toast(message);
     };
     queue.create().subscribe({
-      next: () => ([current, ...this.files] = this.files),
+      next: () => ([current, ...this.files.value] = this.files.value),
       complete: () => end('上传完成'),
       error: (failure) => {
         Velmor.error()(failure);
         // The next run begins with the others, which it may keep from arriving.
-        this.files.push(current);
+        this.files.value.push(current);
         end('上传中断');
       },
     });

@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import Swiper from 'swiper';
 import { Zoom } from 'swiper/modules';
 import { isVideo } from '@app/api/stored-file';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import type { ViewerEntry } from './viewer-entry';
 
@@ -21,10 +22,11 @@ export default class PhotoViewerPage implements AfterViewInit, OnDestroy {
 
   /** By entry: degrees, and what became of the picture. */
   readonly turns: (number | undefined)[] = [];
-  readonly outcomes: ('loaded' | 'failed')[] = [];
+  readonly outcomes: ('loaded' | 'failed' | undefined)[] = [];
 
   @ViewChild('frame') private readonly frame!: ElementRef<HTMLElement>;
   private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
   private readonly zone = inject(NgZone);
   private swiper?: Swiper;
 
@@ -63,8 +65,11 @@ export default class PhotoViewerPage implements AfterViewInit, OnDestroy {
     this.turns[this.index] = (this.turns[this.index] ?? 0) + degrees;
   }
 
+  /** Its button lies beside those that turn the photo, and nothing brings evidence back. */
   delete(): void {
-    this.nav.close(this.index);
+    this.dialogs
+      .confirm('删除后无法恢复，是否删除？', { ok: '删除', isDestructive: true })
+      .subscribe(() => this.nav.close(this.index));
   }
 
   close(): void {

@@ -4,15 +4,22 @@ import { isVideo } from '@app/api/stored-file';
 import { displayAddress } from '../files/display-address';
 import { videoPicture } from './video-picture';
 
-/** A thumbnail that shows a spinner until its picture has loaded. It fills its place in width unless `width` is given. */
+/**
+ * A thumbnail that shows a spinner until its picture has loaded, and says when that fails. It fills its place in width
+ * unless `width` is given.
+ */
 @Component({
   selector: 'preload-image',
   imports: [IonSpinner],
   template: `
-    <ion-spinner name="bubbles" [paused]="true"></ion-spinner>
+    @if (isFailed) {
+      <span>加载失败</span>
+    } @else {
+      <ion-spinner name="bubbles" [paused]="true"></ion-spinner>
+    }
     <ng-content></ng-content>
     @if (address) {
-      <img alt="" [src]="address" (load)="isLoaded = true" />
+      <img alt="" [src]="address" (load)="isLoaded = true" (error)="isFailed = true" />
     }
   `,
   styles: `
@@ -20,6 +27,15 @@ import { videoPicture } from './video-picture';
       position: relative;
       display: block;
       overflow: hidden;
+    }
+    span {
+      position: absolute;
+      inset: 0;
+      display: flex;
+      align-items: center;
+      justify-content: center;
+      color: var(--text-soft);
+      font-size: 14px;
     }
     ion-spinner {
       position: absolute;
@@ -55,11 +71,12 @@ export class PreloadImageComponent implements OnChanges {
 
   address = '';
   isLoaded = false;
+  isFailed = false;
 
   ngOnChanges({ src }: SimpleChanges): void {
     if (!src) return;
     const address = displayAddress(this.src);
     this.address = isVideo({ url: address, name: '' }) ? videoPicture() : address;
-    this.isLoaded = false;
+    this.isLoaded = this.isFailed = false;
   }
 }

@@ -10,6 +10,14 @@ it('tells when and where a photo was taken', async () => {
   expect(position).toEqual([114.05, 22.5]);
 });
 
+it.each(['0000:00:00 00:00:00', '1970:01:01 08:00:00', '    :  :     :  :  '])(
+  'takes no time from a clock that was never set: %s',
+  async (time) => {
+    const { time: taken } = await readOrigin(blob(btoa(atob(ABOUT).replace('2026:05:20 09:30:15', time))));
+    expect(taken).toBeUndefined();
+  },
+);
+
 it('tells nothing of a picture that carries nothing', async () => {
   expect(await readOrigin(blob(btoa('no photo')))).toEqual({});
 });

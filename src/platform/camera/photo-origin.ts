@@ -15,7 +15,8 @@ export async function readOrigin(photo: Blob): Promise<PhotoOrigin> {
     const time = dayjs(taken ?? '');
     const { Longitude, Latitude } = gps ?? {};
     return {
-      time: time.isValid() ? time.toDate() : undefined,
+      // A camera whose clock was never set writes zeros, or when its clock began.
+      time: time.year() > 2000 ? time.toDate() : undefined,
       position: Longitude && Latitude ? [Longitude, Latitude] : undefined,
     };
   } catch {

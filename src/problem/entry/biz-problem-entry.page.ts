@@ -7,6 +7,7 @@ import { concatMap, defaultIfEmpty, EMPTY, map, of, tap, type Observable } from 
 import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import { askOwnerType } from '@app/core/ask-owner-type';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
@@ -240,11 +241,7 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   private askOwnerType(): Observable<number | undefined> {
-    if (!this.variant.asksOwnerType) return of(undefined);
-    return this.dialogs.confirm('数据是否不上传给质量安全监督站？', YES_NO).pipe(
-      map(() => 1),
-      defaultIfEmpty(0),
-    );
+    return this.variant.asksOwnerType ? askOwnerType(this.dialogs) : of(undefined);
   }
 
   private missing(photos: number, isStashed: boolean): string | undefined {

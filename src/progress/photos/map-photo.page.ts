@@ -4,7 +4,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import dayjs from 'dayjs';
 import type L from 'leaflet';
-import { concatMap, forkJoin, toArray, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, toArray, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -16,6 +16,8 @@ import { markFiles } from '@app/map/record/mark-files';
 import { PhotoService } from '@app/media/capture/photo.service';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { CANCELLED } from '@app/platform/files/choose-files';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { withCameraIcon } from './camera-icon';
 import type { PointPhoto, ProgressModule } from './progress-module';
@@ -25,7 +27,7 @@ type CameraPoint = MapRecord & { geometry: string };
 /** A project's drawing, on which each camera point takes photos that wait for the project's upload. */
 @Component({
   selector: 'map-photo',
-  imports: [IonButton, IonContent, IonIcon, MapViewComponent, PageHeader],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapViewComponent, PageHeader],
   template: `
     <page-header [title]="project.name">
       <ion-button startButtons aria-label="关闭" (click)="backToTab()">
@@ -36,11 +38,14 @@ type CameraPoint = MapRecord & { geometry: string };
       <map-view
         [switch]="true"
         [pic]="pic"
-        [markers]="markers"
+        [markers]="markers.value"
         (onFilter)="onFilter($event)"
         (onSelected)="onSelected($event)"
         (onPicLoad)="$event.target.fitBounds(wholeDrawing)"
       />
+      @if (markers.isEmpty) {
+        <load-state class="floating" [of]="markers" empty="这张图纸上没有拍照点位" icon="qv-camera" />
+      }
     </ion-content>
   `,
 })
@@ -50,24 +55,28 @@ export default class MapPhotoPage {
   /** The drawing's address. */
   pic!: string;
 
-  markers: CameraPoint[] = [];
   readonly wholeDrawing = WHOLE_DRAWING;
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly photos = inject(PhotoService);
 
+  readonly markers = loader(
+    () =>
+      forkJoin([this.local.drawings.findAll(), this.local.files.findAll()]).pipe(
+        map(([shapes, photos]): CameraPoint[] => {
+          const groups = new Set(photos.map(({ group }) => group));
+          return shapes
+            .filter(({ geometry }) => geometry.includes('camera'))
+            .map((shape) => ({ ...shape, file: groups.has(this.groupOf(shape)) }));
+        }),
+      ),
+    [],
+  );
+
   /** Photos may have been deleted in the meantime. */
   ionViewWillEnter(): void {
-    forkJoin([this.local.drawings.findAll(), this.local.files.findAll()]).subscribe({
-      next: ([shapes, photos]) => {
-        const groups = new Set(photos.map(({ group }) => group));
-        this.markers = shapes
-          .filter(({ geometry }) => geometry.includes('camera'))
-          .map((shape) => ({ ...shape, file: groups.has(this.groupOf(shape)) }));
-      },
-      error: Velmor.error(() => this.dialogs.toast('加载失败')),
-    });
+    this.markers.reload();
   }
 
   onFilter(point: MapRecord): void {

@@ -1,10 +1,11 @@
 import { Component, Input, ViewChild, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
-import { catchError, concatMap, defaultIfEmpty, filter, firstValueFrom, map, of, timeout, type Observable } from 'rxjs';
+import { catchError, concatMap, filter, firstValueFrom, map, of, timeout, type Observable } from 'rxjs';
 import { projectOf, stageOf } from '@app/api/region-ids';
 import { CustomFieldType, type CustomField } from '@app/api/v2/checks/library.model';
 import type { EquipmentBatch, RegisteredMachine } from '@app/api/v2/safety/hoisting.model';
+import { askOwnerType } from '@app/core/ask-owner-type';
 import { NetworkService } from '@app/core/connection/network-service';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -74,7 +75,6 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   protected readonly fieldTypes = CustomFieldType;
 
   private readonly network = inject(NetworkService);
-  private isAsking = false;
 
   override ngOnDestroy(): void {
     if (this.entry)
@@ -170,16 +170,10 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
 
   /** Begins the saving. Only one project may keep data from the supervision station, so only there the user is asked. */
   wnerType(): void {
-    if (this.isAsking) return;
     const mayKeepBack = projectOf(this.data.event.region.id) === settings.ownerTypeProject;
-    const answer = mayKeepBack
-      ? this.dialogs.confirm('数据是否不上传给质量安全监督站？', { ok: '是', cancel: '否' })
-      : of(false);
-    this.isAsking = true;
-    answer.pipe(defaultIfEmpty(false)).subscribe((keepsBack) => {
-      this.isAsking = false;
+    (mayKeepBack ? askOwnerType(this.dialogs) : of(0)).subscribe((isownerType) => {
       if (!this.entry) return;
-      this.batch.isownerType = Number(keepsBack);
+      this.batch.isownerType = isownerType;
       this.dataitems().catch(notLoaded());
     });
   }

@@ -4,13 +4,14 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import dayjs from 'dayjs';
-import { concatMap, filter, firstValueFrom, forkJoin, isEmpty, map, of, type Observable } from 'rxjs';
+import { concatMap, filter, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType, type AttendUser, type MatterRecord, type MatterRegion } from '@app/api/v2/checks/batch.model';
 import type { LibraryCategory } from '@app/api/v2/checks/library.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
+import { askOwnerType } from '@app/core/ask-owner-type';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { isPicketCheck } from '@app/core/inspections/picket-checks';
@@ -284,10 +285,7 @@ export default class ThreeLevelInspectionPage implements OnInit {
   /** Yields 1 when a patrol is to be kept from the supervision station. Only one project is asked. */
   private wnerType(): Observable<number> {
     if (this.type !== BatchType.Patrol || this.region.parentId !== settings.ownerTypeProject) return of(0);
-    return this.dialogs.confirm('数据是否不上传给质量安全监督站？', YES_NO).pipe(
-      isEmpty(),
-      map((isDeclined) => (isDeclined ? 0 : 1)),
-    );
+    return askOwnerType(this.dialogs);
   }
 
   /** Ends a picket check. */

@@ -63,6 +63,11 @@ const MONTH = 'YYYY-MM';
       --wheel-highlight-background: var(--pressed);
       overflow-y: auto;
     }
+    ion-datetime::part(calendar-day),
+    ion-datetime::part(navigation-button) {
+      min-width: 44px;
+      min-height: 44px;
+    }
     ion-datetime::part(calendar-days-of-week) {
       color: var(--text-soft);
       font-size: 14px;

@@ -1,12 +1,11 @@
 import { Component, Input, inject, type OnChanges, type SimpleChanges } from '@angular/core';
-import { FormsModule } from '@angular/forms';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { BottomSheet } from '../dialog/bottom-sheet.component';
 import { loadFailed } from '../loading/load-failed';
+import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { TreeItem, TreeSelection } from '../tree/select-ctrl';
 import { SelectTreeComponent } from '../tree/select-tree.component';
 import { TreeChipsComponent } from '../tree/tree-chips.component';
@@ -34,7 +33,7 @@ const isPickable: Record<string, (node?: TreeNode) => boolean> = {
  */
 @Component({
   selector: 'acceptance-screen',
-  imports: [FormsModule, IonIcon, BottomSheet, SelectTreeComponent, TreeChipsComponent],
+  imports: [BottomSheet, SelectTreeComponent, TreeChipsComponent, VelmorSearchbarComponent],
   template: `
     @if (data) {
       @if (data.title) {
@@ -50,10 +49,7 @@ const isPickable: Record<string, (node?: TreeNode) => boolean> = {
       @if (display) {
         <bottom-sheet [title]="data.label" (dismiss)="cancel()" (confirm)="sure()">
           @if (data.title === suppliers) {
-            <div class="search-bar">
-              <ion-icon name="qv-search"></ion-icon>
-              <input placeholder="请输入供货商名称" [(ngModel)]="personSch" (ngModelChange)="change($event)" />
-            </div>
+            <velmor-searchbar placeholder="请输入供货商名称" (outPut)="change($event)"></velmor-searchbar>
           }
           <select-tree [nodes]="data.list" [(selected)]="selectedNode" [ctrl]="ctrl ?? rules"></select-tree>
         </bottom-sheet>
@@ -65,7 +61,6 @@ export class AcceptanceScreenComponent extends TreeSelectScreenComponent impleme
   /** `selectedNode` is what "select:ca" told before. */
   @Input() declare data?: TreeFilter & { selectedNode?: TreeSelection };
   override isQuiet = true;
-  personSch = '';
 
   protected readonly suppliers = SUPPLIERS;
   private readonly api = inject(Api);

@@ -9,6 +9,7 @@ it.each([
   ['10', [{ selected: 10 }], 0],
   ['1.5', [], 1],
   ['-3', [], 1],
+  ['0', [], 1],
 ])('answers the days before, or the typed number %j when it is whole', (typed, answers, refusals) => {
   const select = new DaysSelectComponent();
   const given: unknown[] = [];
@@ -22,6 +23,17 @@ it.each([
   expect(given).toEqual(answers);
   expect(refused).toHaveBeenCalledTimes(refusals);
   expect(select.display).toBe(refusals > 0);
+});
+
+it('forgets the number that was typed for another record', () => {
+  const select = new DaysSelectComponent();
+  const answers = [10, 7, ''].map((days) => {
+    let answer: unknown;
+    select.open(days).subscribe(({ selected }) => (answer = selected));
+    select.submit();
+    return answer;
+  });
+  expect(answers).toEqual([10, 7, undefined]);
 });
 
 it.each([

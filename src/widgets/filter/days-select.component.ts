@@ -59,17 +59,15 @@ export class DaysSelectComponent {
   private subject?: Subject<{ selected: Days }>;
   private refusal?: ReturnType<typeof setTimeout>;
 
-  /** Without a header the last one stays. */
+  /** Without a header the last one stays. Yields nothing when no days are chosen. */
   open(selected: Days, header?: string, days?: { name: string; id: number }[]): Observable<{ selected: Days }> {
     this.subject?.complete();
     this.subject = new Subject();
     this.selected = selected;
     this.header = header ?? this.header;
     this.days = days ?? [3, 7, 15, 30].map((id) => ({ name: `${id}天`, id }));
-    if (this.keepsDigits) {
-      this.inputSelect = !selected || this.days.some(({ id }) => id === Number(selected));
-      this.inputNumber = this.inputSelect ? '' : selected;
-    }
+    this.inputSelect = !selected || this.days.some(({ id }) => id === Number(selected));
+    this.inputNumber = this.inputSelect ? '' : selected;
     this.display = true;
     return this.subject.pipe(take(1));
   }
@@ -99,10 +97,10 @@ export class DaysSelectComponent {
 
   submit(): void {
     if (!this.inputSelect && this.inputNumber) {
-      if (!/^\d+$/.test(String(this.inputNumber))) return toast('其他天数请输入整数！');
+      if (!/^0*[1-9]\d*$/.test(String(this.inputNumber))) return toast('其他天数请输入整数！');
       this.selected = Number(this.inputNumber);
     }
-    this.subject?.next({ selected: this.selected });
+    if (this.selected) this.subject?.next({ selected: this.selected });
     this.cancel();
   }
 

@@ -56,6 +56,8 @@ export default class MemberPickerPage extends PickerPage<Member> {
   currTab = 1;
   currProBoxExpand = true;
   lines: Line[] = [];
+  /** Nobody is found, be his group open or closed. */
+  isEmpty = true;
   readonly loaded = loader(() => this.people.pipe(tap((sections) => this.show(sections))));
 
   private readonly filter = new SearchFilterPipe();
@@ -114,6 +116,7 @@ export default class MemberPickerPage extends PickerPage<Member> {
   }
 
   private layOut(): void {
+    this.isEmpty = !this.filter.transform(this.data, this.search).length;
     const linesOf = (unit: MemberUnit): Line[] => [
       ...(unit.name ? [{ heading: { kind: 'unit', text: unit.name, of: unit } } satisfies Line] : []),
       ...(unit.expand ? this.filter.transform(unit.members, this.search).map((member) => ({ member })) : []),

@@ -65,8 +65,8 @@ export class FilterTrees {
       .pipe(map((categories) => libraryTree(categories ?? [])));
   }
 
-  /** Before the user has typed, the search is for "1", which every mobile number holds. */
-  members(key = '1'): Observable<EnterpriseMember[]> {
-    return this.api.enterprises.members(Velmor.enterpriseId, MEMBERS, key, 1, undefined, true);
+  /** While nothing is typed, the search is for "1", which every mobile number holds. */
+  members(key?: string): Observable<EnterpriseMember[]> {
+    return this.api.enterprises.members(Velmor.enterpriseId, MEMBERS, key || '1', 1, undefined, true);
   }
 }

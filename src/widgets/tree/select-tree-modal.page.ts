@@ -1,12 +1,12 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
-import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { EmptyState } from '../loading/empty-state.component';
 import { PageHeader } from '../page-header.component';
 import { PinyinService } from '../search/pinyin.service';
+import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { SelectCtrl, TreeItem, TreeSelection } from './select-ctrl';
 import { SelectTreeComponent } from './select-tree.component';
 
@@ -15,24 +15,19 @@ const PAUSE = 500;
 /** Picks from a tree whose first column can be searched. Answers the selection, one list for each open column. */
 @Component({
   selector: 'select-tree-modal',
-  imports: [FormsModule, IonButton, IonContent, IonIcon, PageHeader, SelectTreeComponent],
+  imports: [EmptyState, IonButton, IonContent, PageHeader, SelectTreeComponent, VelmorSearchbarComponent],
   template: `
     <page-header [title]="header || '筛选'" [hasBack]="false">
       <ion-button startButtons (click)="cancel()">取消</ion-button>
       <ion-button (click)="save()">确定</ion-button>
       @if (!disSearchBar) {
-        <div belowTitle class="search-bar">
-          <ion-icon name="qv-search"></ion-icon>
-          <input
-            placeholder="项目关键字"
-            aria-label="项目关键字"
-            [(ngModel)]="regionFilterKey"
-            (ngModelChange)="filterLater()"
-          />
-        </div>
+        <velmor-searchbar belowTitle placeholder="项目关键字" (outPut)="filterLater($event)"></velmor-searchbar>
       }
     </page-header>
     <ion-content [scrollY]="false">
+      @if (allNodes.length && !nodes.length) {
+        <empty-state></empty-state>
+      }
       <select-tree [nodes]="nodes" [(selected)]="selectedNode" [ctrl]="ctrl"></select-tree>
     </ion-content>
   `,
@@ -49,11 +44,10 @@ export default class SelectTreeModalPage implements OnInit, OnDestroy {
   selectedNode?: TreeSelection;
   disSearchBar = false;
   header = '';
-  regionFilterKey = '';
 
+  protected allNodes: TreeItem[] = [];
   private readonly nav = inject(Navigator);
   private readonly pinyin = inject(PinyinService);
-  private allNodes: TreeItem[] = [];
   private timer?: ReturnType<typeof setTimeout>;
   private readonly stopListening = Velmor.events.on('selectTreeModal:init', (nodes) => this.receive(nodes), this, true);
 
@@ -68,9 +62,9 @@ export default class SelectTreeModalPage implements OnInit, OnDestroy {
     this.stopListening?.();
   }
 
-  filterLater(): void {
+  filterLater(key: string): void {
     clearTimeout(this.timer);
-    this.timer = setTimeout(() => this.filter(), PAUSE);
+    this.timer = setTimeout(() => this.filter(key), PAUSE);
   }
 
   cancel(): void {
@@ -83,13 +77,12 @@ export default class SelectTreeModalPage implements OnInit, OnDestroy {
 
   /** The page that asks may still be loading its tree when this one opens. */
   private receive(nodes: TreeItem[]): void {
-    if (this.nodes.length === 0) this.nodes = this.allNodes = nodes;
+    if (this.allNodes.length === 0) this.nodes = this.allNodes = nodes;
   }
 
   /** What is picked may no longer be in sight, so a search starts without picks. */
-  private filter(): void {
-    const key = this.regionFilterKey;
+  private filter(key: string): void {
     this.nodes = this.allNodes.filter(({ name }) => !key || this.pinyin.matches(name, key));
-    if (this.nodes.length) this.selectedNode = [];
+    this.selectedNode = [];
   }
 }

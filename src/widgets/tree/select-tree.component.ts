@@ -81,11 +81,12 @@ export class SelectTreeComponent extends ColumnTree implements OnChanges {
       this.openPath(tap, position + 1, item);
     };
     if (this.lists[position]) return goOn();
-    if (!parent?.children) return;
+    if (!parent) return;
     childrenOf(this.ctrl, parent).subscribe({
       next: (children) => {
-        if (tap !== this.taps) return;
-        this.openColumn(children?.length ? children : parent.children!);
+        const column = children?.length ? children : parent.children;
+        if (!column || tap !== this.taps) return;
+        this.openColumn(column);
         goOn();
       },
       error: Velmor.error(),

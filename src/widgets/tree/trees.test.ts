@@ -105,6 +105,12 @@ describe('tree in columns', () => {
     expect(ids(fixture.componentInstance.lists)).toEqual(['A B', 'A1 A2 A3']);
   });
 
+  it('asks on the way to a selection for children that the nodes do not hold', async () => {
+    const ctrl = { getChildren: ({ id }: TreeItem) => of([{ id: `${id}2` }]) };
+    const { tree } = await show(ctrl, [[{ id: 'A' }], [{ id: 'A2' }], [{ id: 'A22' }]], [{ id: 'A' }]);
+    expect(ids(tree.lists)).toEqual(['A', 'A2', 'A22']);
+  });
+
   it('chooses by event what is not disabled', async () => {
     const nodes = [
       { id: 7, name: 'seven' },

@@ -1,9 +1,11 @@
 import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
-import { proposeWithTeam } from './batch-people';
+import { proposeByJob, proposeWithTeam } from './batch-people';
 
 const named = (id: string) => ({ id, name: id });
 const units = ['A', 'B'].map((id) => ({ ...named(id), teams: [1, 2].map((team) => named(id + team)) }) as PartnerUnit);
 const remembered = { accountabilityUnit: named('B'), teams: named('B2') };
+
+const known = { units, remembered };
 
 it.each([
   ['nothing known', {}, {}, undefined, 'A A1'],
@@ -15,4 +17,15 @@ it.each([
 ])('%s', (_, batch, remembered, ownEnterpriseId, expected) => {
   const { singleUnit, singleCon } = proposeWithTeam({ units, batch, remembered }, { ownEnterpriseId, regionId: '' });
   expect(`${singleUnit?.id} ${singleCon?.id}`).toBe(expected);
+});
+
+it.each([
+  ['its own team', { teamId: 'A2' }, 'A2'],
+  ['none', {}, undefined],
+])('a check that can no longer choose a team keeps %s', (_, team, expected) => {
+  const batch = { accountabilityUnitId: 'A', ...team };
+  const people = [proposeWithTeam, proposeByJob].map((propose) =>
+    propose({ ...known, batch, keepsTeam: true }, { regionId: '' }),
+  );
+  expect(people.map(({ singleCon }) => singleCon?.id)).toEqual([expected, expected]);
 });

@@ -39,6 +39,8 @@ export interface Known {
   /** The first point of the check on the phone. */
   point?: PersonalResponsibility;
   remembered?: Partial<RememberedPeople>;
+  /** No team is proposed: the user was not shown one, or may not change it. */
+  keepsTeam?: boolean;
 }
 
 const byId = <Item extends { id: string }>(items: Item[] | undefined, id?: string) =>
@@ -51,7 +53,7 @@ export function personsInCharge(unit?: Unit): Person[] {
 }
 
 /** A main contractor and a subcontractor, each with a person in charge. A batch keeps those that it names. */
-export function proposeByJob({ units, batch, point, remembered }: Known): BatchPeople {
+export function proposeByJob({ units, batch, point, remembered, keepsTeam }: Known): BatchPeople {
   const unitOf = (partnerType: number, own?: Unit, before?: SelectedUnit) => {
     const fitting = units.filter((unit) => unit.partnerType === partnerType);
     return byId(units, own?.id) ?? own ?? byId(fitting, before?.id) ?? fitting[0];
@@ -62,7 +64,8 @@ export function proposeByJob({ units, batch, point, remembered }: Known): BatchP
   };
   const ownUnit = named(batch.accountabilityUnitId, batch.accountabilityUnitName);
   const singleUnit = unitOf(MAIN_CONTRACTOR, ownUnit, remembered?.accountabilityUnit);
-  const singleCon = unitOf(SUBCONTRACTOR, named(batch.teamId, batch.teamName), remembered?.teams);
+  const ownTeam = named(batch.teamId, batch.teamName);
+  const singleCon = ownTeam || !keepsTeam ? unitOf(SUBCONTRACTOR, ownTeam, remembered?.teams) : undefined;
   return {
     singleUnit,
     singleCon,
@@ -80,7 +83,7 @@ export interface UnitHints {
 }
 
 /** A unit and one of its own teams. A batch keeps those that it names, also when the package has lost them. */
-export function proposeWithTeam({ units, batch, point, remembered }: Known, hints: UnitHints): BatchPeople {
+export function proposeWithTeam({ units, batch, point, remembered, keepsTeam }: Known, hints: UnitHints): BatchPeople {
   const { ownEnterpriseId, regionId, divisions = [] } = hints;
   const working = divisions.find(({ division }) => division?.some((one) => onOnePath(one.regionId, regionId)));
   const singleUnit: Unit | undefined =
@@ -90,7 +93,7 @@ export function proposeWithTeam({ units, batch, point, remembered }: Known, hint
     byId(units, remembered?.accountabilityUnit?.id) ??
     byId(units, working?.id) ??
     units[0];
-  const teams = singleUnit?.teams;
+  const teams = keepsTeam ? [] : singleUnit?.teams;
   return {
     singleUnit,
     singleCon: named(batch.teamId, batch.teamName) ?? byId(teams, remembered?.teams?.id) ?? teams?.[0],

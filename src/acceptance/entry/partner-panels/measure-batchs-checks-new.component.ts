@@ -1,11 +1,12 @@
 import { Component, ViewChildren, inject, type QueryList } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
-import { defaultIfEmpty, firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import { projectOf } from '@app/api/region-ids';
 import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
+import { askOwnerType } from '@app/core/ask-owner-type';
 import { RoleTypeService, SUBCONTRACTOR } from '@app/core/local/role-type-service';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
@@ -16,8 +17,8 @@ import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
 import type { ValuesRow } from '@app/measure/checks/values-row';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
-import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { projectRemark } from '@app/media/camera/remark/photo-remark';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { settings } from '@app/settings';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import type { LocalBiz } from '../../store/local-biz';
@@ -45,13 +46,13 @@ const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesE
     BatchChoice,
     BatchHead,
     BatchSummary,
-    ImagesCameraComponent,
     IonButton,
     MeasureBatchsChecksToggleNewComponent,
     MeasureBatchsChecksValuesExtNewComponent,
     MeasureBatchsChecksValuesNewComponent,
     PanelFields,
     PanelKeys,
+    RemarkImagesCameraComponent,
     RoleBatchsChecksListComponent,
     SubTitleComponent,
   ],
@@ -88,16 +89,13 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
     });
   }
 
-  /** Asks whether the batch is kept from the supervision station, and saves it. */
+  /** Asks whether the batch is kept from the supervision station, and saves it once the user has said so. */
   wnerType(done?: () => void): void {
     const { batch } = this.entry!;
-    this.dialogs
-      .confirm('数据是否不上传给质量安全监督站？', { ok: '是', cancel: '否' })
-      .pipe(defaultIfEmpty(false))
-      .subscribe((isKept) => {
-        batch.isownerType = isKept ? 1 : 0;
-        this.dataitem(done);
-      });
+    askOwnerType(this.dialogs).subscribe((isownerType) => {
+      batch.isownerType = isownerType;
+      this.dataitem(done);
+    });
   }
 
   /** Lets everything pass that needs no values, and saves. What the user has found is given up only when he agrees. */
@@ -140,7 +138,7 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
     const divisions = await firstValueFrom(this.local.regionPartner.findAll());
     const ownEnterpriseId = builds ? this.enterpriseAt(entry) : undefined;
     const people = proposeWithTeam(known, { ownEnterpriseId, regionId, divisions });
-    if (entry.savedTargets) return { ...people, singleCon: known.batch.teamId ? people.singleCon : undefined };
+    if (entry.savedTargets) return people;
     const supervisors = entry.isReview ? undefined : await this.supervisorsOf(regionId);
     return { ...people, relevant: supervisors ?? known.remembered?.relevant };
   }

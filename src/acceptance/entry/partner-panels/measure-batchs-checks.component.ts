@@ -10,7 +10,7 @@ import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measu
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
 import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
-import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import { BatchChoice } from '../lists/batch-choice.component';
 import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
@@ -27,7 +27,6 @@ import { PartnerPanel } from './partner-panel';
     BatchChoice,
     BatchHead,
     BatchSummary,
-    ImagesCameraComponent,
     IonButton,
     MeasureBatchsChecksListComponent,
     MeasureBatchsChecksListNewComponent,
@@ -36,6 +35,7 @@ import { PartnerPanel } from './partner-panel';
     MeasureBatchsChecksValuesExtComponent,
     PanelFields,
     PanelKeys,
+    RemarkImagesCameraComponent,
     SubTitleComponent,
   ],
   templateUrl: './measure-batchs-checks.component.html',

@@ -120,7 +120,7 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
   chooseBatchRange(): void {
     const entry = this.entry!;
     if (entry.isReview) return toast('复验时不能修改批次范围');
-    chooseRange(this.nav, entry).subscribe(() => this.rename(entry, nameOf(entry).split('-')[0]));
+    chooseRange(this.nav, entry).subscribe(() => this.rename(entry, this.withoutRange(entry)));
   }
 
   chooseFaces(): void {
@@ -187,7 +187,9 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     // Above a drawing the work area offers a unit of its own.
     const onDrawing = this.data.marker && !this.data.chosenRegion ? tags?.contractor : undefined;
     const accountabilityUnit = onDrawing ?? remembered?.accountabilityUnit;
-    const known = { units, remembered: { ...remembered, accountabilityUnit }, point, batch: entry.core };
+    const hasTeam = this.hasFormModel || !this.local.config.ignoreteam;
+    const keepsTeam = !hasTeam || entry.isReview || !!entry.savedTargets;
+    const known = { units, remembered: { ...remembered, accountabilityUnit }, point, batch: entry.core, keepsTeam };
     const people = this.hasFormModel ? proposeByJob(known) : await this.propose(known, entry);
     ({ singleUnit: this.singleUnit, singleCon: this.singleCon } = people);
     ({ liability: this.liability, relevant: this.relevant } = people);
@@ -227,11 +229,22 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     return new GroupUnitSelectService(this.nav, this.local);
   }
 
-  /** A batch is named by its parts and its range. */
-  private rename({ batch, core, batchRang, selection }: BatchEntry, parts: string): void {
-    const { name, regionType } = selection.event.region;
+  /** A batch is named by its parts or its description, and by its range. */
+  private rename(entry: BatchEntry, parts: string): void {
+    const { batch, core, batchRang } = entry;
     this.range = rangeText(batch.batchRegionShipsDto, batchRang);
-    batch.name = core.name = `${parts}-${regionType !== RegionType.Room && batchRang.length ? this.range : name}`;
+    batch.name = core.name = parts + this.nameEnd(entry);
+  }
+
+  private nameEnd({ selection }: BatchEntry): string {
+    const { name, regionType } = selection.event.region;
+    return `-${(regionType !== RegionType.Room && this.range) || name}`;
+  }
+
+  /** Nothing else goes from the name: a description may hold a "-" of its own, as in "1-5轴". */
+  private withoutRange(entry: BatchEntry): string {
+    const [name, end] = [nameOf(entry), this.nameEnd(entry)];
+    return name.endsWith(end) ? name.slice(0, -end.length) : name;
   }
 }
 

@@ -1,6 +1,5 @@
 import { Component, Input } from '@angular/core';
 import { FormsModule } from '@angular/forms';
-import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { StaysInSight } from '../stays-in-sight.directive';
@@ -45,8 +44,6 @@ export class MeasureBatchsChecksToggleNewComponent extends MeasureBatchsChecksTo
   @Input() sourceType?: number;
   @Input() remark?: string;
 
-  private defaultPoint?: TargetValuePoint;
-
   /** It lies in the first point. */
   get des(): string {
     return this.value.values[0]?.description ?? '';
@@ -55,15 +52,5 @@ export class MeasureBatchsChecksToggleNewComponent extends MeasureBatchsChecksTo
   set des(text: string) {
     const [point] = this.value.values;
     if (point) point.description = text;
-  }
-
-  /** The row makes one point. Ticked again, it has that point back as it was judged. */
-  protected override addPoint(values: string[]): TargetValuePoint {
-    if (this.defaultPoint) this.value.values.push(this.defaultPoint);
-    return (this.defaultPoint ??= super.addPoint(values));
-  }
-
-  protected override forgetPoints(): void {
-    this.defaultPoint = undefined;
   }
 }

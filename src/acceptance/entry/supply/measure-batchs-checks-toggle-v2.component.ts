@@ -1,6 +1,6 @@
 import { Component, Input, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
@@ -9,7 +9,7 @@ import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { verdictOfPoints } from '../marks/failure-marks';
 
-/** A target that passes or fails, with its photos and the marks of its failures. They come back with the tick. */
+/** A target that passes or fails, with its photos and the marks of its failures. */
 @Component({
   selector: 'measure-batchs-checks-toggle-v2',
   imports: [CheckRowHead, ImagesCameraComponent, IonIcon],
@@ -55,20 +55,16 @@ export class MeasureBatchsChecksToggleV2Component extends MeasureBatchsChecksTog
   @Input({ required: true }) region!: Region;
 
   private readonly nav = inject(Navigator);
-  private kept: TargetValuePoint[] = [];
 
   override get checked(): boolean {
-    return this.value.values.length > 0;
+    return super.checked;
   }
 
   override set checked(isChecked: boolean) {
-    const { value } = this;
-    if (value.values.length) this.kept = value.values;
-    value.values = isChecked ? this.kept : [];
+    super.checked = isChecked;
     if (!isChecked) return;
-    if (!value.values.length) this.addPoint([String(PointResult.Pass)]);
-    for (const point of value.values) point.groupId ||= this.group;
-    value.result = verdictOfPoints(value);
+    for (const point of this.value.values) point.groupId ||= this.group;
+    this.value.result = verdictOfPoints(this.value);
   }
 
   override get isPassed(): boolean {
@@ -92,9 +88,5 @@ export class MeasureBatchsChecksToggleV2Component extends MeasureBatchsChecksTog
     this.nav
       .modal(() => import('../marks/measure-point-drawing.page'), { value, target, drawing, local, region, group })
       .subscribe({ complete: () => this.changed.emit(value) });
-  }
-
-  protected override forgetPoints(): void {
-    this.kept = [];
   }
 }

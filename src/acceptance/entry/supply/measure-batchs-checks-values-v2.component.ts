@@ -6,7 +6,7 @@ import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { CheckRow } from '@app/measure/checks/check-row';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 
-/** A target that is measured on the drawing, with the count of its points. Unticking it deletes them. */
+/** A target that is measured on the drawing, with the count of its points. */
 @Component({
   selector: 'measure-batchs-checks-values-v2',
   imports: [ChoiceMark, DecimalPipe],
@@ -73,7 +73,7 @@ export class MeasureBatchsChecksValuesV2Component extends CheckRow {
 
   set checked(isChecked: boolean) {
     this.isChecked = isChecked;
-    if (!isChecked) this.value.values = [];
+    this.tickPoints(isChecked);
   }
 
   change(event?: Event): void {

@@ -126,6 +126,7 @@ it.each([
   ['new', 16, 'projectTimes', 8],
   ['classic', 64, 'partyATimes', 8],
   ['unit', 128, 'thirdTimes', 64],
+  ['unit', 4, 'thirdTimes', 4],
   ['supply', 16, 'partyATimes', 8],
   ['epc', 4, 'thirdTimes', 4],
 ] as const)(

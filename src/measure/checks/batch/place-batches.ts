@@ -173,6 +173,11 @@ export class PlaceBatches {
     return slotOf(this.rules, this.inspector.roleType);
   }
 
+  /** In whose fields the server counts the role's checks. */
+  private get countedParty() {
+    return slotOf(PANEL_RULES.classic, this.inspector.roleType);
+  }
+
   private get choice() {
     const { library, targets } = this.data.event;
     return [this.region, library, targets, this.inspector.roleType, this.inspector.memberId] as const;
@@ -183,7 +188,7 @@ export class PlaceBatches {
    * the server counts it: left out, the next check would replace the one before.
    */
   private countOf(core: CoreBatchRecord): number {
-    const parties = new Set([this.party, slotOf(PANEL_RULES.classic, this.inspector.roleType)]);
+    const parties = new Set([this.party, this.countedParty]);
     return [...parties].reduce((count, party) => count + (party ? timesOf(core, party) : 0), 0);
   }
 
@@ -229,15 +234,14 @@ export class PlaceBatches {
   }
 
   private slot({ core, addTimes }: BatchEntry, { result, ybp }: Pick<CheckedResult, 'result' | 'ybp'>, date: string) {
-    const { party } = this;
-    if (!party) return {};
-    const fields = slotFields(party);
-    return {
-      [fields.result]: result ? PASSED : FAILED,
-      [fields.percent]: ybp,
-      [fields.date]: date,
-      [fields.times]: timesOf(core, party) + (addTimes ? 1 : 0),
-    };
+    const { party, countedParty } = this;
+    const counted = party ?? countedParty;
+    if (!counted) return {};
+    const fields = slotFields(counted);
+    const times = { [fields.times]: timesOf(core, counted) + (addTimes ? 1 : 0) };
+    // A check counts also where its result is not shown, or the next one would take its number.
+    if (!party) return times;
+    return { ...times, [fields.result]: result ? PASSED : FAILED, [fields.percent]: ybp, [fields.date]: date };
   }
 
   /** A batch that was begun at a point of the drawing keeps that place. */

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Velmor } from '@app/core/velmor';
 
 const CLOCK = String.raw`(?:[01]?\d|2[0-3]):[0-5]\d(?::[0-5]\d)?`;
@@ -27,9 +28,10 @@ export function wordLines(text: string): string {
   return text.replace(/\s+/g, '\r\n');
 }
 
-/** The line that tells when a photo was taken. */
-export function timeLine(): string {
-  return `${timeWord()}:${dayjs().format('YYYY-MM-DD HH:mm:ss')}`;
+/** The line that tells when a photo was taken, or by the older wording when it was added: the album has older ones. */
+export function timeLine({ creationTime }: Pick<FileRecord, 'creationTime'>): string {
+  const time = Velmor.config.get('new-remark') ? dayjs(creationTime) : dayjs();
+  return `${timeWord()}:${time.format('YYYY-MM-DD HH:mm:ss')}`;
 }
 
 /** A remark without its clock time and without the time lines of earlier photos, each word on a line of its own. */

@@ -78,7 +78,7 @@ export class RemarkImagesCameraComponent extends ImagesCameraComponent {
 
   protected override completion(): (file: FileRecord) => FileRecord {
     const { remark } = this;
-    return (file) => stamp(file, remark, timeLine());
+    return (file) => stamp(file, remark, timeLine(file));
   }
 
   protected override viewerEntry(file: FileRecord): ViewerEntry {
@@ -117,7 +117,7 @@ export class RemarkImagesCameraComponent extends ImagesCameraComponent {
         concatMap((old) =>
           old
             ? files.local.edit((all) =>
-                all.map((file) => (isOld(file) ? stamp(file, text, file.ts ?? timeLine()) : file)),
+                all.map((file) => (isOld(file) ? stamp(file, text, file.ts ?? timeLine(file)) : file)),
               )
             : EMPTY,
         ),

@@ -29,11 +29,18 @@ function listed(recording: Recording): ListedRecording {
         <date-field
           label="开始日期"
           [canClear]="false"
+          [max]="time.endDate"
           [value]="time.startDate"
           (valueChange)="time.startDate = $event!"
         />
         至
-        <date-field label="结束日期" [canClear]="false" [value]="time.endDate" (valueChange)="time.endDate = $event!" />
+        <date-field
+          label="结束日期"
+          [canClear]="false"
+          [min]="time.startDate"
+          [value]="time.endDate"
+          (valueChange)="time.endDate = $event!"
+        />
         <ion-button size="small" (click)="query()">查询</ion-button>
       </div>
       <div class="list">
