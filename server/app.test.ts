@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { beforeEach, describe, expect, it } from 'vitest';
 import { createApp } from './app';
 import { sign } from './secrets';
+import { signedUrl } from './site/files';
 
 let app: FastifyInstance;
 let authorization: string;
@@ -12,11 +13,6 @@ beforeEach(async () => {
   authorization = `Bearer ${(await signIn('shigong')).json().access_token}`;
 });
 
-const encode = (values: Record<string, string>) =>
-  Object.entries(values)
-    .map(([name, value]) => `${name}=${encodeURIComponent(value).replaceAll('%2B', '+')}`)
-    .join('&');
-
 async function signIn(username: string, password = 'Gongdi2026', code = 'a7k2') {
   const { pubKey } = (await app.inject('/settings.json')).json().config;
   const key = { key: pubKey, padding: constants.RSA_PKCS1_PADDING };
@@ -25,7 +21,7 @@ async function signIn(username: string, password = 'Gongdi2026', code = 'a7k2') 
     method: 'POST',
     url: '/api/v2/token',
     headers: { 'content-type': 'application/x-www-form-urlencoded' },
-    payload: encode({ username, password: secret, grant_type: 'rsa', code, sign: sign('a7k2') }),
+    payload: String(new URLSearchParams({ username, password: secret, grant_type: 'rsa', code, sign: sign('a7k2') })),
   });
 }
 
@@ -103,7 +99,7 @@ it('has a picture for every drawing of a package', async () => {
   for (const { houseId } of await get(`${site}/layout/regionAndLayout/${stage}`)) expect(layouts).toContain(houseId);
   for (const id of new Set(drawings.map(({ drawingId }) => drawingId))) {
     const { uniqueId } = await get(`files/${id}`);
-    const picture = await app.inject({ url: `/api/v2/files/${uniqueId}/content`, headers: { range: 'bytes=1-3' } });
+    const picture = await app.inject({ url: signedUrl('', uniqueId), headers: { range: 'bytes=1-3' } });
     expect([picture.statusCode, picture.body]).toEqual([206, 'PNG']);
   }
 });
@@ -169,8 +165,9 @@ describe('uploads', () => {
     expect(await get('files?group=biz1-att-b1-2')).toMatchObject(found);
     expect(await get('files?group=biz1-att-')).toEqual([]);
     expect(await get('files?group=biz1-att-&startWith=true')).toMatchObject(found);
-    expect((await app.inject(`/api/v2/files/${uniqueId}/thumb?size=100`)).body).toBe('picture');
-    expect((await app.inject(`/api/v2/files/${uniqueId}/content?qd=abc`)).statusCode).toBe(403);
+    expect((await app.inject(signedUrl('', uniqueId))).body).toBe('picture');
+    for (const signature of ['', '?qd=abc'])
+      expect((await app.inject(`/api/v2/files/${uniqueId}/content${signature}`)).statusCode).toBe(403);
   });
 });
 

@@ -85,7 +85,8 @@ export async function createApp(
   return app;
 }
 
-/** The app leaves "+" as it is in a query and in a form, where others would read a space. */
+/** A bare "+" is a space, except in the signature of a file's address. */
 function readPairs(text: string): Record<string, string> {
-  return Object.fromEntries(new URLSearchParams(text.replaceAll('+', '%2B')));
+  const readable = text.replace(/\bqd=[^&]*/g, (signature) => signature.replaceAll('+', '%2B'));
+  return Object.fromEntries(new URLSearchParams(readable));
 }

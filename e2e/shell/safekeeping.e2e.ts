@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { createApp } from '../../server/app';
 import { people, tokenOf } from '../../server/site/base/people';
+import { loadable } from '../../src/api/stored-file';
 import { recordProblem, tap, waitingProblems } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, openAs, prepare, test } from '../test';
@@ -88,7 +89,7 @@ test('neither a link tile nor an uploaded page gets at the app', async ({ page, 
   const opening = context.waitForEvent('page');
   await page.getByRole('button', { name: '总平面图' }).tap();
   const other = await opening;
-  await other.waitForURL('**/content');
+  await other.waitForURL(/\/content\?qd=/);
   expect(await other.evaluate(() => window.opener)).toBeNull();
 
   const html = "<p>untouched</p><script>document.body.textContent = localStorage.getItem('token')</script>";
@@ -96,7 +97,7 @@ test('neither a link tile nor an uploaded page gets at the app', async ({ page, 
     headers: { authorization: `Bearer ${tokenOf(people().find(1001)!)}` },
     multipart: { file: { name: 'page.html', mimeType: 'text/html', buffer: Buffer.from(html) } },
   });
-  await other.goto((await stored.json()).url);
+  await other.goto(loadable((await stored.json()).url));
   await expect(other.locator('body > p')).toHaveCount(1);
   expect(await other.evaluate(() => window.origin)).toBe('null');
 });

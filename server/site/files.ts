@@ -1,6 +1,7 @@
 import { readFileSync } from 'node:fs';
 import { LibraryType, PRESET_POINTS } from '../../src/api/v2/checks/library.model';
 import type { FileRecord } from '../../src/api/v2/files/file.model';
+import { UrlEncryption } from '../../src/core/connection/url-encryption';
 import { daysFromNow } from '../dates';
 import type { Site } from '../site';
 import { Table } from '../table';
@@ -118,3 +119,6 @@ export const contents = () =>
 const read = (path: string) => readFileSync(new URL(path, import.meta.url));
 
 export const contentUrl = (uniqueId: string) => `/api/v2/files/${uniqueId}/content`;
+
+/** For addresses that the app only opens. */
+export const signedUrl = (origin: string, uniqueId: string) => UrlEncryption.encryption(origin + contentUrl(uniqueId));

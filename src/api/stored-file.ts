@@ -1,3 +1,4 @@
+import { UrlEncryption } from '../core/connection/url-encryption';
 import type { FileRecord } from './v2/files/file.model';
 
 export interface FileForm {
@@ -13,6 +14,11 @@ export function fileAddress(server: string, uniqueId: string, { size, name }: Fi
   const encoded = name && encodeURIComponent(name);
   if (size) return `${file}/thumb?size=${size}${encoded ? `&name=${encoded}` : ''}`;
   return `${file}/content${encoded ? `/${encoded}` : ''}`;
+}
+
+/** An address to load a file from: of a server's file signed, since the servers refuse it otherwise. */
+export function loadable(address: string): string {
+  return address.includes('/api/v2/files/') ? UrlEncryption.encryption(address) : address;
 }
 
 /** Whether the file lies on a server; otherwise it is on the phone. */

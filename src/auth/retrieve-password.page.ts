@@ -85,17 +85,15 @@ export default class RetrievePasswordPage implements OnDestroy {
   /** One tick of the countdown; the code is asked for on the third, so that a slip of the thumb can still be mended. */
   openobtain(): void {
     if (!this.accountnumber) {
-      this.disabledtime = false;
+      // Whoever corrects his number waits for a code of its own.
+      this.reset();
       return toast('请填写手机号码');
     }
     if (this.times === 58) {
       this.sendCode();
       this.times--;
     } else if (this.times === 0) {
-      this.timesname = SEND;
-      this.times = 60;
-      this.disabledtime = false;
-      return;
+      return this.reset();
     } else {
       this.disabledtime = true;
       this.timesname = `重新发送${this.times--}`;
@@ -116,6 +114,12 @@ export default class RetrievePasswordPage implements OnDestroy {
 
   close(): void {
     this.nav.close();
+  }
+
+  private reset(): void {
+    this.timesname = SEND;
+    this.times = 60;
+    this.disabledtime = false;
   }
 
   private sendCode(): void {

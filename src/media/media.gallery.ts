@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { concatMap, defer, from, map, of, switchMap } from 'rxjs';
+import { loadable } from '@app/api/stored-file';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { PhotoService } from './capture/photo.service';
@@ -123,7 +124,7 @@ export default [
   entry({
     name: 'video-play',
     page: () => import('./video/video-play.page'),
-    params: { uri: '/api/v2/files/site.mp4/content' },
+    params: { uri: loadable('/api/v2/files/site.mp4/content') },
   }),
   entry({ name: 'recorder-projects', page: () => import('./video/recorder/safety-video-project.page') }),
   entry({
@@ -154,7 +155,7 @@ export default [
     page: () => import('./video/recorder/check-recording-instrument.page'),
     params: {
       personnel: recorder,
-      item: { takeTime1: '2026-05-20 08:00:00', playUrlBase64: '/api/v2/files/site.mp4/content' },
+      item: { takeTime1: '2026-05-20 08:00:00', playUrlBase64: loadable('/api/v2/files/site.mp4/content') },
     },
   }),
   entry({

@@ -7,7 +7,7 @@ import { sites } from '../../site/base/organisation';
 import { parameters } from '../../site/base/parameters';
 import { membershipOf, people, tokenOf } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
-import { contentUrl } from '../../site/files';
+import { signedUrl } from '../../site/files';
 
 const userNamed = ({ site }: Call, name?: string) =>
   site.get(people).all(({ userName, mobile }) => userName && (userName === name || mobile === name))[0];
@@ -77,6 +77,6 @@ export default answers({
 
   /** The workbench's link tiles: the picture is the first file of the group that `value` names. */
   'permission.queryResources': (_, { origin }) => [
-    { name: '总平面图', value: 'webpage-initialization-site', group: 'app.links', remark: origin + contentUrl('site') },
+    { name: '总平面图', value: 'webpage-initialization-site', group: 'app.links', remark: signedUrl(origin, 'site') },
   ],
 });

@@ -6,10 +6,10 @@ import { Refusal } from '../../refusal';
 import { isFresh } from '../../secrets';
 import { contents, contentUrl, files } from '../../site/files';
 
-/** Unsigned addresses are answered as well, since lists and drawings use them; a signature has to be right. */
+/** Only the app knows how to sign an address, and it does so anew for each request. */
 function content({ uniqueId }: { uniqueId: string }, { site, request, reply }: Call) {
-  const { qd } = request.query as { qd?: string };
-  if (qd !== undefined && !isFresh(qd)) throw new Refusal(403, '文件地址已过期');
+  const { qd = '' } = request.query as { qd?: string };
+  if (!isFresh(qd)) throw new Refusal(403, '文件地址已过期');
   const [file] = site.get(files).all((one) => one.uniqueId === uniqueId);
   const whole = site.get(contents).get(uniqueId);
   if (!file || !whole) throw new Refusal(404, '文件不存在');

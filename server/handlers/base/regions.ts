@@ -23,11 +23,17 @@ function region(site: Site, id: string): Region {
 
 const withAllBelow = (top: RegionRecord): Region[] => [top as Region, ...top.children.flatMap(withAllBelow)];
 
+/** The extension only when it is asked for. */
+const extended = <Row extends Pick<RegionRecord, 'extend'>>(one: Row, fields: string): Row => ({
+  ...one,
+  extend: fields.includes('extends') ? one.extend : undefined,
+});
+
 /** The regions that pass, each with those below it that pass. */
-function select(all: RegionRecord[], passes: (region: Region) => boolean): Region[] {
+function select(all: RegionRecord[], passes: (region: Region) => boolean, fields: string): Region[] {
   return all.flatMap((one) => {
-    const children = select(one.children, passes);
-    return passes(one as Region) ? [{ ...(one as Region), children }] : children;
+    const children = select(one.children, passes, fields);
+    return passes(one as Region) ? [{ ...extended(one as Region, fields), children }] : children;
   });
 }
 
@@ -74,6 +80,7 @@ export default answers({
     const found = select(
       parent?.children ?? projectsOf(site.get(regions), parentId || enterpriseId),
       (one) => !!(one.regionType & types) && !!(one.status & states) && isNamed(key, one),
+      fields,
     );
     if (types === (RegionType.Building | RegionType.Floor))
       for (const one of found) if (one.regionType === RegionType.Building) one.progres = builtFloors(site, one.id);
@@ -87,10 +94,10 @@ export default answers({
 
   'regions.get': ({ id }, { site }) => region(site, id),
 
-  'regions.projects': ({ enterpriseId, key = '', status }, { site }) =>
+  'regions.projects': ({ enterpriseId, key = '', fields = '', status }, { site }) =>
     projectsOf(site.get(regions), enterpriseId)
       .filter((project) => project.status & Number(status || -1) && project.name.includes(key))
-      .map(({ children, ...project }) => project),
+      .map(({ children, ...project }) => extended(project, fields)),
 
   'regions.projectsGet': ({ id }, { site }) => {
     const supervised = supervisedProject(id);

@@ -3,7 +3,7 @@ import type { Call } from '../../call';
 import { answers, outsideAnswers } from '../../handlers';
 import { people } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
-import { contentUrl } from '../../site/files';
+import { signedUrl } from '../../site/files';
 
 const day = (date: Dayjs) => date.format('YYYY-MM-DD');
 
@@ -84,7 +84,7 @@ export const recorderPlatform = outsideAnswers({
       .map((date) => ({
         takeTime: `${day(date)} 08:${date.format('DD')}:30`,
         duration: 1500,
-        playUrlBase64: origin + contentUrl('site.mp4'),
+        playUrlBase64: signedUrl(origin, 'site.mp4'),
         camerasId: body.camerasId,
         recorderCode: body.recorderCode,
       })),

@@ -205,10 +205,12 @@ export default answers({
     return true;
   },
 
-  'batchs.queryCoreBatchsRectifyRecord': ({ resultId }, { site }) =>
-    allProblems(site)
-      .filter(({ id }) => id === resultId)
-      .flatMap(logOf),
+  /** The steps stay when a later check lacks their problem. */
+  'batchs.queryCoreBatchsRectifyRecord': ({ resultId }, { site }) => {
+    const problem = allProblems(site).find(({ id }) => id === resultId);
+    const { records: rectifyRecords } = site.get(rectifications).find(resultId) ?? {};
+    return logOf(problem ?? ({ id: resultId, regionId: '', rectifyRecords } as ProblemResult));
+  },
 
   /** Of the problems that are named, or of all at a measuring point. */
   'reports.rectifyRecord': ({ geomeryPointId, resultId }, { site }) =>

@@ -6,7 +6,7 @@ import { page } from '../../page';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
-import { contentUrl } from '../../site/files';
+import { signedUrl } from '../../site/files';
 import { concreteTestsOf, engineeringOf, materialTestsOf, reportsOf } from '../../site/quality/witness-tests';
 
 const materialList = `GET /api/v2/enterprise/{server}/${witnessLists.material}?EngineeringId&Status&FromDate&ToDate&Skip&Limit`;
@@ -65,6 +65,6 @@ export const details = outsideAnswers({
     { origin },
   ) => {
     if (!reportUrl?.endsWith('format=pdf')) throw new Refusal(404, '报告不存在');
-    return origin + contentUrl('test-report.pdf');
+    return signedUrl(origin, 'test-report.pdf');
   },
 });

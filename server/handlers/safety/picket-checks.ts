@@ -5,7 +5,7 @@ import { teamNames } from '../../site/safety/inspections';
 /** One team of each type checks all projects under construction. */
 export default answers({
   'safe.queryPicketCheckApp': ({ enterpriseId }, call) =>
-    call.forward('GET', `/api/v2/enterprise/${enterpriseId}/regions?regionType=3&status=2`),
+    call.forward('GET', `/api/v2/enterprise/${enterpriseId}/regions?regionType=3&status=2&fields=extends`),
 
   'safe.queryPicketCheck': ({ enterpriseId, TeamType = '1' }, { site }) => {
     const members = site.get(people).all(({ job }) => job === '安全员' || job === '安全工程师');

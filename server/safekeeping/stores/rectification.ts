@@ -23,6 +23,5 @@ export function rectification(watched: 'action' | 'assignment'): Store<LocalProb
       (site.get(rectifications).find(id)?.records ?? [])
         .filter(({ status }) => status === step)
         .map(({ creatorUserId }) => creatorUserId),
-    appends: true,
   };
 }

@@ -13,6 +13,8 @@ export interface RequestOptions {
   token?: boolean;
   /** Sent in place of the connection's token. */
   bearer?: string;
+  /** The server appends what it gets: an attempt whose answer may be lost is not repeated. */
+  appends?: boolean;
   /** GET only: 1 answers from the cache and refreshes it, 2 asks the network and falls back to the cache. */
   cacheMode?: 1 | 2;
   callback?: (progress: RequestProgress) => void;

@@ -76,6 +76,7 @@ describe('ApiConnection.request', () => {
     ],
     ['goes on after a login', [401, 200], {}, { sent: 2, asked: ['auth:token', 'auth:autologin'], ends: 'ok' }],
     ['never waits for a login in a call that needs none', [401], noLogin, { sent: 1, ends: 401 }],
+    ['sends only once what the server appends', [503], { ...noLogin, appends: true }, { sent: 1, ends: 503 }],
     ['does not repeat what the client did wrong', [404], noLogin, { sent: 1, ends: 404 }],
     [
       'does not send an upload again that ran out of time',

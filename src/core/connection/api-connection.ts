@@ -91,8 +91,10 @@ export class ApiConnection {
         if (failure.status === 401 && options?.token !== false)
           // Another request's login may have renewed the token while this one was on its way.
           return ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin');
-        if (failure !== OUT_OF_TIME && (failure.status === 0 || failure.status >= 500)) return timer(REPEAT_DELAY);
-        return throwError(() => failure);
+        const isRepeated = failure !== OUT_OF_TIME && !options?.appends;
+        return isRepeated && (failure.status === 0 || failure.status >= 500)
+          ? timer(REPEAT_DELAY)
+          : throwError(() => failure);
       };
 
       const ready = options?.token === false || ApiConnection.token ? of(true) : answerTo('auth:token');

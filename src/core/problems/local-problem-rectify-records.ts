@@ -1,15 +1,19 @@
-import { concatMap } from 'rxjs';
+import { catchError, concatMap, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   RectifyAction,
   type LocalActionRecord,
+  type RectifyLogEntry,
   type RectifySubmission,
   type ResultAssignment,
 } from '@app/api/v2/checks/problem.model';
 import { LocalTable } from '../local/local-table';
 import type { Task } from '../local/task-queue';
 import { appendJointly } from '../local/transfer/appended-rows';
+import { listOf } from '../local/transfer/download-table';
+import { isOtherUser } from '../user/same-user';
 import { throughHook } from './configured-hook';
+import { recordGroup } from './problem-photos';
 
 /** The actions on a stage's problems that wait for their upload, one for each problem. */
 export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
@@ -27,10 +31,23 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
 
   /** One request; a problem is reassigned before it is answered. What the server has taken is not sent again. */
   upload(): Task {
-    return appendJointly(this.assignments, this, (assignments, actions) =>
+    const send = (assignments: ResultAssignment[], actions: LocalActionRecord[]) =>
       throughHook('problemoff:batchResults:up', [...assignments.map(division), ...actions], this).pipe(
-        concatMap((rows) => this.api.batchs.rectifyRecordsPost(this.enterpriseId, rows)),
-      ),
+        concatMap((rows) => this.api.batchs.rectifyRecordsPost(this.enterpriseId, rows, { appends: true })),
+      );
+    return appendJointly(this.assignments, this, send, (action) => this.hasArrived(action));
+  }
+
+  /** Each step has a group of its own, by which the problem's log tells it. */
+  private hasArrived({ id, records: [step] }: LocalActionRecord): Observable<boolean> {
+    const group = recordGroup(step);
+    if (!group) return of(false);
+    const isStep = ({ status, groupId, drawingId, remark }: RectifyLogEntry) =>
+      status === step.action && (groupId || drawingId) === group && (remark ?? '') === step.remark;
+    return listOf(this.api.batchs.queryCoreBatchsRectifyRecord(this.enterpriseId, id)).pipe(
+      map((log) => log.some(isStep)),
+      // A server that refuses its log must not keep the step on the phone for ever.
+      catchError((failure) => (failure?.status === 0 || isOtherUser(failure) ? throwError(() => failure) : of(false))),
     );
   }
 }

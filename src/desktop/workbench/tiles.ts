@@ -51,6 +51,8 @@ const tiles: Tile[] = [
   {
     title: '三级检查',
     icon: 'qv-check-c',
+    // A third party has no check there.
+    isFor: hasAnyRole(BUILDERS | OWNERS | 1),
     page: () => import('@app/safety/three-level/three-level-inspection-center.component'),
     marks: threeLevels,
   },

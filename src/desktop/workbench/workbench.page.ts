@@ -5,6 +5,7 @@ import { firstValueFrom, forkJoin, map, ReplaySubject, switchMap, Subscription, 
 import { Api } from '@app/api/api';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
 import { engSourceEntry } from '@app/api/station/eng-source-entry';
+import { loadable } from '@app/api/stored-file';
 import type { PermissionResource } from '@app/api/v2/accounts/permission.model';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -194,7 +195,7 @@ export default class WorkbenchPage implements OnDestroy {
     const matters = this.api.sourceExtension.getRegionMemberRelationship(this.enterpriseId, null, null, user.id).pipe(
       switchMap((posts) =>
         approvals.post<{ type: number }[]>('WaitIAudit/queryItemApprovals', {
-          engSource: posts.map(engSourceEntry),
+          engSource: (posts ?? []).map(engSourceEntry),
           status: 4,
           teamId: user.enterprise.teamId,
           userName: user.name,
@@ -216,7 +217,7 @@ export default class WorkbenchPage implements OnDestroy {
           .filter(({ remark }) => remark)
           .map((resource) => {
             const picture = pictures.find(({ group }) => group === resource.value);
-            return { ...resource, imgUrl: picture && Velmor.api + picture.url };
+            return { ...resource, imgUrl: picture && loadable(Velmor.api + picture.url) };
           }),
       ),
     );

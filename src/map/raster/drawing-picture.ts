@@ -1,3 +1,4 @@
+import { loadable } from '@app/api/stored-file';
 import { Velmor } from '@app/core/velmor';
 import { fetchFile } from '@app/platform/files/fetch-file';
 import { drawPdfPage } from './draw-pdf-page';
@@ -16,7 +17,7 @@ export interface DrawingPicture {
 
 /** Reads a drawing: an image, or a PDF of which the first page counts. */
 export async function loadPicture(address: string, quality: Quality): Promise<DrawingPicture> {
-  const content = await fetchFile(address);
+  const content = await fetchFile(loadable(address));
   const isPdf = (await content.slice(0, 5).text()) === '%PDF-';
   return isPdf ? drawPdfPage(content, PIXELS[quality], Velmor.config.get('pdf:zoom')) : loadImage(content, quality);
 }

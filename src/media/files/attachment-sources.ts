@@ -52,10 +52,7 @@ export class AttachmentSources {
     });
   }
 
-  /**
-   * The files at an address: of the document server with that index, or without an index of the file server. The
-   * addresses in lists are not signed, so that the web view keeps the thumbnails.
-   */
+  /** The files at an address: of the document server with that index, or without an index of the file server. */
   at(address: string, index: number | null | undefined, options: ServerOptions): AttachmentSource {
     const server = index === null || index === undefined ? undefined : this.servers.at(index);
     return this.open({

@@ -1,5 +1,5 @@
 import { Capacitor } from '@capacitor/core';
-import { UrlEncryption } from '@app/core/connection/url-encryption';
+import { loadable } from '@app/api/stored-file';
 import { Velmor } from '@app/core/velmor';
 
 /**
@@ -8,6 +8,6 @@ import { Velmor } from '@app/core/velmor';
  */
 export function displayAddress(url: string | null | undefined): string {
   if (!url) return '';
-  if (url.startsWith('/api/')) return UrlEncryption.encryption(Velmor.file + url);
-  return url.startsWith('file://') ? Capacitor.convertFileSrc(url) : url;
+  if (url.startsWith('file://')) return Capacitor.convertFileSrc(url);
+  return loadable(url.startsWith('/api/') ? Velmor.file + url : url);
 }

@@ -88,6 +88,14 @@ describe('PagedLoader', () => {
     expect([list.value, server.skips]).toEqual([all, skips]);
   });
 
+  it.each([true, false])('asks a server that ignores the paging only once (with a total: %s)', (hasTotal) => {
+    const items = [0, 1, 2, 3, 4];
+    const list = new PagedLoader(() => of(hasTotal ? { items, totalNum: 5 } : items), 2, stays);
+    list.load();
+    list.more();
+    expect(list.value).toEqual(items);
+  });
+
   it.each([
     ['more', [0, 1, 2, 3]],
     ['reload', [0, 1]],

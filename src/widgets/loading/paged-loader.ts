@@ -50,7 +50,9 @@ export class PagedLoader<Row> extends Loader<Row[]> {
       this.total = Array.isArray(part) ? undefined : part?.totalNum;
       this.value = [...before, ...rows];
       this.next = skip + this.size;
-      this.hasMore = this.total == null ? rows.length >= this.size : this.next < this.total;
+      // A server that doesn't page has sent them all at once.
+      this.hasMore =
+        this.total == null ? rows.length === this.size : Math.max(this.next, this.value.length) < this.total;
     };
     this.ask(() => this.requestPart(skip, this.size), take, pull);
   }

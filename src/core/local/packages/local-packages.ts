@@ -153,7 +153,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
   /** The projects that the server offers, each with its regions. */
   protected queryServer(): Observable<PackageProject[]> {
     const types = RegionType.Project | RegionType.Stage;
-    return this.api.regions.query(this.enterpriseId, '', types, '', ProjectStatus.UnderConstruction, 'members');
+    return this.api.regions.query(this.enterpriseId, '', types, '', ProjectStatus.UnderConstruction, 'members,extends');
   }
 
   /** How far a transfer is, as the region's `extends` tells it. */

@@ -6,7 +6,9 @@ import { REMOVED, type PackageProject } from './package.model';
  */
 export function mergePackages(local: PackageProject[], server: PackageProject[]): PackageProject[] {
   for (const project of local) {
-    const regions = place(project, server)?.children ?? [];
+    const offered = place(project, server);
+    project.extend = offered?.extend ?? project.extend;
+    const regions = offered?.children ?? [];
     for (const region of project.children) place(region, regions);
     project.property = regions.findLast(({ property }) => property)?.property ?? project.property;
   }

@@ -9,11 +9,16 @@ import type { Task } from '../task-queue';
 interface Receipt {
   id: string;
   digest: string;
+  /** The row went off, and no answer has come: the server may have it or not. */
+  isOpen?: boolean;
 }
 
-/** The rows that the server lacks, and how to write down that it has taken some. */
+/** The rows that the server lacks, and how to write down that some go off and that it has taken them. */
 interface Unsent<Row> {
   rows: Row[];
+  /** Those of which it is not known. */
+  doubtful: Row[];
+  announce(rows: Row[]): Observable<unknown>;
   accept(rows: Row[]): Observable<unknown>;
 }
 
@@ -43,12 +48,19 @@ export class AppendedRows<Row extends { id: RecordId }> {
   }
 
   unsent(): Observable<Unsent<Row>> {
-    return forkJoin([this.table.findAll(), this.isTaken()]).pipe(
-      concatMap(([stored, isTaken]) => {
-        const open = new Map(stored.filter((row) => !isTaken(row)).map((row) => [idText(row.id), receiptOf(row)]));
-        const accept = (rows: Row[]) => this.receipts.append(rows.map(({ id }) => open.get(idText(id))!));
+    return forkJoin([this.table.findAll(), this.isNoted(), this.isNoted(true)]).pipe(
+      concatMap(([stored, isTaken, isOpen]) => {
+        const lacking = stored.filter((row) => !isTaken(row));
+        const receipts = new Map(lacking.map((row) => [idText(row.id), receiptOf(row)]));
+        const note = (rows: Row[], isOpen?: boolean) =>
+          this.receipts.append(rows.map(({ id }) => ({ ...receipts.get(idText(id))!, isOpen })));
         return (this.prepared ?? of(stored)).pipe(
-          map((rows) => ({ rows: rows.filter(({ id }) => open.has(idText(id))), accept })),
+          map((rows) => ({
+            rows: rows.filter(({ id }) => receipts.has(idText(id))),
+            doubtful: lacking.filter(isOpen),
+            announce: (rows: Row[]) => note(rows, true),
+            accept: (rows: Row[]) => note(rows),
+          })),
         );
       }),
     );
@@ -56,12 +68,12 @@ export class AppendedRows<Row extends { id: RecordId }> {
 
   /** Whether the server has taken the row as it is now. */
   has(id: RecordId): Observable<boolean> {
-    return forkJoin([this.table.get(id), this.isTaken()]).pipe(map(([row, isTaken]) => !!row && isTaken(row)));
+    return forkJoin([this.table.get(id), this.isNoted()]).pipe(map(([row, isTaken]) => !!row && isTaken(row)));
   }
 
   /** Removes the rows that the server has, except those that the test keeps. */
   removeSent(keeps: (row: Row) => unknown): Observable<unknown> {
-    return this.isTaken().pipe(
+    return this.isNoted().pipe(
       concatMap((isTaken) => this.table.removeAll((row) => isTaken(row) && !keeps(row))),
       concatMap(() => this.forgetGone()),
     );
@@ -75,28 +87,57 @@ export class AppendedRows<Row extends { id: RecordId }> {
     );
   }
 
-  private isTaken(): Observable<(row: Row) => boolean> {
-    return this.receipts.findAll().pipe(
-      map((receipts) => new Set(receipts.map(({ digest }) => digest))),
-      map((digests) => (row) => digests.has(receiptOf(row).digest)),
-    );
+  /** Tells the rows that the server has taken, or those that went off without an answer. */
+  private isNoted(isOpen = false): Observable<(row: Row) => boolean> {
+    return this.receipts
+      .findAll((receipt) => !!receipt.isOpen === isOpen)
+      .pipe(
+        map((receipts) => new Set(receipts.map(({ digest }) => digest))),
+        map((digests) => (row) => digests.has(receiptOf(row).digest)),
+      );
   }
 }
 
-/** Sends the unsent rows of two appending tables in one request, also when there are none. */
+/**
+ * Sends the unsent rows of two appending tables in one request, also when there are none. With `hasArrived`, which asks
+ * the server for a row of the second table, nothing of which the answer was lost goes twice.
+ */
 export function appendJointly<One extends { id: RecordId }, Other extends { id: RecordId }>(
   one: LocalTable<One>,
   other: LocalTable<Other>,
   send: (ones: One[], others: Other[]) => Observable<unknown>,
+  hasArrived?: (row: Other) => Observable<boolean>,
 ): Task {
-  const observe = forkJoin([new AppendedRows(one).unsent(), new AppendedRows(other).unsent()]).pipe(
-    concatMap(([ones, others]) =>
-      confirmed(() => send(ones.rows, others.rows)).pipe(
+  const unsent = () => forkJoin([new AppendedRows(one).unsent(), new AppendedRows(other).unsent()]);
+  const doubtsSettled: Observable<unknown> = hasArrived
+    ? unsent().pipe(concatMap(([ones, others]) => acceptArrived(ones, others, hasArrived)))
+    : of(null);
+  const observe = doubtsSettled.pipe(
+    concatMap(() => unsent()),
+    concatMap(([ones, others]) => {
+      const announced: Observable<unknown> = hasArrived
+        ? forkJoin([ones.announce(ones.rows), others.announce(others.rows)])
+        : of(null);
+      return announced.pipe(
+        concatMap(() => confirmed(() => send(ones.rows, others.rows))),
         concatMap(() => forkJoin([ones.accept(ones.rows), others.accept(others.rows)])),
-      ),
-    ),
+      );
+    }),
   );
   return { observe };
+}
+
+/** The rows of the first table go ahead in the request: they have arrived when any of the second has. */
+function acceptArrived<One, Other>(
+  ones: Unsent<One>,
+  others: Unsent<Other>,
+  hasArrived: (row: Other) => Observable<boolean>,
+): Observable<unknown> {
+  return concat(...others.doubtful.map((row) => hasArrived(row).pipe(map((isThere) => (isThere ? [row] : []))))).pipe(
+    toArray(),
+    map((rows) => rows.flat()),
+    concatMap((rows) => (rows.length ? forkJoin([ones.accept(ones.doubtful), others.accept(rows)]) : of(null))),
+  );
 }
 
 function confirmed(request: () => Observable<unknown>): Observable<unknown> {
