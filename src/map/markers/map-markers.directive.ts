@@ -76,23 +76,17 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   private readonly coordinates = new CoordUtils();
   private readonly timers = new Timers();
   private isDestroyed = false;
+  /** The map's own files haven't come down. */
+  private isMissing = false;
   private isFramed = false;
   private limits?: L.LatLngBounds;
 
   ngAfterViewInit(): void {
-    this.zone.runOutsideAngular(() =>
-      this.timers.later(0, () =>
-        (this.isMap ? this.rmap.getGl2() : this.rmap.get()).subscribe({
-          next: () => {
-            if (!this.isDestroyed) this.start();
-          },
-          error: Velmor.error(),
-        }),
-      ),
-    );
+    this.load();
   }
 
   ngOnChanges({ pic, geometry }: SimpleChanges): void {
+    if (pic && this.isMissing) this.load();
     if (!this.map) return;
     this.zone.runOutsideAngular(() => {
       if (pic) {
@@ -110,6 +104,12 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     this.map?.map.remove();
     // A pan that has cut into another one outlives the map, and would report its end to it.
     (this.map?.map as { _panAnim?: L.Evented } | undefined)?._panAnim?.off();
+  }
+
+  /** Asks once more for a drawing that could not be loaded. */
+  retry(): void {
+    if (this.isMissing) this.load();
+    else this.zone.runOutsideAngular(() => this.map?.pic(this.pic ?? ''));
   }
 
   add(marker: IMapMarker): void {
@@ -237,6 +237,24 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       });
     });
     return map;
+  }
+
+  private load(): void {
+    this.isMissing = false;
+    this.zone.runOutsideAngular(() =>
+      this.timers.later(0, () =>
+        (this.isMap ? this.rmap.getGl2() : this.rmap.get()).subscribe({
+          next: () => {
+            if (!this.isDestroyed) this.start();
+          },
+          error: Velmor.error(() => {
+            if (this.isDestroyed) return;
+            this.isMissing = true;
+            this.zone.run(() => this.inited.emit(false));
+          }),
+        }),
+      ),
+    );
   }
 
   private start(): void {

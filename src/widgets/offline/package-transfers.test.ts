@@ -22,8 +22,12 @@ it('sends a package once at a time, shows its progress to every page, and clears
   upload.mock.calls[0][3]({ code: 413, msg: '文件过大' });
   expect([await first, toasts, clearBatchs.mock.calls]).toEqual([false, ['上传失败：文件过大'], []]);
 
+  const offline = transfers.upload(packages, region(), region());
+  upload.mock.calls[1][3]({ status: 0, statusText: 'Failed to fetch' });
+  expect([await offline, toasts.pop()]).toEqual([false, '上传失败：连不上服务器，请检查网络']);
+
   const second = transfers.upload(packages, region(), region());
-  upload.mock.calls[1][2]({ clearBatchs, isDamaged: async () => false });
+  upload.mock.calls[2][2]({ clearBatchs, isDamaged: async () => false });
   expect([await second, toasts, clearBatchs.mock.calls]).toEqual([
     true,
     ['上传失败：文件过大', '上传完成'],

@@ -85,7 +85,8 @@ export class PackageTransfers {
       return true;
     } catch (error) {
       Velmor.error()(error);
-      const reason = (error as { msg?: string } | undefined)?.msg;
+      const { msg, status } = (error ?? {}) as { msg?: string; status?: number };
+      const reason = msg || (status === 0 && '连不上服务器，请检查网络');
       toast(reason ? `${failure}：${reason}` : failure);
       return false;
     } finally {

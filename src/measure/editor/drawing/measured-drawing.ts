@@ -65,13 +65,13 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
     this.picture = isLoaded ? 'shown' : 'failed';
     if (!isLoaded) toast('加载图纸失败');
     else if (!this.shapes) this.prepareShapes();
-    this.placeMarkers();
+    if (this.map.map) this.placeMarkers();
   }
 
   /** Asks for the picture once more. */
   retry(): void {
     this.picture = 'loading';
-    this.zone.runOutsideAngular(() => this.map.map?.pic(this.pic));
+    this.map.retry();
   }
 
   hasFlag(bit: number): boolean {

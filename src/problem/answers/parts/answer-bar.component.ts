@@ -8,7 +8,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   imports: [IonButton, IonIcon],
   template: `
     @if (recorded) {
-      <b role="status">{{ recorded }}</b>
+      <b role="status">
+        {{ recorded }}
+        @if (!isTaken) {
+          <small>上传后生效</small>
+        }
+      </b>
       @if (isTaken) {
         <span>已上传，再次上传后更新</span>
       } @else {
@@ -29,6 +34,12 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       flex: 1;
       align-self: center;
       font-size: 16px;
+    }
+    small {
+      display: block;
+      color: var(--text-soft);
+      font-weight: 400;
+      font-size: 14px;
     }
     span {
       align-self: center;
