@@ -107,6 +107,13 @@ export class OfflinePackageComponent implements OnDestroy {
     return this.network.state === NetworkState.None;
   }
 
+  /** Why the server offers nothing more. */
+  get whyEmpty(): string {
+    if (this.search && this.online.length) return '没有匹配的项目';
+    if (this.isDisconnected) return '无网络，请检查网络连接';
+    return this.projectList.length ? '所有项目均已下载' : '暂未安排任何项目';
+  }
+
   progress({ id }: PackageRegion): string | undefined {
     return this.transfers.progress(this.local, id);
   }
