@@ -87,6 +87,7 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   await tap(page, '本周成桩36根');
   await page.getByLabel('形象进度情况').fill('误改');
   await back(page, 'scene-progress-upload');
+  await tap(page, '放弃');
   await expect(page.locator('scene-progress-upload')).toHaveCount(0);
   await shot(page, 'waiting');
   await back(page, 'scene-list');

@@ -39,7 +39,7 @@ export class ProblemPhotos {
     this.isDraft = !stored;
   }
 
-  /** Remembers what the form says of a stored problem: to leave it costs what has changed since. */
+  /** Remembers what the form says: to leave it costs what has changed since. */
   watch(said: () => unknown): void {
     this.said = () => JSON.stringify(said());
     this.stored = this.said();
@@ -69,10 +69,11 @@ export class ProblemPhotos {
     }
   }
 
-  /** Closes the page; asks first when that costs photos, or changes of a stored problem. */
+  /** Closes the page; asks first when that costs photos or changes. */
   leave(warning = `${this.isDraft ? '问题' : '修改'}尚未保存，是否放弃？`): void {
     const question = { ok: '放弃', isDestructive: true };
-    const costs = this.isDraft ? this.count().pipe(map((count) => count > 0)) : of(this.said() !== this.stored);
+    const isChanged = this.said() !== this.stored;
+    const costs = this.isDraft && !isChanged ? this.count().pipe(map((count) => count > 0)) : of(isChanged);
     costs
       .pipe(concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });

@@ -3,6 +3,8 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { of } from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -31,7 +33,7 @@ import type { SpecialCheckItem } from './special-check-items';
     SimpleSelectTreeComponent,
   ],
   template: `
-    <page-header title="问题录入" />
+    <page-header title="问题录入" (back)="close()" />
     <ion-content>
       <div class="list">
         <div class="field">
@@ -65,9 +67,16 @@ export default class SpecialCheckProblemPage implements OnInit {
 
   protected readonly sourceType = PhotoSource.Camera | PhotoSource.Album;
   private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
 
   ngOnInit(): void {
     this.problem = { ...this.item.problem };
+  }
+
+  close(): void {
+    const isChanged = JSON.stringify(this.problem) !== JSON.stringify(this.item.problem ?? {});
+    const ask = () => this.dialogs.confirm('问题尚未保存，是否放弃？', { ok: '放弃', isDestructive: true });
+    (isChanged ? ask() : of(true)).subscribe(() => this.nav.close());
   }
 
   save(): void {
