@@ -103,8 +103,13 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await exactButton(page, '测量点').tap();
   await page.touchscreen.tap(200, 400);
   await exactButton(page, '高级抹灰').tap();
-  await type(page, ['4', '确定']);
+  // The arrow saves what was typed last, also without the confirm key.
+  await type(page, ['4']);
+  await exactButton(page, '返回').tap();
+  await exactButton(page, '一期').tap();
+  await confirm(page);
   await expect(faces(page, '不合格')).toHaveCount(1);
+  await exactButton(page, '测量点').tap();
 
   await bar(page).nth(1).tap();
   await choose(page, '饰面平整度', '吊顶水平度极差');

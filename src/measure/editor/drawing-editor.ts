@@ -197,10 +197,10 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   }
 
   saveMatters(strict = false): void {
-    const { data, local, formulas, defaultResult, marker } = this;
+    const { data, local } = this;
     this.isSaveDue = false;
     if (!data?.matter) return;
-    judgeMatter(data, { formulas, defaultResult, marker, strict });
+    this.judge(strict);
     this.isAllWell = isAllWell(data);
     this.recolour();
     // Outside, or each step of the writing would have all points checked for changes.
@@ -214,6 +214,11 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     if (code === 1) setAllWell(this.data, this.local);
     else undoAllWell(this.data);
     this.saveMatters();
+  }
+
+  protected judge(strict: boolean): void {
+    const { data, formulas, defaultResult, marker } = this;
+    judgeMatter(data, { formulas, defaultResult, marker, strict });
   }
 
   /** Whether the preset points that have no value yet count as passed. */

@@ -8,7 +8,15 @@ import { Velmor } from '@app/core/velmor';
 import { CURRENT_VERSION, MeasureFormulaService } from '../formula/measure-formula.service';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { checkLeaving } from './entry-rules';
-import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
+import {
+  dropPoints,
+  isAllWell,
+  judgeMatter,
+  pointsAt,
+  setAllWell,
+  undoAllWell,
+  withdrawVerdicts,
+} from './matter-edits';
 import { deleteUnusedGeometry, storeMatter } from './store-matter';
 
 const formulas = new MeasureFormulaService(CURRENT_VERSION);
@@ -44,6 +52,15 @@ function measuring(formula = 2, floor = 'floor1', roleType = 2) {
 }
 
 describe('judging a matter', () => {
+  it('gives no verdict to a point that waits for its value, unless it was set in advance', () => {
+    const { chosen, targets, add } = measuring();
+    add(0, 'measured', ['3']);
+    add(0, 'begun', ['-']);
+    for (const marker of ['waiting', 'preset']) add(0, marker, []);
+    withdrawVerdicts([chosen], [{ ...targets[0], flags: 0 }], new Set(['preset']));
+    expect(chosen.values.map(({ result }) => result)).toEqual([1, 0, 0, 1]);
+  });
+
   it('keeps a burst within its group, and drops empty points but for those in hand', () => {
     const { data, chosen, add } = measuring(4);
     add(0, 'a', ['100'], 1);

@@ -7,6 +7,7 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { isAbandoned } from '@app/core/local/modules/measured-matter';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import type { BatchSelection } from '../select/batch-selection.model';
@@ -55,6 +56,13 @@ function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: J
   const judged = measured().filter(({ result }) => result);
   value.rate = judged.length && judged.filter(({ result }) => result === PointResult.Pass).length / judged.length;
   return judged.length;
+}
+
+/** A point that still waits for its value has no verdict. Preset points pass unmeasured. */
+export function withdrawVerdicts(values: TargetValueRecord[], targets: LibraryTarget[], presets: Set<string>): void {
+  const isEmpty = isAbandoned(targets);
+  for (const point of values.flatMap((value) => value.values))
+    if (isEmpty(point) && !presets.has(point.geomeryPointId)) point.result = 0;
 }
 
 export function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {

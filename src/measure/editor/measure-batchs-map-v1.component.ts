@@ -4,6 +4,7 @@ import { MeasureFormulaV1Service } from '../formula/measure-formula-v1.service';
 import { DrawingEditor } from './drawing-editor';
 import { EDITOR_PARTS } from './editor-parts';
 import { FIRST_EDITOR } from './editor-version';
+import { withdrawVerdicts } from './matter-edits';
 
 /** The drawing editor of the actual measurement (实测实量). */
 @Component({
@@ -19,5 +20,11 @@ export class MeasureBatchsMapV1Component extends DrawingEditor {
 
   protected passesPresets(): boolean {
     return true;
+  }
+
+  protected override judge(strict: boolean): void {
+    super.judge(strict);
+    const presets = this.markers.filter(({ tag }) => tag.measure).map(({ id }) => id);
+    withdrawVerdicts(this.cacheTargets, this.data.event.targets, new Set(presets));
   }
 }

@@ -59,10 +59,23 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     return isPassFail(this.formula);
   }
 
+  /** The strip has a cell for each value of the only target. */
+  get hasValueCells(): boolean {
+    const { ReferenceSpread, ValuesCompare } = TargetFormula;
+    const isSeries = this.formula === ValuesCompare && this.inputs.length === 1 && this.slots().length > 1;
+    return this.formula === ReferenceSpread || isSeries;
+  }
+
   /** The strip has a cell for each target. */
   get hasTargetCells(): boolean {
     const { ValueCompare, MarkersSpread, ValuesCompare } = TargetFormula;
     return this.formula === ValueCompare || this.formula === MarkersSpread || this.formula === ValuesCompare;
+  }
+
+  /** Names a target whose value is still to come, and tells which one of several it is. */
+  cellName({ target, value }: ValueEntryRow, index: number): string {
+    const count = value.values.length;
+    return index === this.targetIndex && count > 1 ? `${target.name} ${this.valueIndex + 1}/${count}` : target.name;
   }
 
   getClearText(): string {

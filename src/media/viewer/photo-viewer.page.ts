@@ -22,7 +22,7 @@ export default class PhotoViewerPage implements AfterViewInit, OnDestroy {
 
   /** By entry: degrees, and what became of the picture. */
   readonly turns: (number | undefined)[] = [];
-  readonly outcomes: ('loaded' | 'failed')[] = [];
+  readonly outcomes: ('loaded' | 'failed' | undefined)[] = [];
 
   @ViewChild('frame') private readonly frame!: ElementRef<HTMLElement>;
   private readonly nav = inject(Navigator);

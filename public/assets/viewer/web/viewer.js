@@ -64,6 +64,10 @@ try {
   linkService.setDocument(pdf);
 } catch (error) {
   console.warn('the document did not open:', error);
-  state.textContent =
-    error instanceof pdfjs.InvalidPDFException ? '此文件不是PDF文档，无法显示' : '文档加载失败，请稍后重试';
+  if (error instanceof pdfjs.InvalidPDFException) state.textContent = '此文件不是PDF文档，无法显示';
+  else {
+    const retry = Object.assign(document.createElement('button'), { textContent: '重试' });
+    retry.onclick = () => location.reload();
+    state.replaceChildren('文档加载失败', retry);
+  }
 }
