@@ -84,7 +84,11 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await addPapers(page);
   await back(page, 'document-closure');
   await text(page, notice).click();
-  await expect(text(page, 'rectification-notice.pdf')).toBeVisible();
+  await expect(async () => {
+    await tap(page, '提 交');
+    await expect(text(page, '是否提交当前操作？')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await tap(page, '否');
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
   await submit(page);
   await expect(text(page, '内容已保存在本机，请重试')).toBeVisible();
