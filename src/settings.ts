@@ -53,8 +53,6 @@ export interface Settings {
   copiesToSupervisors: string;
   /** The package on which the safety measurement opens when it is given none. */
   safetyMeasureRegion: string;
-  /** The enterprise whose results on drawings can't be narrowed to some parties. */
-  undividedResults: string;
 }
 
 /** The gateway through which the phone's player reaches the monitoring cameras. */
@@ -125,7 +123,6 @@ export const settings: Settings = {
   supervisionWebApp: '',
   ownerTypeProject: '',
   copiesToSupervisors: 'TELVA',
-  undividedResults: '',
   safetyMeasureRegion: 'VANTR0Y0010000100001',
 };
 

@@ -11,7 +11,7 @@ test('the developer reads a batch from the report to its sheet, and asks for a s
   await expect(rows).toHaveCount(2);
 
   await button(page, /^筛选/).click();
-  await page.getByRole('radio', { name: '全部' }).click();
+  await button(page, '重置').click();
   await button(page, '确定').click();
   await expect(rows.filter({ hasText: '西段梁板' })).toContainText('不合格');
   await shot(page, 'report');

@@ -29,9 +29,7 @@ test('every entry of the centre opens a page over the tabs, and comes back', asy
 
 test('the measurements are filtered, paged and followed to their points', async ({ page }) => {
   await openCentre(page, 'jianli');
-  await tapButtons(page, '实测实量记录表', '筛选');
-  await page.getByRole('radio', { name: '全部' }).tap();
-  await tapButtons(page, '确定');
+  await tapButtons(page, '实测实量记录表', '筛选', '重置', '确定');
   const rows = rowsOf(page, 'reprot-page');
   await expect(rows).toHaveCount(100);
   await tapButtons(page, '下一页');

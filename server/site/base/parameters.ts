@@ -1,7 +1,6 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { Call } from '../../call';
-import { INSPECTION_TYPES } from '../checks/site-safety';
 import { materialConfig } from '../quality/material-config';
 import { superviseBodies } from '../station/supervise-bodies';
 import { hasInitialPassword } from './people';
@@ -10,14 +9,22 @@ const { Building, Floor, Room, Basement, Landscaping, Pile, Outdoor, Road, Ancho
   RegionType;
 const inside = Building | Floor | Room | Basement;
 
+/** The businesses that find problems, named as the columns of the reports name them. */
 const problemTypes = [
-  { id: BatchType.Measurement, name: '实测实量' },
+  { id: BatchType.Measurement, name: '质量实测' },
   { id: BatchType.ProcedureAcceptance, name: '工序验收' },
   { id: BatchType.ProcedureCheck, name: '桩基工序验收' },
   { id: BatchType.DailyInspection, name: '日常巡检' },
   { id: BatchType.SafetyInspection, name: '安全巡检' },
-  { id: BatchType.SixPercentCheck, name: '六个100%' },
+  { id: BatchType.SixPercentCheck, name: '扬尘治理月检' },
   { id: BatchType.SpecialCheck, name: '专项检查' },
+  { id: BatchType.PicketCheck, name: '安全纠察' },
+  { id: BatchType.Patrol, name: '安全巡查' },
+  { id: BatchType.DailySafetyCheck, name: '安全日检' },
+  { id: BatchType.WeeklySafetyCheck, name: '安全周检' },
+  { id: BatchType.ContractorMonthlyCheck, name: '施工单位月检' },
+  { id: BatchType.DeveloperMonthlyCheck, name: '建设单位月检' },
+  { id: BatchType.HazardSource, name: '隐患巡查' },
 ];
 
 /** What configures the app after a login. The server sends every value as text. */
@@ -58,9 +65,7 @@ export const parameters = (call: Call): Record<string, unknown> => ({
   'safetyEvaluation:superviseBodies': superviseBodies,
 
   'business:type': problemTypes,
-  'problemoff:batchtype': [...problemTypes.map(({ id }) => id), ...INSPECTION_TYPES, BatchType.HazardSource].reduce(
-    (types, id) => types | id,
-  ),
+  'problemoff:batchtype': problemTypes.reduce((types, { id }) => types | id, 0),
   'yf:new:version': true,
   'problemoff:result': 6,
   'problemoff:inputnewvalue': true,

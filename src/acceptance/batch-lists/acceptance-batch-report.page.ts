@@ -60,10 +60,10 @@ export default class AcceptanceBatchReportPage extends BatchList {
   }
 
   presentPopover(): void {
-    this.openFilter();
+    this.openFilter({ oneself: this.oneself });
   }
 
-  /** The dialog opens empty each time: places, libraries and members stay until it names others. */
+  /** The dialog opens without places, libraries and members: those chosen before stay until it names others. */
   override filter(record: RangeFilterResult): void {
     const before = this.filterData;
     const { region, targets } = record.region || record.targets ? record : (before ?? {});

@@ -71,10 +71,12 @@ export abstract class BatchList implements OnInit {
     this.report.load();
   }
 
-  protected openFilter(filterData?: RangeFilterResult): void {
+  /** The dialog opens with the dates in force. */
+  protected openFilter(record: RangeFilterResult): void {
+    const filterData = { ...record, filterDate: this.dates };
     this.nav
       .modal(() => import('@app/widgets/filter-pages/report-days-filter.page'), { batchType, filterData })
-      .subscribe((record) => this.filter(record));
+      .subscribe((answer) => this.filter(answer));
   }
 
   protected frozenColumns(placeholder: string): ReportColumns<AcceptanceBatch> {

@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import type { MeasureReportItem } from '@app/api/v2/checks/acceptance-batch.model';
 import { Velmor } from '@app/core/velmor';
-import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { layerName } from '../result-check/result-filters';
 import MeasureReportDetailPage from './measure-report-detail.page';
 import { TargetTable } from './target-table.component';
 
@@ -18,6 +18,6 @@ export default class ReportItemDetailPage extends MeasureReportDetailPage {
   }
 
   protected override partyColumns(): ReportColumns<MeasureReportItem> {
-    return [{ title: '单位', text: (row) => new CodeNamePipe().transform(row.roleType, 4), width: 44 }];
+    return [{ title: '单位', text: (row) => layerName(row.roleType), width: 44 }];
   }
 }

@@ -6,7 +6,7 @@ import { Velmor } from '@app/core/velmor';
 import { lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { RangeFilter } from '@app/widgets/filter-pages/range-filter';
-import { deepestIds, type RangeFilterResult } from '@app/widgets/report-filter/selection-path';
+import { accountNumbers, deepestIds, type RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import { ReportList } from './report-list';
 
 /** What the parties of one business found, a row for each place and library, filtered by a modal. */
@@ -20,6 +20,8 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
   override ligraryId = '';
   /** 1 asks only for the user's own records. */
   oneself?: number;
+  /** Asks only for what these people have checked: their account numbers. */
+  memberId?: string;
 
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
 
@@ -30,20 +32,30 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
     return this.reportTitle || '报表';
   }
 
-  presentPopover(): void {
-    this.nav.modal(this.filterPage, { batchType: this.type }).subscribe((result) => this.filter(result));
+  get empty(): string {
+    return this.oneself ? '暂无数据，可在筛选中查看他人的记录' : '暂无数据';
   }
 
-  /** The modal opens empty each time: places and libraries stay until it names one of the two. */
-  filter({ region, targets, filterDate }: RangeFilterResult): void {
+  presentPopover(): void {
+    const filterData = { oneself: this.oneself, filterDate: this.dates };
+    this.nav.modal(this.filterPage, { batchType: this.type, filterData }).subscribe((result) => this.filter(result));
+  }
+
+  /**
+   * The modal opens with the dates in force, but without places, libraries and people: those chosen before stay until it
+   * names others.
+   */
+  filter({ oneself, region, targets, member, filterDate }: RangeFilterResult): void {
     this.isClear = true;
+    this.oneself = oneself;
+    this.memberId = accountNumbers(member) || this.memberId;
     if (filterDate) this.dates.set(filterDate);
     if (region || targets) [this.regionId, this.ligraryId] = [deepestIds(region), deepestIds(targets)];
     this.report.load();
   }
 
   override clear(): void {
-    this.resetDates();
+    this.resetFilter();
     super.clear();
   }
 
@@ -52,15 +64,17 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
     this.nav.push(() => import('../details/report-item-detail.page'), { items });
   }
 
-  protected resetDates(): void {
+  /** Back to what the page opened with, beside places and libraries. */
+  protected resetFilter(): void {
     this.dates.reset();
+    this.oneself = this.memberId = undefined;
   }
 
   protected request(skip: number, limit: number) {
     const { startDate, endDate } = this.dates;
     // prettier-ignore
     return this.api.reports.coreBatchsReoprt(
-      Velmor.enterpriseId, this.type, this.regionId, this.ligraryId, skip, limit, startDate, endDate, null, null, this.oneself,
+      Velmor.enterpriseId, this.type, this.regionId, this.ligraryId, skip, limit, startDate, endDate, this.memberId, null, this.oneself,
     );
   }
 }

@@ -3,6 +3,7 @@ import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model'
 import { Velmor } from '@app/core/velmor';
 import { checkOf, partyCheck, percentText } from '@app/measure/checks/party-fields';
 import { monthAndDay } from '@app/widgets/dates/date-range';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { textTail } from '@app/widgets/display/text-tail';
 import type { ColumnGroup, ReportColumn } from '@app/widgets/report/report-columns';
 
@@ -10,6 +11,8 @@ export const LOW_RATE = 0.8;
 
 /** The end of a place's long name. */
 export const placeEnd = (name?: string) => textTail(name ?? '', 13);
+
+export const businessName = (batchType: number) => new CodeNamePipe().transform(batchType, 1);
 
 export const partyTitle = (party: CheckingParty): string =>
   ({

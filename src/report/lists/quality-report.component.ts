@@ -22,7 +22,7 @@ const counted = (party: CheckingParty) =>
   selector: 'quality-report',
   imports: [ReportScreen],
   template: `
-    <report-screen [of]="this" [frozen]="2" />
+    <report-screen [of]="this" [frozen]="2" [empty]="empty" />
   `,
 })
 export default class QualityReportComponent extends CoreBatchList {

@@ -14,8 +14,7 @@ import ReprotPage from './reprot.page';
 import RoutingInspectionReportPage from './routing-inspection-report.page';
 
 const ask = vi.fn();
-const alert = vi.fn();
-const nav = { close: vi.fn() };
+const nav = { close: vi.fn(), modal: vi.fn() };
 const batchs = { procedureAcceptanceBatch: () => of([]), measureReport: ask };
 /** What was sent last after the enterprise. */
 const asked = () => ask.mock.lastCall!.slice(1);
@@ -45,7 +44,7 @@ beforeEach(() => {
     providers: [
       { provide: Api, useValue: { reports, batchs } },
       { provide: Navigator, useValue: nav },
-      { provide: Dialogs, useValue: { alert } },
+      { provide: Dialogs, useValue: {} },
     ],
   });
 });
@@ -53,7 +52,7 @@ afterEach(() => vi.useRealTimers());
 
 it('keeps the page for other dates, and places until a filter names some', () => {
   const page = open(ReprotPage);
-  const first = [1, '', '', 0, 100, '2024-05-13', '2024-05-20', null, null, 1];
+  const first = [1, '', '', 0, 100, '2024-05-13', '2024-05-20', undefined, null, 1];
   expect(asked()).toEqual(first);
   page.report.turnTo(2);
   page.dates.selectTime(3);
@@ -62,11 +61,29 @@ it('keeps the page for other dates, and places until a filter names some', () =>
 
   page.filter({ region: path('company', 'project'), filterDate: {} });
   page.filter({ filterDate: {} });
-  expect(asked()).toEqual([1, 'project', '', 0, 100, undefined, undefined, null, null, undefined]);
+  expect(asked()).toEqual([1, 'project', '', 0, 100, undefined, undefined, undefined, null, undefined]);
   page.filter({ targets: path('concrete') });
   expect(asked().slice(1, 3)).toEqual(['', 'concrete']);
   page.clear();
   expect(asked()).toEqual(first);
+});
+
+it('keeps dates of his own when the user only looks into the filter', () => {
+  nav.modal.mockImplementation((_, { filterData }) => of({ ...filterData }));
+  const page = open(ReprotPage);
+  page.dates.set({ startDate: '2024-01-02' });
+  page.presentPopover();
+  expect(asked().slice(5)).toEqual(['2024-01-02', undefined, undefined, null, 1]);
+});
+
+it('narrows to people and to own records until the filter is cleared', () => {
+  const page = open(ReportTablePage);
+  const people = () => asked().slice(7);
+  page.filter({ member: [[{ id: 'm', accountNumber: '1002' }]] });
+  page.filter({ oneself: 1 });
+  expect(people()).toEqual(['1002', null, 1]);
+  page.clear();
+  expect(people()).toEqual([undefined, null, undefined]);
 });
 
 it('shows a party as soon as any answer has a rate of it, be it 0', () => {
@@ -77,15 +94,6 @@ it('shows a party as soon as any answer has a rate of it, be it 0', () => {
   ask.mockReturnValueOnce(of({ items: [{ mainFirstResultPercent: 0.9 }], totalNum: 250 }));
   page.report.turnTo(1);
   expect(parties()).toEqual(['施工单位', '监理单位']);
-});
-
-it.each([
-  ['2024-01-01', '2024-04-01', true],
-  ['2024-01-01', '2024-04-02', false],
-  [null, '2024-04-01', false],
-])('takes the span from %s to %s: %s', (startDate, endDate, isTaken) => {
-  expect(open(ReportTablePage).accepts({ startDate, endDate })).toBe(isTaken);
-  expect(alert).toHaveBeenCalledTimes(Number(!isTaken));
 });
 
 it('turns the pages of a summary with the dates of the rows on screen', () => {

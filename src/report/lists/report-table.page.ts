@@ -4,15 +4,15 @@ import { tap } from 'rxjs';
 import type { CheckingParty } from '@app/api/v2/checks/batch.model';
 import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
-import { DAY, lastDays, today, type DateRange, type QuickRange } from '@app/widgets/dates/date-range';
+import { DAY, lastDays, today, type QuickRange } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';
 import { libraryColumn, partyColumns, partyRate, placeEnd, regionColumn } from './list-columns';
 import { ReportScreen } from './report-screen.component';
+import { withinThreeMonths } from './three-months';
 
 const PARTIES: CheckingParty[] = ['main', 'super', 'project', 'partyA', 'third'];
-const MOST_MONTHS = 3;
 const WEEK = 2;
 
 const midnight = (days = 0) => dayjs().add(days, 'day').format(`${DAY} 00:00`);
@@ -41,25 +41,19 @@ export default class ReportTablePage extends CoreBatchList {
   columns: ReportColumns<QualityReportRow> = [];
 
   protected override readonly filterPage = () => import('@app/widgets/filter-pages/report-time-range.page');
-  private readonly dialogs = inject(Dialogs);
   /** A party that was shown stays, so that the columns keep their places from page to page. */
   private readonly ctrlRow = new Set<CheckingParty>();
 
-  readonly accepts = ({ startDate, endDate }: DateRange): boolean => {
-    const months = startDate && endDate ? dayjs(endDate).diff(startDate, 'month', true) : Infinity;
-    if (Math.abs(Math.ceil(months)) <= MOST_MONTHS) return true;
-    this.dialogs.alert('日期跨度不能超过三个月', '温馨提示', 'OK');
-    return false;
-  };
+  readonly accepts = withinThreeMonths(inject(Dialogs));
 
   override ngOnInit(): void {
-    this.resetDates();
+    this.resetFilter();
     super.ngOnInit();
   }
 
-  protected override resetDates(): void {
+  protected override resetFilter(): void {
+    super.resetFilter();
     this.dates.set(lastDays(WEEK, 7).range());
-    this.dates.dateType = WEEK;
   }
 
   protected override request(skip: number, limit: number) {

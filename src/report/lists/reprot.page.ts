@@ -1,6 +1,5 @@
 import { Component } from '@angular/core';
 import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
-import type { RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';
 import { libraryColumn, partyColumns, regionColumn } from './list-columns';
@@ -27,17 +26,8 @@ export default class ReprotPage extends CoreBatchList {
     partyColumns('partyA'),
   ];
 
-  get empty(): string {
-    return this.oneself ? '暂无数据，可在筛选中查看他人的记录' : '暂无数据';
-  }
-
-  override filter(result: RangeFilterResult): void {
-    this.oneself = result.oneself;
-    super.filter(result);
-  }
-
-  override clear(): void {
+  protected override resetFilter(): void {
+    super.resetFilter();
     this.oneself = OWN;
-    super.clear();
   }
 }

@@ -2,12 +2,9 @@ import { Component } from '@angular/core';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { ExcellentPractice } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
-import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { libraryColumn } from '../lists/list-columns';
+import { businessName, libraryColumn } from '../lists/list-columns';
 import { PanelList, panelListParts } from './panel-list';
-
-const businessName = (batchType: number) => new CodeNamePipe().transform(batchType, 1);
 
 /** How often each unit's work was recorded as an example. */
 @Component({ selector: 'excellent-report', imports: [panelListParts], templateUrl: './panel-list.html' })

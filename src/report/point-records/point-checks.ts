@@ -1,8 +1,7 @@
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
-import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
-import { partyLayers } from '../result-check/result-filters';
+import { layerName } from '../result-check/result-filters';
 import { UNTOUCHED, valueOf } from '../result-check/result-markers';
 
 /** What a check found for one target at a point. */
@@ -33,8 +32,7 @@ export function pointChecks(results: ReportTargetValue[], targets: Pick<LibraryT
   for (const result of results) {
     const { id, roleType, creatorUserName: man, creationTime: createtime = '', targetId, formula } = result;
     const key = [roleType, man, createtime.slice(0, 10)].join();
-    const party =
-      partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
+    const party = layerName(roleType);
     const check = checks.get(key) ?? { roleType, party, man, createtime, isPassed: true, targets: [] };
     const name = targets.find((target) => target.id === targetId)?.name ?? result.tag_AliasName ?? targetId;
     const isPassed = result.result === PointResult.Pass;

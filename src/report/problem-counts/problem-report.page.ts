@@ -12,7 +12,6 @@ import { percentText } from '@app/measure/checks/party-fields';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
-import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { ProblemFilterResult } from '@app/widgets/filter-pages/problem-filter.page';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -20,6 +19,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { deepestIds } from '@app/widgets/report-filter/selection-path';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { FoldingTable } from '../folding/folding-table.component';
+import { businessName } from '../lists/list-columns';
 import { countColumns } from './count-columns';
 import { problemTree, type ProblemStatisticsNode } from './problem-tree';
 
@@ -52,7 +52,6 @@ function allProblemSources(): number {
 export default class ProblemReportPage implements OnInit {
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private readonly codeName = new CodeNamePipe();
 
   type = allProblemSources();
   regionId?: string;
@@ -74,7 +73,7 @@ export default class ProblemReportPage implements OnInit {
       (line) => !!line.unit,
     ),
     { title: '关闭率', text: (line) => percentText(line.closeRate) || '-', width: 72 },
-    { title: '问题来源', text: ({ unit }) => unit && this.codeName.transform(unit.batchType, 1), width: 96 },
+    { title: '问题来源', text: ({ unit }) => unit && businessName(unit.batchType), width: 96 },
   ];
 
   ngOnInit(): void {

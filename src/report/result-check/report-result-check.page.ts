@@ -6,7 +6,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf, projectOf, stageOf } from '@app/api/region-ids';
-import { BatchType, PointKind } from '@app/api/v2/checks/batch.model';
+import { BatchType, PointKind, PointResult } from '@app/api/v2/checks/batch.model';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -14,7 +14,6 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
-import { settings } from '@app/settings';
 import { ChartLegend, type LegendEntry } from '@app/widgets/chart/chart-legend.component';
 import type { DisplaySelection } from '@app/widgets/filter-pages/filter.page';
 import type { ShownTarget } from '@app/widgets/filter-pages/problem-targets.page';
@@ -53,14 +52,14 @@ const ONLY_RECORDS: (number | undefined)[] = [BatchType.DailyInspection, BatchTy
 /** What fits into the header of a small phone, a Chinese character counting 2. */
 const HEADING_WIDTH = 18;
 
-function legendOf(batchType?: number): LegendEntry[] {
-  const failed =
-    batchType === BatchType.Measurement
-      ? [
-          { label: '不合格', color: '#ffc400' },
-          { label: '爆点', color: 'var(--red)' },
-        ]
-      : [{ label: '不合格', color: 'var(--red)' }];
+/** Where values are judged, a failure is yellow and only a burst is red; a problem is red at once. */
+function legendOf(tellsBursts: boolean): LegendEntry[] {
+  const failed = tellsBursts
+    ? [
+        { label: '不合格', color: '#ffc400' },
+        { label: '爆点', color: 'var(--red)' },
+      ]
+    : [{ label: '不合格', color: 'var(--red)' }];
   const white = 'radial-gradient(#fff 45%, var(--grey) 50%)';
   return [{ label: '合格', color: 'var(--green)' }, ...failed, { label: '已关闭', color: white }];
 }
@@ -109,7 +108,8 @@ export default class ReportResultCheckComponent implements OnInit {
   selected?: number[];
   currentDisplay?: DisplaySelection;
 
-  readonly isfilter = Velmor.enterpriseId !== settings.undividedResults;
+  /** One enterprise can't narrow its results to some parties. */
+  readonly isfilter = Velmor.enterpriseId !== Velmor.config.get('tenant:resultcheck:enterpriseId');
   protected heading = '';
   protected legend: LegendEntry[] = [];
   /** The parties that can be chosen. */
@@ -131,7 +131,6 @@ export default class ReportResultCheckComponent implements OnInit {
     // The end of a place's name tells the room, so it is the beginning that gives way.
     const name = tittle && items.regionName?.endsWith(tittle) ? textTail(tittle, HEADING_WIDTH) : tittle;
     this.heading = name || items.targetName || '测量结果';
-    this.legend = legendOf(this.batchType);
     this.result.load();
   }
 
@@ -140,7 +139,10 @@ export default class ReportResultCheckComponent implements OnInit {
     const params = { roleType: this.layers, selected: this.selected ?? [] };
     this.dialogs.popover(event, ContrastFilterComponent, params).subscribe((answer) => {
       const entries: ContrastFilterComponent['entries'] = answer.libraries;
-      this.selected = entries.filter(({ checked }) => checked).map(({ roleType }) => roleType!);
+      const codes = entries.filter(({ checked }) => checked).map(({ roleType }) => roleType!);
+      // Until the first choice nothing is ticked although all is shown: that alone hides nothing.
+      if (!this.selected && !codes.length) return;
+      this.selected = codes;
       this.draw(this.result.value);
     });
   }
@@ -202,6 +204,9 @@ export default class ReportResultCheckComponent implements OnInit {
     }
     const { geomeryPointId: point, regionId, current } = this.items;
     const scope = answer.filter(({ geomeryPointId }) => geomeryPointId && (!this.proDet || geomeryPointId === point));
+    this.legend = legendOf(
+      this.batchType === BatchType.Measurement || scope.some(({ result }) => result === PointResult.Fail),
+    );
     this.layers = layersIn(answer);
     this.librariesIndex = offeredTargets(this.items, scope);
     this.isMap = (this.isMap || !!world?.length) && isOnEarth(scope);

@@ -1,4 +1,5 @@
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
+import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { DisplaySelection } from '@app/widgets/filter-pages/filter.page';
 import type { ShownTarget } from '@app/widgets/filter-pages/problem-targets.page';
 
@@ -13,6 +14,10 @@ export const partyLayers = [
   { name: '集团', roleType: 128 },
   { name: '第三方', roleType: 4 },
 ];
+
+/** Tells the developer's levels apart, of which only the company has no layer. */
+export const layerName = (roleType: number): string =>
+  partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
 
 export const layersIn = (results: Results) =>
   partyLayers.filter((layer) => results.some(({ roleType }) => roleType === layer.roleType));

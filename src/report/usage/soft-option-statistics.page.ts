@@ -8,15 +8,16 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
-import { lastDays, lastMonths, type DateRange } from '@app/widgets/dates/date-range';
+import { lastDays, lastMonths } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { FoldingTable } from '../folding/folding-table.component';
+import { withinThreeMonths } from '../lists/three-months';
 import type { ProjectChoice } from './projects/company-projects';
-import { isWithinThreeMonths, userCounts, type UserCount } from './user-counts';
+import { userCounts, type UserCount } from './user-counts';
 
 /** How many people of each party used the app, by project and region. */
 @Component({
@@ -43,7 +44,6 @@ import { isWithinThreeMonths, userCounts, type UserCount } from './user-counts';
 export default class SoftOptionStatisticsPage implements OnInit {
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
 
   projectids?: string;
   readonly dates = new ReportDates([lastDays(1, 7), lastMonths(2, 1), lastMonths(0, 3)]);
@@ -56,11 +56,7 @@ export default class SoftOptionStatisticsPage implements OnInit {
   );
   readonly columns: ReportColumns<UserCount> = [{ title: '使用人数', text: (row) => row.num }];
 
-  readonly accepts = (range: DateRange) => {
-    const isShort = isWithinThreeMonths(range);
-    if (!isShort) this.dialogs.alert('日期跨度不能超过三个月', '温馨提示', 'OK');
-    return isShort;
-  };
+  readonly accepts = withinThreeMonths(inject(Dialogs));
 
   ngOnInit(): void {
     this.userData.load();

@@ -1,8 +1,6 @@
-import dayjs from 'dayjs';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import type { RegionUsage } from '@app/api/v2/reports/usage-report.model';
 import { groupedBy } from '@app/core/values/grouped-by';
-import type { DateRange } from '@app/widgets/dates/date-range';
 import type { FoldRow } from '../folding/fold-rows';
 
 /** A project, a region or a party with the number of its users. */
@@ -32,6 +30,3 @@ const regionCount = ({ regionId, regionName, ...counts }: RegionUsage) =>
 
 export const userCounts = (rows: RegionUsage[]): UserCount[] =>
   groupedBy(rows, (row) => row.projectId).map((regions) => summed(regions[0].projectName, regions.map(regionCount)));
-
-export const isWithinThreeMonths = ({ startDate, endDate }: DateRange) =>
-  !!startDate && !!endDate && !dayjs(endDate).isAfter(dayjs(startDate).add(3, 'month'));

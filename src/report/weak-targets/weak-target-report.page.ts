@@ -7,7 +7,6 @@ import { Api } from '@app/api/api';
 import type { WeakTarget } from '@app/api/v2/reports/quality-report.model';
 import { Velmor } from '@app/core/velmor';
 import { percentText } from '@app/measure/checks/party-fields';
-import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -22,10 +21,10 @@ import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
+import { businessName, rateColumn } from '../lists/list-columns';
 
 /** How many of the weakest targets are asked for. */
 const LIMIT = 100;
-const LOWEST_GOOD_RATE = 0.8;
 
 type Order = (one: WeakTarget, other: WeakTarget) => number;
 const mostBurstFirst: Order = (one, other) => other.popPointRate - one.popPointRate;
@@ -47,6 +46,9 @@ const leastPassedFirst: Order = (one, other) => one.qualifiedRate - other.qualif
   ],
   template: `
     <page-header title="弱项指标报表">
+      @if (isClear) {
+        <ion-button aria-label="清除筛选" (click)="panel.clear(); clear()">清除</ion-button>
+      }
       <ion-button aria-label="筛选" (click)="display = true"><ion-icon slot="icon-only" name="qv-filter" /></ion-button>
     </page-header>
     @if (!display) {
@@ -69,7 +71,6 @@ const leastPassedFirst: Order = (one, other) => one.qualifiedRate - other.qualif
 })
 export default class WeakTargetReportComponent implements OnInit {
   private readonly api = inject(Api);
-  private readonly codeName = new CodeNamePipe();
 
   batchType?: number;
   regionId?: string;
@@ -96,15 +97,16 @@ export default class WeakTargetReportComponent implements OnInit {
   readonly columns: ReportColumns<WeakTarget> = [
     { title: '指标', text: (row) => row.targetName, width: 126 },
     { title: '爆点率', text: (row) => percentText(row.popPointRate), width: 68 },
-    {
-      title: '合格率',
-      text: (row) => percentText(row.qualifiedRate),
-      width: 68,
-      warns: (row) => row.qualifiedRate < LOWEST_GOOD_RATE,
-    },
-    { title: '问题来源', text: (row) => this.codeName.transform(row.batchType, 1), width: 96 },
+    rateColumn((row) => row.qualifiedRate),
+    { title: '问题来源', text: (row) => businessName(row.batchType), width: 96 },
   ];
   protected readonly shade = (row: WeakTarget) => (this.shown.value.indexOf(row) % 2 ? 'light' : undefined);
+
+  /** A filter is in force, and can be cleared. */
+  get isClear(): boolean {
+    const { minPercent, maxPercent } = this.range;
+    return !!(this.regionId || this.batchType || minPercent || maxPercent);
+  }
 
   ngOnInit(): void {
     this.initData();
@@ -131,6 +133,12 @@ export default class WeakTargetReportComponent implements OnInit {
     this.range = { minPercent, maxPercent };
     if (regionId || types || hadTypes || minPercent || maxPercent) this.initData();
     else this.shown.load();
+  }
+
+  clear(): void {
+    this.regionId = this.batchType = undefined;
+    this.range = {};
+    this.initData();
   }
 
   private show(rows: WeakTarget[]): void {

@@ -27,3 +27,13 @@ it('asks for all businesses again when the last one is unticked', () => {
   for (const types of [256, null, null]) page.filter({ types });
   expect(batchWeakSpotTarget.mock.calls.map(([, batchType]) => batchType)).toEqual([256, undefined]);
 });
+
+it('forgets the chosen place only when the filter is cleared', () => {
+  const batchWeakSpotTarget = vi.fn((..._: unknown[]) => of({ items: [] }));
+  TestBed.configureTestingModule({ providers: [{ provide: Api, useValue: { reports: { batchWeakSpotTarget } } }] });
+  const page = TestBed.runInInjectionContext(() => new WeakTargetReportComponent());
+  page.filter({ region: [[{ id: 'floor', name: '' }]], maxPercent: 90 });
+  expect(page.isClear).toBe(true);
+  page.clear();
+  expect([page.isClear, batchWeakSpotTarget.mock.lastCall![2]]).toEqual([false, undefined]);
+});

@@ -21,6 +21,8 @@ import { ReportTable } from '@app/widgets/report/report-table.component';
 
 const PAGE_SIZE = 30;
 const NAME_WIDTH = 22;
+/** What the filter offers as 时间. With 全部 the page keeps its own dates. */
+const DAYS: Record<string, number | undefined> = { '002': 3, '003': 7, '004': 30 };
 
 const nameEnd = (name: string) => (name.length > NAME_WIDTH ? '...' : '') + textTail(name, NAME_WIDTH);
 const idsOf = (chosen?: TimeFilterResult['xm']) => chosen?.map(({ id }) => id).join();
@@ -33,7 +35,7 @@ const idsOf = (chosen?: TimeFilterResult['xm']) => chosen?.map(({ id }) => id).j
     <page-header title="班前教育记录表">
       <ion-button aria-label="筛选" (click)="filter()"><ion-icon slot="icon-only" name="qv-filter" /></ion-button>
     </page-header>
-    <date-bar [dates]="dates" [endsToday]="true" [accepts]="hasStart" (changed)="report.load()" />
+    <date-bar [dates]="dates" [endsToday]="true" [accepts]="hasStart" (changed)="datesChanged()" />
     <ion-content [scrollY]="false">
       <report-table [columns]="columns" [rows]="report.value" [frozen]="1"><load-state [of]="report" /></report-table>
     </ion-content>
@@ -53,7 +55,7 @@ export default class SafeMorningRecordPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private selecteds?: TimeFilterResult;
+  private selecteds?: Partial<TimeFilterResult>;
 
   ngOnInit(): void {
     this.report.load();
@@ -69,8 +71,16 @@ export default class SafeMorningRecordPage implements OnInit {
       .push(() => import('@app/widgets/filter-pages/report-time-filter.page'), { selecteds: this.selecteds })
       .subscribe((result: TimeFilterResult) => {
         this.selecteds = result;
+        const days = DAYS[result.jcsj.id];
+        if (days) this.dates.set(lastDays(0, days).range());
         this.report.load();
       });
+  }
+
+  /** They replace those of the filter, which offers 全部 the next time. */
+  datesChanged(): void {
+    this.selecteds = { ...this.selecteds, jcsj: undefined };
+    this.report.load();
   }
 
   goto({ id }: MorningMeetingRecord): void {

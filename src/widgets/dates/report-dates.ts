@@ -1,4 +1,4 @@
-import type { DateRange, QuickRange } from './date-range';
+import { dayOf, type DateRange, type QuickRange } from './date-range';
 
 /** The dates that a page asks for, and which of its quick ranges they are. */
 export class ReportDates {
@@ -31,7 +31,7 @@ export class ReportDates {
     this.endDate = endDate || undefined;
     this.dateType = this.ranges.find(({ range }) => {
       const quick = range();
-      return quick.startDate == this.startDate && quick.endDate == this.endDate;
+      return dayOf(quick.startDate) === dayOf(startDate) && dayOf(quick.endDate) === dayOf(endDate);
     })?.code;
   }
 }

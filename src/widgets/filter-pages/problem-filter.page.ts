@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
 import { FilterDates } from '../report-filter/filter-dates.component';
 import { FilterFrame } from '../report-filter/filter-frame.component';
+import { FilterKind } from '../report-filter/filter-pickers';
 import { FilterRows } from '../report-filter/filter-rows.component';
 import type { RangeFilterResult } from '../report-filter/selection-path';
 import { RangeFilter } from './range-filter';
@@ -12,17 +13,17 @@ export interface ProblemFilterResult extends RangeFilterResult {
   batchType?: number | null;
 }
 
-/** A modal that narrows the problem statistics by places, libraries, members, dates and the problems' businesses. */
+/** A modal that narrows the problem statistics by places, libraries, dates and the problems' businesses. */
 @Component({
   selector: 'problem-filter',
   imports: [FilterDates, FilterFrame, FilterRows, TickList],
   template: `
     <filter-frame (cleared)="cancel()" (confirm)="sure()">
-      <filter-rows [paths]="draft" (goTo)="goTo($event, 'SortSelectModalComponent')" />
+      <filter-rows [paths]="draft" [kinds]="kinds" (goTo)="goTo($event, 'SortSelectModalComponent')" />
       <filter-dates [dates]="dates" (edited)="dates.dateType = null" />
       @if (problemsSource.length) {
         <div class="sub-title">问题来源</div>
-        <tick-list [items]="problemsSource" />
+        <tick-list [items]="problemsSource" [hasAll]="true" />
       }
     </filter-frame>
   `,
@@ -30,6 +31,9 @@ export interface ProblemFilterResult extends RangeFilterResult {
 export default class ProblemFilterPage extends RangeFilter {
   override draft: ProblemFilterResult = {};
   problemsSource: (Tickable & { value: number })[] = [];
+
+  /** The statistics can't be narrowed to members. */
+  protected readonly kinds = [FilterKind.Regions, FilterKind.Libraries];
 
   override ngOnInit(): void {
     super.ngOnInit();

@@ -32,6 +32,9 @@ const KEYBOARD_DELAY = 300;
     :host {
       display: block;
     }
+    :host([inert]) {
+      opacity: 0.5;
+    }
   `,
   host: { class: 'list' },
 })
