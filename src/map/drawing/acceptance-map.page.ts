@@ -31,7 +31,7 @@ import { PileDrawingDirective } from './pile-drawing.directive';
       <div class="page">
         <div class="region">{{ navData?.regionName }}</div>
         <div class="body">
-          <load-state [of]="markers" empty="该部位没有标注的桩" />
+          <load-state [of]="markers" empty="该部位没有标注的记录" />
           <acceptance-pile-list
             [hidden]="showMap || markers.isEmpty"
             [markers]="markers.value"
