@@ -152,6 +152,8 @@ for (const [user, title] of [
     await expect(page.locator('three-level-category .selected')).toHaveCount(1);
     await back(page, 'three-level-category');
     await back(page, 'three-level-inspection');
+    await tap(page, '上传');
+    await expect(page.getByText('上传失败：检查尚未结束')).toBeVisible();
 
     await tap(page, '一期');
     await expect(page.locator('photo-thumb')).toHaveCount(1);
