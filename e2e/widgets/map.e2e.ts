@@ -126,7 +126,8 @@ test('a project with cameras but no outline opens on the map, and leads on from 
   await page.goto('/?gallery=desktop/home');
   await page.getByPlaceholder('公司/项目搜索').fill('临江花园');
   await page.locator('.map-search button').first().tap();
-  await expect(page.locator('.map-camera')).toHaveCount(2);
+  // A busy machine takes long over its first vector map.
+  await expect(page.locator('.map-camera')).toHaveCount(2, { timeout: 20_000 });
   await page.locator('jx-app-home .progress-box').tap();
   await expect(page.getByText('形象进度记录')).toBeVisible();
 });

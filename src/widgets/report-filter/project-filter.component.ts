@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
-import { of, tap } from 'rxjs';
+import { map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
@@ -18,7 +18,12 @@ const PROJECTS_AND_STAGES = RegionType.Project | RegionType.Stage;
   selector: 'project-filter',
   imports: [LoadState, TreeSelectScreenComponent],
   template: `
-    <acceptance-screen [data]="data" [ctrl]="ctrl" (selectComplelted)="selectComplelted.emit($event)">
+    <acceptance-screen
+      [data]="data"
+      [ctrl]="ctrl"
+      [showsFullNames]="true"
+      (selectComplelted)="selectComplelted.emit($event)"
+    >
       <load-state [of]="developers" />
     </acceptance-screen>
   `,
@@ -34,22 +39,25 @@ export class ProjectFilter implements OnInit {
         .pipe(tap((roots) => (this.data.list = roots))),
     [],
   );
+  /** A stage is told with its project: most projects have a 一期. */
   readonly ctrl: SelectCtrl<Place> = {
-    getChildren: ({ id, regionType, children }) =>
-      children?.length || regionType
-        ? of(children ?? [])
-        : this.api.regions.query(
-            Velmor.enterpriseId,
-            id,
-            PROJECTS_AND_STAGES,
-            undefined,
-            ProjectStatus.UnderConstruction,
-          ),
+    getChildren: (parent) =>
+      this.placesBelow(parent).pipe(
+        map((places) =>
+          parent.regionType ? places.map((place) => ({ ...place, fullName: parent.name + place.name })) : places,
+        ),
+      ),
   };
 
   private readonly api = inject(Api);
 
   ngOnInit(): void {
     this.developers.load();
+  }
+
+  private placesBelow({ id, regionType, children }: Place): Observable<Place[]> {
+    if (children?.length || regionType) return of(children ?? []);
+    const { enterpriseId } = Velmor;
+    return this.api.regions.query(enterpriseId, id, PROJECTS_AND_STAGES, undefined, ProjectStatus.UnderConstruction);
   }
 }

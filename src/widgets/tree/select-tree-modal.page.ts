@@ -24,7 +24,7 @@ const PAUSE = 500;
         <velmor-searchbar belowTitle placeholder="项目关键字" (outPut)="filterLater($event)"></velmor-searchbar>
       }
     </page-header>
-    <ion-content [scrollY]="false">
+    <ion-content class="plain" [scrollY]="false">
       @if (allNodes.length && !nodes.length) {
         <empty-state></empty-state>
       }
