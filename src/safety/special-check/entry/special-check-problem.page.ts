@@ -3,14 +3,13 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { of } from 'rxjs';
-import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
 import { ItemProblemFields } from '../../check-items/item-problem-fields.component';
@@ -33,7 +32,7 @@ import type { SpecialCheckItem } from './special-check-items';
     SimpleSelectTreeComponent,
   ],
   template: `
-    <page-header title="问题录入" (back)="close()" />
+    <page-header title="问题录入" (back)="changes.leave('问题尚未保存，是否放弃？')" />
     <ion-content>
       <div class="list">
         <div class="field">
@@ -65,18 +64,13 @@ export default class SpecialCheckProblemPage implements OnInit {
 
   problem: ItemProblem = {};
 
+  protected readonly changes = new UnsavedChanges();
   protected readonly sourceType = PhotoSource.Camera | PhotoSource.Album;
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
 
   ngOnInit(): void {
     this.problem = { ...this.item.problem };
-  }
-
-  close(): void {
-    const isChanged = JSON.stringify(this.problem) !== JSON.stringify(this.item.problem ?? {});
-    const ask = () => this.dialogs.confirm('问题尚未保存，是否放弃？', { ok: '放弃', isDestructive: true });
-    (isChanged ? ask() : of(true)).subscribe(() => this.nav.close());
+    this.changes.watch(() => this.problem);
   }
 
   save(): void {
