@@ -58,7 +58,6 @@ export interface Check {
 export interface Problem extends ProblemResult {
   check: Check;
   isClosed: boolean;
-  closedTime?: string;
   /** Closed after its time limit, or still open beyond it. */
   isLate: boolean;
 }
@@ -134,7 +133,7 @@ export const problemsIn = (site: Site, scope: ReportScope): Problem[] =>
       const isClosed = problem.rectifyStatus === CLOSED;
       const closedTime = isClosed ? problem.rectifyRecords?.at(-1)?.creationTime : undefined;
       const isLate = (closedTime ?? now()) > problem.rectificationTimeLimit!;
-      return { ...problem, check, isClosed, closedTime, isLate };
+      return { ...problem, check, isClosed, isLate };
     });
   });
 
