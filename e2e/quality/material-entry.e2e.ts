@@ -204,6 +204,7 @@ test('what was typed in is offered again, and a waiting record is found from ano
   await expect(shown(page, '仅显示待上传的记录')).toBeVisible();
   await recordOf(page, '止水钢板').evaluate((row: any) => row.open('end'));
   await tap(page, '删除');
+  await page.locator('ion-alert').getByText('删除', { exact: true }).click();
   await expect(shown(page, '暂无待处理的材料验收')).toBeVisible();
   await tap(page, '上传');
   await expect(shown(page, '未找到要上传的数据')).toBeVisible();

@@ -29,6 +29,7 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await page.getByLabel('新增记录').click();
   await recordClip(page);
   await form.getByLabel('返回').click();
+  await tap(page, '放弃');
   await expect(form).toHaveCount(0);
 
   await page.getByLabel('新增记录').click();

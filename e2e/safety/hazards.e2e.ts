@@ -200,7 +200,7 @@ test("a contractor's reply to a check task survives a failure, and is returned b
   await page.goto('/?gallery=safety/check-tasks&user=jianli');
   await tasks.nth(1).click({ timeout: 30_000 });
   await tap(page, '外架连墙件被拆除后未恢复');
-  await expect(page.getByLabel('整改人')).toBeDisabled();
+  await expect(page.locator('check-task-reply')).toContainText('孙立平');
   await expect(page.locator('photo-thumb')).toHaveCount(2);
   await tap(page, '不合格', '提交');
   await answer(page, '确定');

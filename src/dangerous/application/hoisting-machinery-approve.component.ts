@@ -29,6 +29,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
+import { leaver } from '../leaver';
 import { datamodel, type Application } from './application-bodies';
 import { ApplicationField } from './application-field.component';
 import { ApplicationForm, enclosureGroup } from './application-form';
@@ -88,6 +89,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   private readonly user = inject(AuthService).current()!;
   private readonly server = inject(DocumentServers).at(DocumentServerIndex.HoistingApprovals);
   private readonly sending = sender();
+  private readonly leave = leaver();
   /** A second try is about the same application. */
   private readonly newIds = { id: Velmor.uuid(), approvalId: Velmor.uuid() };
 
@@ -133,6 +135,14 @@ export default class HoistingMachineryApproveComponent implements OnInit {
     else if (status === MatterStatus.Revoked)
       this.dialogs.confirm('确定撤销此申请？').subscribe(() => this.send(codes, '撤销成功'));
     else this.sure(codes);
+  }
+
+  close(): void {
+    const form = this.form.value;
+    const stored = new Set(form?.stored?.machineItemApproveDetails.map(({ groupId }) => groupId));
+    // Nobody would find them again: their group gets its name with each opening until it is stored.
+    const hasOrphans = this.lists.some(({ group, imgsContainer }) => !stored.has(group!) && imgsContainer.length > 0);
+    this.leave(hasOrphans || !!form?.isEdited);
   }
 
   /** Hands in with an opinion; its page does the sending. */

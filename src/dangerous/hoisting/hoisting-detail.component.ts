@@ -12,6 +12,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
+import { leaver } from '../leaver';
 import { dismantlingGroup, machineGroup } from '../store/photo-groups';
 import { VisitFiles } from '../store/visit-files';
 import type { LocalHoisting } from './local-hoisting';
@@ -46,6 +47,9 @@ export default class HoistingDetailComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
+  private readonly leave = leaver();
+  /** Time and state as the page has shown them at first. */
+  private atStart = '';
 
   ngOnInit(): void {
     this.opened.load();
@@ -70,12 +74,21 @@ export default class HoistingDetailComponent implements OnInit {
     this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
   }
 
+  close(): void {
+    this.leave(this.opened.isReady && (this.said !== this.atStart || this.visit.areChanged()));
+  }
+
+  private get said(): string {
+    return `${this.isDismantled} ${this.demolitionTime ?? ''}`;
+  }
+
   private async open(): Promise<void> {
     const waiting = this.local.localHoistingRecordUp.get(this.regions.id);
     await this.visit.begin(this.local.files, this.group, waiting);
     const { demolitionTime, demolitionState } = (await firstValueFrom(waiting)) ?? this.regions;
     this.demolitionTime = demolitionTime;
     this.isDismantled = Number(demolitionState ?? Standing) !== Standing;
+    this.atStart = this.said;
   }
 
   private async save(): Promise<void> {

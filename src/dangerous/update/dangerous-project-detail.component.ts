@@ -22,7 +22,7 @@ import { failureText, sender, type Step } from '@app/widgets/sender';
 import { entriesOf } from '../grading/grade-sections';
 import { gradingLibraries } from '../grading/grading-libraries';
 import { caption, dynamicLabel, GradeType, librariesFor, ofType, staticLabel } from '../grading/levels';
-import { askToLeave } from '../projects/leave-question';
+import { leaver } from '../leaver';
 import { stateOf } from '../projects/project-rows';
 import { LocalDangerous } from '../store/local-dangerous';
 import { groupStem, mainGroup } from '../store/photo-groups';
@@ -59,6 +59,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
+  private readonly leave = leaver();
   private readonly eliminating = sender();
 
   ngOnInit(): void {
@@ -152,7 +153,9 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   submit(): void {
-    if (!this.update.isFilled) return void this.dialogs.alert('下周动态信息不完整！');
+    const { isFilled, unreadable } = this.update;
+    if (!isFilled) return void this.dialogs.alert('下周动态信息不完整！');
+    if (unreadable) return void this.dialogs.alert(`${unreadable.library.name}应为数值！`);
     this.sending
       .run(() => this.save(), { done: '保存成功', failed: (failure) => failureText(failure, '保存失败') })
       .subscribe(() => this.nav.close());
@@ -167,8 +170,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   close(): void {
-    if (this.loaded.value?.isEdited) askToLeave(this.dialogs).subscribe(() => this.nav.close());
-    else this.nav.close();
+    this.leave(this.loaded.value?.isEdited || this.visit.areChanged());
   }
 
   private async open(): Promise<WeeklyUpdate> {

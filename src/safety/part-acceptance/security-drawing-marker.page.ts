@@ -115,6 +115,11 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
     this.current(marker);
   }
 
+  /** The point's photos go with it. */
+  override removeMarker(): void {
+    this.dialogs.confirm('是否删除该验收点及其照片？', { ok: '删除' }).subscribe(() => super.removeMarker());
+  }
+
   protected tappedDrawing(latlng: [number, number]): void {
     if (this.toolbar === 'active') void this.pointDetail(latlng);
     else this.setCurrent();

@@ -18,6 +18,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { PendingUploads } from '@app/media/files/pending-uploads';
+import { UnsentWords } from '@app/widgets/form/unsent-words';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -53,6 +54,7 @@ export default class InspectionProblemViewComponent implements OnInit {
   private readonly pending = inject(PendingUploads);
 
   protected readonly rectifying = new RecordWithPhotos();
+  protected readonly words = new UnsentWords(() => this.rectifydata.operateDescribe);
   protected readonly webIndex = DocumentServerIndex.DailySupervision;
   protected readonly fileUrl = this.daily.fileUrl;
 
@@ -89,10 +91,12 @@ export default class InspectionProblemViewComponent implements OnInit {
     if (!operateDescribe) return this.dialogs.toast('请填写整改信息');
     const { id: operateUserId, name: operateUserName, mobile: operateUserPhone } = this.actor();
     const post = () =>
-      this.daily.operate(this.ids, {
-        ...{ operateAction, operateDescribe, fileGroup, operateUserId, operateUserName, operateUserPhone },
-        operateDateTime: dayjs().format('YYYY-MM-DD'),
-      });
+      this.daily
+        .operate(this.ids, {
+          ...{ operateAction, operateDescribe, fileGroup, operateUserId, operateUserName, operateUserPhone },
+          operateDateTime: dayjs().format('YYYY-MM-DD'),
+        })
+        .pipe(tap(() => this.words.keep()));
     (this.rectifying.isRecordSent ? of(true) : askToSubmit(this.dialogs))
       .pipe(concatMap(() => this.rectifying.send(post, this.local, fileGroup!)))
       .subscribe(() => this.nav.close());
@@ -110,6 +114,7 @@ export default class InspectionProblemViewComponent implements OnInit {
       tap(() => {
         const operateDescribe = this.rectifydata.operateDescribe || stored?.operateDescribe;
         this.rectifydata = { ...stored, fileGroup, operateDescribe };
+        this.words.keep(stored?.operateDescribe ?? '');
         this.verificationdata = first(RectifyState.Closed) ?? {};
       }),
     );
