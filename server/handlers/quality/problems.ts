@@ -54,7 +54,7 @@ function reassignment(before: PersonalResponsibility | undefined, sent: RectifyS
   const { accountabilityUnitId, accountabilityUnitName, teamId, teamName } = sent;
   const { liabilityId, liabilityName, relevantId, relevantName } = sent;
   const isOtherUnit = accountabilityUnitId !== undefined && accountabilityUnitId !== before?.accountabilityUnitId;
-  const unit = isOtherUnit ? unitsOf(sent.regionId.slice(0, 5)).find(({ id }) => id === accountabilityUnitId) : null;
+  const unit = isOtherUnit ? unitsOf(siteOf(sent.regionId)).find(({ id }) => id === accountabilityUnitId) : null;
   const team = teamsOf(accountabilityUnitId ?? '').find(({ id }) => id === teamId);
   return {
     ...(isOtherUnit && { accountabilityUnitId, accountabilityUnitName: accountabilityUnitName ?? unit?.name }),
@@ -158,7 +158,7 @@ const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask)
 
 /** A contractor sees what he answers for, everybody else sees all problems. */
 function isShownTo(unitId: string | undefined, { accountabilityUnitId }: ProblemResult): boolean {
-  const unit = unitId && unitsOf(unitId.slice(0, 5)).find(({ id }) => id === unitId);
+  const unit = unitId && unitsOf(siteOf(unitId)).find(({ id }) => id === unitId);
   return !unit || unit.type !== PartnerType.Construction || !!accountabilityUnitId?.includes(unit.id);
 }
 
@@ -170,7 +170,7 @@ const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): 
     creationTime: record.creationTime!,
     creatorUserName: record.creatorUserName!,
     enterpriseName: record.enterpriseName ?? '',
-    enterpriceType: unitsOf(regionId.slice(0, 5)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
+    enterpriceType: unitsOf(siteOf(regionId)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
   }));
 
 export default answers({
@@ -178,7 +178,7 @@ export default answers({
     allProblems(site)
       .filter(
         (problem) =>
-          problem.regionId.startsWith(regionId || enterpriseId.slice(0, 5)) &&
+          problem.regionId.startsWith(regionId || siteOf(enterpriseId)) &&
           has(type, problem.batchType) &&
           has(result, problem.result) &&
           has(rectifyStatus, problem.rectifyStatus) &&
@@ -199,7 +199,7 @@ export default answers({
   },
 
   'batchs.rectifyRecordsPost': ({ enterpriseId: code, body }, { site, user }) => {
-    const { id: enterpriseId, name: enterpriseName } = membershipOf(code.slice(0, 5), user);
+    const { id: enterpriseId, name: enterpriseName } = membershipOf(siteOf(code), user);
     for (const sent of body as RectifySubmission[]) {
       const { id, records } = sent;
       const before = site.get(rectifications).find(id);

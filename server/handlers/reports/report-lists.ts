@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { CheckSummaryRow, QualityReportRow } from '../../../src/api/v2/reports/quality-report.model';
@@ -87,7 +88,7 @@ function pileRows(
   if (!isWithin(checkTime, fromDate, toDate)) return [];
   return site
     .get(regions)
-    .all(({ id, regionType }) => regionType === RegionType.Pile && isBelow(id, regionIds || enterpriseId.slice(0, 5)))
+    .all(({ id, regionType }) => regionType === RegionType.Pile && isBelow(id, regionIds || siteOf(enterpriseId)))
     .flatMap(({ id: regionId, fullName }) =>
       groupsOf(pilesOf(site, regionId), ({ libraryId }) => libraryId).map((piles) => {
         const libraryId = piles[0].libraryId!;

@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '../../../src/api/v2/checks/batch.model';
 import type { ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
@@ -85,7 +86,7 @@ export function checksIn(site: Site, scope: ReportScope): Check[] {
         matter.checkedDate &&
         isWithin(matter.checkedDate, fromDate, toDate) &&
         hasBit(matter.batchType, batchType) &&
-        matter.regionId.startsWith(enterpriseId.slice(0, 5)) &&
+        matter.regionId.startsWith(siteOf(enterpriseId)) &&
         isBelow(matter.regionId, regionIds) &&
         (!userIds || userIds.split(',').includes(matter.creatorUserId)),
     )
