@@ -151,13 +151,3 @@ export function tally(found: ({ points: TargetValuePoint[] } | TargetValueRecord
     rate: total ? passed / total : undefined,
   };
 }
-
-/** The rows that share a key, in the order in which the keys first appear. */
-export function groupsOf<Row>(rows: Row[], keyOf: (row: Row) => unknown): Row[][] {
-  const groups = new Map<unknown, Row[]>();
-  for (const row of rows) {
-    const key = keyOf(row);
-    if (!groups.get(key)?.push(row)) groups.set(key, [row]);
-  }
-  return [...groups.values()];
-}
