@@ -23,6 +23,7 @@ import type { Api } from '../../api/api';
 import type { PermissionTree } from '../../api/v2/accounts/permission.model';
 import type { Membership, Parameter, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
 import { ApiConnection, type WaitingRequest } from '../connection/api-connection';
+import { readJson } from '../values/read-json';
 import { Velmor, type ContextEnterprise } from '../velmor';
 import { isInitialPassword } from './password-rules';
 import { isPermitted, permissionValue } from './permission-rules';
@@ -411,13 +412,7 @@ function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterpris
   return { id, name, mid, type, partyId };
 }
 
-function storedProfile(): SignedInUser | undefined {
-  try {
-    return JSON.parse(localStorage.getItem('profile') ?? 'null') ?? undefined;
-  } catch {
-    return undefined;
-  }
-}
+const storedProfile = (): SignedInUser | undefined => readJson(localStorage.getItem('profile'));
 
 /** False without a usable public key. */
 async function encrypt(password: string): Promise<string | false> {

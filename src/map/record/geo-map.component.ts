@@ -1,5 +1,4 @@
 import { Component, EventEmitter, Input, Output, type OnChanges, type SimpleChanges } from '@angular/core';
-import type L from 'leaflet';
 import type { Project } from '@app/api/v2/organisation/region.model';
 import { readLatLng } from '../coordinates/position-text';
 import { RasterMapHost } from '../raster-map-host';
