@@ -132,6 +132,7 @@ test('a patrol checks, binds and records without a network, and the reports have
   await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '绑码', '隐患源', '隐患源']);
   await page.locator('hazard-rows .row').nth(1).click();
   await page.locator('hazard-rows').getByText('删除').nth(1).click();
+  await answer(page, '删除');
   await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '隐患源', '隐患源']);
   await leave(page, 'pending-security-records');
   await tap(page, '问题列表');

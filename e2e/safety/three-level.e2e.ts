@@ -129,7 +129,10 @@ for (const [user, title] of [
   ['shigong', '安全纠察'],
   ['jianshe', '安全巡查'],
 ])
-  test(`${title} goes up once it has ended, with the places of its start, photo and end`, async ({ page }) => {
+  test(`${title} goes up once it has ended, with the places of its start, photo and end`, async ({
+    page,
+    complaints,
+  }) => {
     await openAs(page, user);
     await tap(page, title);
     await download(page);
@@ -151,6 +154,9 @@ for (const [user, title] of [
     await expect(page.locator('three-level-category .selected')).toHaveCount(1);
     await back(page, 'three-level-category');
     await back(page, 'three-level-inspection');
+    await tap(page, '上传');
+    await expect(page.getByText('上传失败：检查尚未结束')).toBeVisible();
+    complaints.length = 0;
 
     await tap(page, '一期');
     await expect(page.locator('photo-thumb')).toHaveCount(1);

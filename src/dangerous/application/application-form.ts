@@ -26,7 +26,6 @@ export class ApplicationForm {
   readonly standing: Standing;
   readonly formdata: FormItem[];
   readonly materialdata: Material[];
-  private readonly atStart: string;
 
   constructor(
     readonly libraryId: string,
@@ -52,12 +51,6 @@ export class ApplicationForm {
       groupId: detail?.groupId || enclosureGroup(`${target.id}-${Velmor.uuid()}`),
       row: this.standing.rowOf(target.judgingUnit, detail),
     }));
-    this.atStart = this.said;
-  }
-
-  /** A field has been changed. */
-  get isEdited(): boolean {
-    return this.said !== this.atStart;
   }
 
   /** What the user is told of the first thing that is missing, given the groups that have a file on the server. */
@@ -82,10 +75,6 @@ export class ApplicationForm {
     for (const material of this.materialdata)
       put(material, { groupId: material.groupId, ...(hasList(material) && { isProcess: 1 }) });
     return [...details.values()];
-  }
-
-  private get said(): string {
-    return JSON.stringify(this.formdata.map(({ value }) => value));
   }
 
   private detailOf({ id, name }: LibraryTarget): MachineItemDetail | undefined {

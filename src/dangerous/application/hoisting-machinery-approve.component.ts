@@ -24,12 +24,13 @@ import { Velmor } from '@app/core/velmor';
 import { FileUploadV2Component } from '@app/media/documents/file-upload-v2.component';
 import { openDocument } from '@app/media/documents/open-document';
 import { settings } from '@app/settings';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
-import { leaver } from '../leaver';
+import { leavePage } from '../leave-page';
 import { datamodel, type Application } from './application-bodies';
 import { ApplicationField } from './application-field.component';
 import { ApplicationForm, enclosureGroup } from './application-form';
@@ -89,7 +90,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   private readonly user = inject(AuthService).current()!;
   private readonly server = inject(DocumentServers).at(DocumentServerIndex.HoistingApprovals);
   private readonly sending = sender();
-  private readonly leave = leaver();
+  private readonly changes = new UnsavedChanges();
   /** A second try is about the same application. */
   private readonly newIds = { id: Velmor.uuid(), approvalId: Velmor.uuid() };
 
@@ -138,11 +139,10 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   }
 
   close(): void {
-    const form = this.form.value;
-    const stored = new Set(form?.stored?.machineItemApproveDetails.map(({ groupId }) => groupId));
+    const stored = new Set(this.form.value?.stored?.machineItemApproveDetails.map(({ groupId }) => groupId));
     // Nobody would find them again: their group gets its name with each opening until it is stored.
     const hasOrphans = this.lists.some(({ group, imgsContainer }) => !stored.has(group!) && imgsContainer.length > 0);
-    this.leave(hasOrphans || !!form?.isEdited);
+    leavePage(this.changes, of(hasOrphans));
   }
 
   /** Hands in with an opinion; its page does the sending. */
@@ -204,6 +204,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   private loadRest(form: ApplicationForm): void {
     // The loader takes its value only after this, and the others ask it.
     this.form.value = form;
+    this.changes.watch(() => form.formdata.map(({ value }) => value));
     this.configname.load();
     if (form.standing.choosesProject) this.regionInfo.load();
     if (form.standing.showsReferences) this.files.load();

@@ -2,17 +2,18 @@ import { Component, DestroyRef, inject, ViewChild, type OnInit } from '@angular/
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { firstValueFrom } from 'rxjs';
+import { defer, firstValueFrom } from 'rxjs';
 import { DemolitionState, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DateField } from '@app/widgets/dates/date-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
-import { leaver } from '../leaver';
+import { leavePage } from '../leave-page';
 import { dismantlingGroup, machineGroup } from '../store/photo-groups';
 import { VisitFiles } from '../store/visit-files';
 import type { LocalHoisting } from './local-hoisting';
@@ -47,9 +48,7 @@ export default class HoistingDetailComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
-  private readonly leave = leaver();
-  /** Time and state as the page has shown them at first. */
-  private atStart = '';
+  private readonly changes = new UnsavedChanges();
 
   ngOnInit(): void {
     this.opened.load();
@@ -75,11 +74,10 @@ export default class HoistingDetailComponent implements OnInit {
   }
 
   close(): void {
-    this.leave(this.opened.isReady && (this.said !== this.atStart || this.visit.areChanged()));
-  }
-
-  private get said(): string {
-    return `${this.isDismantled} ${this.demolitionTime ?? ''}`;
+    leavePage(
+      this.changes,
+      defer(() => this.visit.areChanged()),
+    );
   }
 
   private async open(): Promise<void> {
@@ -88,7 +86,7 @@ export default class HoistingDetailComponent implements OnInit {
     const { demolitionTime, demolitionState } = (await firstValueFrom(waiting)) ?? this.regions;
     this.demolitionTime = demolitionTime;
     this.isDismantled = Number(demolitionState ?? Standing) !== Standing;
-    this.atStart = this.said;
+    this.changes.watch(() => [this.isDismantled, this.demolitionTime]);
   }
 
   private async save(): Promise<void> {

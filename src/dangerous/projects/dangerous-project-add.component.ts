@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { firstValueFrom, forkJoin, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { IN_USE, LibraryType } from '@app/api/v2/checks/library.model';
@@ -21,6 +21,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DateField } from '@app/widgets/dates/date-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -29,7 +30,7 @@ import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.
 import { entriesOf } from '../grading/grade-sections';
 import { gradingLibraries } from '../grading/grading-libraries';
 import { caption, dynamicLabel, GradeType, levelOf, librariesFor, staticLabel } from '../grading/levels';
-import { leaver } from '../leaver';
+import { leavePage } from '../leave-page';
 import { LocalDangerous } from '../store/local-dangerous';
 import { operationGroup } from '../store/photo-groups';
 
@@ -63,7 +64,7 @@ export default class DangerousProjectAddComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
-  private readonly leave = leaver();
+  private readonly changes = new UnsavedChanges();
 
   readonly stage = loader(() =>
     forkJoin({
@@ -130,7 +131,8 @@ export default class DangerousProjectAddComponent implements OnInit {
 
   close(): void {
     const { categoryId, implementName, implementDate1, implementDate2 } = this.value;
-    this.leave(!!(categoryId || implementName || implementDate1 || implementDate2) || this.hasPhotos);
+    const hasText = [categoryId, implementName, implementDate1, implementDate2].some(Boolean);
+    leavePage(this.changes, of(hasText || this.hasPhotos));
   }
 
   /** The widget tells its count only a moment after it has changed. */

@@ -1,6 +1,7 @@
 import { Component, inject, ViewChild, ViewChildren, type OnInit, type QueryList } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { of } from 'rxjs';
 import type { DangerousWorkRecord } from '@app/api/v2/safety/dangerous.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -9,8 +10,9 @@ import type { FilesModule } from '@app/media/files/files-module';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { today } from '@app/widgets/dates/date-range';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { leaver } from '../leaver';
+import { leavePage } from '../leave-page';
 import { newWorkRecord, NO_VIDEO } from './work-record';
 
 const PAPERS = [
@@ -72,10 +74,11 @@ export default class DangerousProjectWorkRecordComponent implements OnInit {
   @ViewChild('video') private readonly video!: ImagesCameraComponent;
   @ViewChildren(ImagesCameraComponent) private readonly cameras!: QueryList<ImagesCameraComponent>;
   private readonly nav = inject(Navigator);
-  private readonly leave = leaver();
+  private readonly changes = new UnsavedChanges();
 
   ngOnInit(): void {
     this.draft = this.value ? { ...this.value } : newWorkRecord(this.id, this.library.id);
+    this.changes.watch(() => this.draft);
   }
 
   ok(): void {
@@ -87,6 +90,6 @@ export default class DangerousProjectWorkRecordComponent implements OnInit {
   /** The attachments of a record that is there already stay with it. */
   close(): void {
     const hasOrphans = !this.value && this.cameras.some(({ imgsContainer }) => imgsContainer.length > 0);
-    this.leave(hasOrphans || this.draft.recordDate !== (this.value?.recordDate ?? ''));
+    leavePage(this.changes, of(hasOrphans));
   }
 }

@@ -10,7 +10,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { DAY } from '@app/widgets/dates/date-range';
-import { UnsentWords } from '@app/widgets/form/unsent-words';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { Member } from '@app/widgets/people/member.model';
 import type { MemberGroup } from '@app/widgets/people/project-unit-type.model';
@@ -40,7 +40,7 @@ export default class ImportantInstructEditPage implements OnInit {
 
   form: Partial<ImportantInstruction> = {};
   itemState = '';
-  readonly words = new UnsentWords(() => ({ ...this.form, state: this.itemState }));
+  readonly changes = new UnsavedChanges();
   readonly maxDate = dayjs().add(5, 'year').format(DAY);
   readonly states = [
     { name: '未开始', value: String(InstructionState.Waiting) },
@@ -56,7 +56,7 @@ export default class ImportantInstructEditPage implements OnInit {
     this.itemState = String(this.form.state);
     this.form.startTime &&= dayjs(this.form.startTime).format(DAY);
     this.form.endTime &&= dayjs(this.form.endTime).format(DAY);
-    this.words.keep();
+    this.changes.watch(() => [this.form, this.itemState]);
   }
 
   getLen(text: string): number {

@@ -27,7 +27,7 @@ import { SignatureComponent } from '@app/media/signature/signature.component';
 import { settings } from '@app/settings';
 import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
-import { UnsentWords } from '@app/widgets/form/unsent-words';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
@@ -119,7 +119,7 @@ export default class DocumentClosurePage implements OnInit {
   protected isWaiting = false;
   protected readonly ways = Object.values(CorrectiveWay);
   protected readonly wayName = wayName;
-  protected readonly words = new UnsentWords(() => this.describeInfo);
+  protected readonly changes = new UnsavedChanges();
 
   private readonly nav = inject(Navigator);
   private readonly actor = currentActor();
@@ -259,8 +259,12 @@ export default class DocumentClosurePage implements OnInit {
     const submission = submissionOf(document, { correctiveWay, describeInfo, groupId, rectifyImageGroupId }, user);
     await lastValueFrom(local.saveSubmission(submission));
     this.isWaiting = true;
-    this.words.keep();
+    this.watchWords();
     await announce(local, document, submission, user, step);
+  }
+
+  private watchWords(): void {
+    this.changes.watch(() => this.describeInfo);
   }
 
   /** A new submission goes on from the last one, also from one that has not left the phone. */
@@ -270,7 +274,7 @@ export default class DocumentClosurePage implements OnInit {
     if (!this.data.hasAnswer) {
       this.correctiveWay = (waiting ?? log[0])?.correctiveWay || CorrectiveWay.Online;
       if (waiting) this.describeInfo = waiting.describeInfo ?? '';
-      this.words.keep();
+      this.watchWords();
     }
     this.groupId = submitted?.groupId || this.groupId;
     this.rectifyImageGroupId &&= submitted?.rectifyImageGroupId || this.rectifyImageGroupId;

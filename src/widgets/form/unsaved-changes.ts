@@ -4,6 +4,11 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 
+interface Answers {
+  ok: string;
+  cancel?: string;
+}
+
 /** Asks before a page is left with something that would be lost; a field of that page. */
 export class UnsavedChanges {
   private said = () => '';
@@ -19,8 +24,8 @@ export class UnsavedChanges {
   }
 
   /** Closes the page. `costsMore` tells whether something else would be lost, such as photos. */
-  leave(warning: string, costsMore: Observable<boolean> = of(false)): void {
-    const question = { ok: '放弃', isDestructive: true };
+  leave(warning: string, costsMore: Observable<boolean> = of(false), answers: Answers = { ok: '放弃' }): void {
+    const question = { ...answers, isDestructive: true };
     defer(() => (this.said() === this.stored ? costsMore : of(true)))
       .pipe(concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
