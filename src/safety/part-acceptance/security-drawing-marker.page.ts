@@ -94,7 +94,7 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
   }
 
   appCenter(): void {
-    this.dialogs.confirm('是否回到应用中心', { ok: '是', cancel: '否' }).subscribe(() => this.nav.openDesktop(1));
+    this.dialogs.confirm('是否回到应用中心', { ok: '是', cancel: '否' }).subscribe(() => this.nav.openDesktop(0));
   }
 
   async pointDetail(latlng: [number, number]): Promise<void> {
