@@ -11,7 +11,7 @@ export default defineConfig({
   testMatch: '*.e2e.ts',
   outputDir: 'test-results/failures',
   fullyParallel: true,
-  workers: '75%',
+  workers: '100%',
   forbidOnly: !!process.env.CI,
   // `npm test` names every test that needed another try.
   retries: process.env.CI ? 2 : 0,

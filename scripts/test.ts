@@ -14,7 +14,8 @@ interface Result {
 
 /** Runs every check, side by side, and prints in full only those that failed. */
 const checks: Check[] = [
-  { script: 'types' },
+  // The build checks the templates.
+  { script: 'types:quick' },
   { script: 'build:gallery' },
   { script: 'unit', hasTests: true },
   { script: 'unit:server', hasTests: true },

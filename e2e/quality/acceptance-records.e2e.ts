@@ -10,7 +10,15 @@ test('the developer reads a batch from the report to its sheet, and asks for a s
   const rows = page.locator('acceptance-batch-report tbody tr');
   await expect(rows).toHaveCount(2);
 
+  // The filter opens with what is in force, so it can be taken back there.
   await button(page, /^筛选/).click();
+  await button(page, '项目').click();
+  await page.locator('sort-select select-list button').first().click();
+  await button(page, '确定').click();
+  await button(page, '确定').click();
+  await expect(rows).toHaveCount(2);
+  await button(page, /^筛选/).click();
+  await expect(button(page, '项目')).toContainText('公司');
   await button(page, '重置').click();
   await button(page, '确定').click();
   await expect(rows.filter({ hasText: '西段梁板' })).toContainText('不合格');

@@ -204,6 +204,7 @@ test('what was typed in is offered again, and a waiting record is found from ano
   await expect(shown(page, '仅显示待上传的记录')).toBeVisible();
   await recordOf(page, '止水钢板').evaluate((row: any) => row.open('end'));
   await tap(page, '删除');
+  await page.locator('ion-alert').getByText('删除', { exact: true }).click();
   await expect(shown(page, '暂无待处理的材料验收')).toBeVisible();
   await tap(page, '上传');
   await expect(shown(page, '未找到要上传的数据')).toBeVisible();
@@ -255,6 +256,9 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await expect(shown(page, /上传失败/)).toBeVisible();
   await page.unroute(files);
   complaints.length = 0;
+  await recordOf(page, '未上传').evaluate((row: any) => row.open('end'));
+  await tap(page, '删除');
+  await expect(shown(page, /记录已上传，不能删除/)).toBeVisible();
 
   await upload(page);
   await expect(recordOf(page, '蒸压加气混凝土砌块')).toContainText('待送检');

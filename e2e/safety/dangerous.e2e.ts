@@ -178,6 +178,9 @@ test("a tower crane's dismantling is confirmed offline and uploaded", async ({ p
   const sent = page.waitForRequest(/SetHoistingMachineryState/);
   await upload(page);
   expect((await sent).postDataJSON()).toMatchObject([{ name: '1#塔吊', demolitionState: 2 }]);
+  await openStage(page);
+  await tap(page, /名称: 1#塔吊/);
+  await expect(page.locator('.chip.selected')).toHaveText('是');
 });
 
 /** Tries again while the lists of files are on their way. */

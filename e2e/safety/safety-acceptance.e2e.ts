@@ -80,6 +80,14 @@ test('contractor and developer accept a crane, and the report has a record of ea
   await expect(item(page, '起升高度限位').getByRole('checkbox')).not.toBeChecked();
   await expect(form(page).locator('.field', { hasText: '验收部位' })).toContainText('2#楼');
   await shot(page, 'reopened');
+  await form(page).getByLabel('安装高度').fill('63');
+  await back(page);
+  await shot(page, 'leaving');
+  await answer(page, '丢弃');
+  await expect(form(page)).toHaveCount(0);
+  await page.locator('offline-list').getByText('塔式起重机安装验收').click();
+  await expect(form(page).getByLabel('安装高度')).toHaveValue('36');
+  await expect(form(page).locator('.img-loaded')).toHaveCount(1);
   await back(page);
   await expect(form(page)).toHaveCount(0);
   await page.context().setOffline(false);
@@ -224,6 +232,7 @@ test('a point that is moved and one that is deleted are so when the drawing is o
   await pins.last().hover();
   await hold(page, pins.last(), 600);
   await tap(page, '删除');
+  await answer(page, '删除');
   await expect(pins).toHaveCount(1);
   await pins.hover();
   await hold(page, pins, 600);

@@ -276,7 +276,9 @@ test('an evaluation keeps its engineering while ratings wait', async ({ page, co
   await tap(page, '保存');
   await expect(page.getByText('本任务已有未上传的评价记录，不能更换工程')).toBeVisible();
   complaints.length = 0;
-  await leave(page, 'safety-evaluation-plan');
+  await page.locator('safety-evaluation-plan').getByLabel('返回').click();
+  await tap(page, '放弃');
+  await expect(page.locator('safety-evaluation-plan')).toHaveCount(0);
   await expect(page.getByLabel('有待上传的记录')).toBeVisible();
 });
 

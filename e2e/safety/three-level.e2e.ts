@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
-import { back, shot } from '../steps/screen';
+import { back, downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
@@ -10,8 +10,7 @@ test.use({ viewport: { width: 360, height: 640 } });
 
 async function download(page: Page): Promise<void> {
   await tap(page, '临江花园');
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await downloadFirst(page);
 }
 
 async function answer(page: Page, question: string, button: string): Promise<void> {
@@ -130,7 +129,10 @@ for (const [user, title] of [
   ['shigong', '安全纠察'],
   ['jianshe', '安全巡查'],
 ])
-  test(`${title} goes up once it has ended, with the places of its start, photo and end`, async ({ page }) => {
+  test(`${title} goes up once it has ended, with the places of its start, photo and end`, async ({
+    page,
+    complaints,
+  }) => {
     await openAs(page, user);
     await tap(page, title);
     await download(page);
@@ -152,6 +154,9 @@ for (const [user, title] of [
     await expect(page.locator('three-level-category .selected')).toHaveCount(1);
     await back(page, 'three-level-category');
     await back(page, 'three-level-inspection');
+    await tap(page, '上传');
+    await expect(page.getByText('上传失败：检查尚未结束')).toBeVisible();
+    complaints.length = 0;
 
     await tap(page, '一期');
     await expect(page.locator('photo-thumb')).toHaveCount(1);

@@ -29,10 +29,10 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
     await text(page, '坑边堆土').click();
     await takePhoto(page);
     await refuseOnce(page, /PostProblemLog/);
-    await tap(page, result);
+    await tap(page, result, '确定');
     await expect(text(page, '文书服务器繁忙')).toBeVisible();
     await shot(page, result);
-    await tap(page, result);
+    await tap(page, result, '确定');
     await expect(tab(page, '待验证')).toHaveText('待验证 1');
     await tap(page, '文书详情');
   };
@@ -133,6 +133,10 @@ test('the developer works through a daily plan', async ({ page, complaints }) =>
   await text(page, '配电箱未上锁').click();
   await expect(page.locator('photo-thumb img[src^="blob:"]')).toHaveCount(1);
   await page.getByLabel('整改描述').fill('已加锁，一机一闸');
+  await page.locator('problem-view').getByLabel('返回').click();
+  await expect(text(page, '所填内容尚未提交，是否放弃？')).toBeVisible();
+  await shot(page, 'unsent-words');
+  await tap(page, '取消');
   await refuseOnce(page, UPLOAD);
   await submit(page);
   await expect(text(page, '已提交，但照片上传失败，请重试')).toBeVisible();

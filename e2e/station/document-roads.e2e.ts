@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { createApp } from '../../server/app';
+import { test } from '../own-site';
 import { tap } from '../steps/record-problem';
 import { back, shot } from '../steps/screen';
 import {
@@ -19,19 +19,9 @@ import {
   UPLOAD,
   waitIn,
 } from '../steps/station-steps';
-import { expect, openAs, prepare, test as shared } from '../test';
+import { expect, openAs, prepare } from '../test';
 
-/** These tests use up documents that others sign for. */
-const test = shared.extend({
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await createApp();
-    await use(await server.listen({ port: 0 }));
-    server.server.closeAllConnections();
-    await server.close();
-  },
-});
-
+// These tests use up documents that others sign for.
 test.use({ viewport: { width: 360, height: 640 } });
 test.describe.configure({ timeout: 150_000 });
 
@@ -73,7 +63,7 @@ test('a notice is read, signed for, answered and closed, although a visit and th
     await text(page, problem).click();
     await takePhoto(page);
     await shot(page, problem);
-    await tap(page, '整改完成');
+    await tap(page, '整改完成', '确定');
     await expect(page.locator('document-view-detail')).toHaveCount(0);
   }
   await expect(tab(page, '待验证')).toHaveText('待验证 2');
@@ -82,6 +72,13 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await tap(page, '提 交');
   await expect(text(page, '请上传整改回复报告')).toBeVisible();
   await addPapers(page);
+  await back(page, 'document-closure');
+  await text(page, notice).click();
+  await expect(async () => {
+    await tap(page, '提 交');
+    await expect(text(page, '是否提交当前操作？')).toBeVisible({ timeout: 1000 });
+  }).toPass();
+  await tap(page, '否');
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
   await submit(page);
   await expect(text(page, '内容已保存在本机，请重试')).toBeVisible();
@@ -116,7 +113,10 @@ test('an order that is answered on paper gets its papers later, and work may res
   await download(page, '南湾科技园');
   await tap(page, '主体工程');
   await text(page, order).click();
-  await tap(page, '线下提交');
+  await tap(page, '线下提交', '问题详情');
+  await text(page, '坑边堆土').click();
+  await back(page, 'document-view-detail');
+  await tap(page, '文书详情');
   await shot(page, 'on-paper');
   await submit(page);
   await upload(page);
@@ -205,7 +205,7 @@ test('a returned delivery confirmation is handed in again as the same record', a
   await openAs(reviewer, 'jianli');
   await tap(reviewer, '事项审批');
   await confirmation(reviewer).click();
-  await tap(reviewer, '退回');
+  await tap(reviewer, '退回', '确定');
   await expect(text(reviewer, '已退回')).toBeVisible();
   await reviewer.close();
 

@@ -121,7 +121,7 @@ test('a unit signs only after its delivery confirmation has been approved', asyn
   await openAs(reviewer, 'jianli');
   await tap(reviewer, '事项审批');
   await card(reviewer, '执法文书电子确认书', '南湾').click();
-  await tap(reviewer, '通过');
+  await tap(reviewer, '通过', '确定');
   await expect(reviewer.getByText('已通过')).toBeVisible();
   await reviewer.close();
 

@@ -86,8 +86,8 @@ export class Dialogs {
   }
 
   /** Yields true for 是 and false for 否. A tap beside the question or a doubled tap answers nothing. */
-  yesOrNo(message: string): Observable<boolean> {
-    return this.ask({ header: '提示', message, buttons: twoButtons('是', '否') }, () => true, false);
+  yesOrNo(message: string, yes = '是'): Observable<boolean> {
+    return this.ask({ header: '提示', message, buttons: twoButtons(yes, '否') }, () => true, false);
   }
 
   /** A question that the login itself asks. All others wait until the login has closed. */

@@ -16,5 +16,4 @@ export const documentClosure: Store<LocalDocumentOff> = {
     return { id, table, group };
   },
   authors: (site, id) => site.get(documentLogs).flatMap((log) => (log.describeInfo === id ? [log.creatorUserId] : [])),
-  appends: true,
 };

@@ -82,9 +82,11 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
 
   goPoint({ target, name }: TargetLine): void {
     const { data } = this.shown.value!;
+    const { id, regionId, regionName, libraryName } = data;
+    const items = { regionId, ...target, id: target.batchId ?? id, targetName: name, regionName, libraryName };
     const open = () =>
       this.nav.push(() => import('@app/report/result-check/report-result-check.page'), {
-        items: { ...target, id: target.batchId ?? data.id, regionId: target.regionId ?? data.regionId },
+        items,
         tittle: name,
         show: true,
         dateType: isControl(target) ? 2 : 1,

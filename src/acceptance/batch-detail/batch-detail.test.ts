@@ -29,6 +29,28 @@ test('a second matter of a role is its re-check', () => {
   expect([zkResult, zktargets[0].result, zktargets[0].firstResult]).toEqual(['合格', '合格', '不合格']);
 });
 
+test('a re-check within the record decides the control items, as it does their rate', () => {
+  const { zkResult, zkRate } = batchDetail(
+    batch([matter(1, control('c', 4, { to_Result: 1 }))], {
+      superControlFirstPercent: 0.5,
+      superControlLastPercent: 1,
+    }),
+  ).views[1];
+  expect([zkResult, zkRate]).toEqual(['合格', '100.00%']);
+});
+
+test("a role's line leads to its own points, and the third party is read with the upper levels", () => {
+  const rated = (role: number, rate: number) => matter(role, general('g', { rate, matterId: `m${role}` }));
+  const { views } = batchDetail(batch([rated(2, 1), rated(1, 0.8), rated(4, 0.6)]));
+  const lineOf = (role: number) => [views[role].ybtargets[0].rate, views[role].ybtargets[0].target.matterId];
+  expect([2, 1, 64, 8].map(lineOf)).toEqual([
+    ['100%', 'm2'],
+    ['80%', 'm1'],
+    ['60%', 'm4'],
+    ['-', 'm2'],
+  ]);
+});
+
 test('each party has its own fields and its preferred date', () => {
   const { views } = batchDetail(
     batch([], {

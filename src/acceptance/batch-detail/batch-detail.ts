@@ -15,7 +15,7 @@ export const detailRoles = [
 
 /** One target as one role has checked it. A first value is given only beside that of a re-check. */
 export interface TargetLine {
-  /** Of the first matter that lists the target. */
+  /** Of the role's last check. Where that lacks the target, of the first matter that lists it. */
   target: AcceptanceTarget;
   name: string;
   result: string;
@@ -61,14 +61,16 @@ export const mattersOfRole = ({ matters }: AcceptanceBatch, roleType: number) =>
 export const isControl = (target: AcceptanceTarget) => describeTarget(target).target === String(TargetKind.Control);
 
 function roleView(batch: AcceptanceBatch, { role, party, preferredDate }: (typeof detailRoles)[number]): RoleView {
-  const matters = mattersOfRole(batch, role);
+  // The fields of the developer's upper levels are also the third party's.
+  const roles: number[] = role === UPPER_LEVELS ? [role, EnterpriseType.ThirdParty] : [role];
+  const matters = (batch.matters ?? []).filter(({ roleType }) => roles.includes(foldRole(Number(roleType))));
   const check = partyCheck(batch, party, preferredDate);
   const listed = (batch.matters ?? []).flatMap(targetsOf);
   const targets = listed.filter((one) => one === listed.find(({ targetId }) => targetId === one.targetId));
-  const control = targets.filter(isControl);
-  const zkResult = together(control.map((target) => verdictOf(recordOf(matters, target)?.result)));
-  const ybResult = verdictOf(check.result);
   const lineOf = (target: AcceptanceTarget) => targetLine(batch.id, target, matters);
+  const zktargets = targets.filter(isControl).map(lineOf);
+  const zkResult = together(zktargets.map(({ result }) => result));
+  const ybResult = verdictOf(check.result);
   return {
     userName: check.userName,
     date: check.date,
@@ -77,7 +79,7 @@ function roleView(batch: AcceptanceBatch, { role, party, preferredDate }: (typeo
     ybResult,
     ybRate: twoDecimals(check.rate),
     totalResult: together([zkResult, ybResult]),
-    zktargets: control.map(lineOf),
+    zktargets,
     ybtargets: targets.filter((target) => !isControl(target)).map(lineOf),
     groups: matters.flatMap((matter) => photoGroups(batch.id, matter)),
   };
@@ -87,7 +89,7 @@ function roleView(batch: AcceptanceBatch, { role, party, preferredDate }: (typeo
 const recordOf = (matters: AcceptanceMatter[], { targetId }: AcceptanceTarget) =>
   matters.flatMap(targetsOf).findLast((one) => one.targetId === targetId);
 
-/** One refusal decides; empty verdicts don't count. */
+/** One refusal decides; what has no verdict doesn't count. */
 const together = (verdicts: string[]) => ['不合格', '合格'].find((verdict) => verdicts.includes(verdict)) ?? '';
 
 const twoDecimals = (rate?: number) => (rate ? `${(rate * 100).toFixed(2)}%` : '');
@@ -98,7 +100,7 @@ function targetLine(batchId: string, target: AcceptanceTarget, matters: Acceptan
   const [rate, firstRate] = latestAndFirst(percentText(again?.rate), percentText(first?.rate));
   const groups = matters.flatMap((matter) => targetGroups(batchId, matter, target));
   return {
-    target,
+    target: recordOf(matters, target) ?? target,
     name: describeTarget(target).name,
     result,
     firstResult,

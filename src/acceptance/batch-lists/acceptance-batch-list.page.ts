@@ -21,7 +21,7 @@ const acceptor = (
   party: keyof ReturnType<typeof partyNames>,
   preferredDate: 'First' | 'Last',
 ): ColumnGroup<AcceptanceBatch> => ({
-  title: partyNames()[party],
+  title: partyNames()[party] || '建设单位',
   columns: [
     { title: '验收人', width: 64, text: (row) => partyCheck(row, party).userName || '-' },
     { title: '日期', width: 56, text: (row) => monthAndDay(partyCheck(row, party, preferredDate).date) || '-' },
@@ -46,14 +46,7 @@ export default class AcceptanceBatchListPage extends BatchList {
     acceptor('third', 'First'),
   ];
 
-  protected get oneself(): number | undefined {
-    return this.filterData?.oneself || undefined;
-  }
-
-  /** The dialog shows what is in force: at first everybody's records. */
-  presentPopover(): void {
-    this.openFilter(this.filterData ?? { oneself: 0 });
-  }
+  protected readonly unfiltered = { oneself: 0 };
 
   showDetail(item: AcceptanceBatch): void {
     this.nav.push(() => import('../batch-detail/acceptance-batch-detail.page'), { item });

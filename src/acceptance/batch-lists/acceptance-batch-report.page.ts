@@ -3,7 +3,6 @@ import type { AcceptanceBatch } from '@app/api/v2/checks/acceptance-batch.model'
 import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
 import { lastDays, monthAndDay } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
-import type { RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import type { ColumnGroup, ReportColumns } from '@app/widgets/report/report-columns';
 import { partyNames } from '../party-names';
 import { BatchList, batchListParts } from './batch-list';
@@ -11,14 +10,11 @@ import { coincidence } from './coincidences';
 
 const LOW_RATE = 0.8;
 
-/** Some records hold percentages in the place of rates. */
-const getMin = (rate?: number) => (rate && rate > 1 ? rate / 100 : rate);
-
 function results(
   party: keyof ReturnType<typeof partyNames>,
   ...more: ReportColumns<AcceptanceBatch>
 ): ColumnGroup<AcceptanceBatch> {
-  const rate = (row: AcceptanceBatch) => getMin(partyCheck(row, party).rate);
+  const rate = (row: AcceptanceBatch) => partyCheck(row, party).rate;
   const verdict = (row: AcceptanceBatch) => verdictOf(partyCheck(row, party).result);
   return {
     title: partyNames()[party],
@@ -55,20 +51,7 @@ export default class AcceptanceBatchReportPage extends BatchList {
     { title: '吻合度', width: 64, text: (row) => percentText(coincidence(row)) },
   ];
 
-  protected get oneself(): number | undefined {
-    return this.filterData ? this.filterData.oneself : 1;
-  }
-
-  presentPopover(): void {
-    this.openFilter({ oneself: this.oneself });
-  }
-
-  /** The dialog opens without places, libraries and members: those chosen before stay until it names others. */
-  override filter(record: RangeFilterResult): void {
-    const before = this.filterData;
-    const { region, targets } = record.region || record.targets ? record : (before ?? {});
-    super.filter({ ...record, region, targets, member: record.member?.[0]?.length ? record.member : before?.member });
-  }
+  protected readonly unfiltered = { oneself: 1 };
 
   showDetail(item: AcceptanceBatch): void {
     this.nav.push(() => import('../records/acceptance-record-table.page'), { item });

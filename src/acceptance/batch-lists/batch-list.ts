@@ -48,15 +48,25 @@ export abstract class BatchList implements OnInit {
   filterData?: RangeFilterResult;
   readonly report = pagedReport((skip, limit) => this.request(skip, limit));
 
+  /** What the page asks for without a filter: 1 is only the user's own records. */
+  protected abstract readonly unfiltered: { oneself: number };
+
   abstract showDetail(row: AcceptanceBatch): void;
 
-  abstract presentPopover(): void;
-
-  /** 1 asks only for the user's own records. */
-  protected abstract get oneself(): number | undefined;
+  protected get oneself(): number | undefined {
+    return (this.filterData ?? this.unfiltered).oneself || undefined;
+  }
 
   ngOnInit(): void {
     this.report.load();
+  }
+
+  /** The dialog opens with all that is in force, so its answer is the whole filter. */
+  presentPopover(): void {
+    const filterData: RangeFilterResult = { ...(this.filterData ?? this.unfiltered), filterDate: this.dates };
+    this.nav
+      .modal(() => import('@app/widgets/filter-pages/report-days-filter.page'), { batchType, filterData })
+      .subscribe((answer) => this.filter(answer));
   }
 
   filter(record: RangeFilterResult): void {
@@ -69,14 +79,6 @@ export abstract class BatchList implements OnInit {
     this.filterData = undefined;
     this.dates.reset();
     this.report.load();
-  }
-
-  /** The dialog opens with the dates in force. */
-  protected openFilter(record: RangeFilterResult): void {
-    const filterData = { ...record, filterDate: this.dates };
-    this.nav
-      .modal(() => import('@app/widgets/filter-pages/report-days-filter.page'), { batchType, filterData })
-      .subscribe((answer) => this.filter(answer));
   }
 
   protected frozenColumns(placeholder: string): ReportColumns<AcceptanceBatch> {

@@ -89,9 +89,9 @@ export default class AcceptanceRecordsComponent implements OnInit {
         this.api.batchs.libraryExtends(Velmor.enterpriseId, BatchType.ProcedureCheck, regionId, geomeryPointId),
         this.api.libraries.targets(Velmor.enterpriseId, libraryId!, BatchType.ProcedureCheck),
       ]).pipe(
-        map(([[form], targets]) => ({
-          basicInformation: form ? basicInformation(form) : [],
-          dataList: targets
+        map(([forms, targets]) => ({
+          basicInformation: forms?.length ? basicInformation(forms[0]) : [],
+          dataList: (targets ?? [])
             .filter(({ id }) => targetIds?.includes(id))
             .map(({ id, name }) => ({ name, group: `inspection-att-${regionId}-${id}-${geomeryPointId}` })),
         })),
@@ -111,7 +111,7 @@ export default class AcceptanceRecordsComponent implements OnInit {
   appCenter(): void {
     askForWorkbench(this.dialogs).subscribe(() => {
       Velmor.events.emit('offline:changed:measure', { tag: this.tag });
-      this.nav.openDesktop(1);
+      this.nav.openDesktop();
     });
   }
 }

@@ -53,7 +53,6 @@ import { ScoreDetailTableComponent } from './sheets/score-detail-table.component
 })
 export default class AcceptanceRecordTablePage extends BatchRecordPage<AcceptanceRecord> {
   protected readonly roles = ROLE_ORDER;
-  protected readonly roleNames: Partial<Record<number, string>> = { 1: '监理单位', 2: '施工单位', 4: '第三方单位' };
   protected readonly prepare = acceptanceRecord;
 
   check(): void {

@@ -4,6 +4,7 @@ import { acceptanceRecord } from './acceptance-record';
 import { batch, control, general, matter } from './sample-records';
 import { AcceptanceRateSheetComponent } from './sheets/acceptance-rate-sheet.component';
 import { AcceptanceRecordSheetComponent } from './sheets/acceptance-record-sheet.component';
+import { ScoreDetailTableComponent } from './sheets/score-detail-table.component';
 
 const controls = (role: number, ...results: (string | number)[]) =>
   matter(role, ...results.map((result, index) => control(`c${index}`, result)));
@@ -38,18 +39,38 @@ test('rows come by role, whole-number ids first, under either spelling, and with
   expect([levels, rows[2].target.warpValue]).toEqual([2, '0']);
 });
 
-test('photos are looked for under every digit that a panel gives the role', () => {
-  const matters = [matter(1), matter(128), { ...matter(5), enterpriseType: 2 }, { ...matter(64), enterpriseType: 64 }];
-  const found = acceptanceRecord(batch(matters)).attachs.map(({ role, groups }) => [
-    role,
+test('photos are looked for under every digit that a panel gives the role, and each level has its own', () => {
+  const matters = [
+    matter(1),
+    matter(128),
+    matter(16),
+    { ...matter(5), enterpriseType: 2 },
+    { ...matter(64), enterpriseType: 64 },
+  ];
+  const found = acceptanceRecord(batch(matters)).attachs.map(({ party, groups }) => [
+    party,
     groups.map((group) => group.replace('biz16384-att-B-', '')).join(' '),
   ]);
   expect(found).toEqual([
-    [64, '64-m64 8-m64'],
-    [2, '2-m5 5-m5'],
-    [1, '1-m1'],
-    [8, '8-m128 64-m128'],
+    ['区域', '64-m64 8-m64'],
+    ['施工单位', '2-m5 5-m5'],
+    ['监理单位', '1-m1'],
+    ['集团', '8-m128 64-m128'],
+    ['项目部', '8-m16'],
   ]);
+});
+
+test("the group's check isn't the project department's", () => {
+  const record = acceptanceRecord(batch([rates(128, 1), rates(16, 1), rates(16, 1)]));
+  expect(record.partyAFirstUserName).toBe('user 16');
+  const table = Object.assign(new ScoreDetailTableComponent(), {
+    type: 8,
+    matterMap: record.matterMap,
+    levels: record.levels,
+    targetTransTListType2: record.general.rows,
+  });
+  table.ngOnChanges();
+  expect(table.tables.map(({ caption }) => caption)).toEqual(['集团', '项目部（第1次）', '项目部（第2次）']);
 });
 
 test('the control sheet changes only the supervisor with his checks, and another batch begins at the first', () => {

@@ -3,8 +3,9 @@ import { PointResult } from '@app/api/v2/checks/batch.model';
 import { TargetKind } from '@app/api/v2/checks/library.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { partyCheck, verdictOf } from '@app/measure/checks/party-fields';
+import { groupedBy } from '@app/core/values/grouped-by';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
-import { photoGroups } from './photo-groups';
+import { developerLevel, foldRole, photoGroups, roleOf } from './photo-groups';
 import {
   describeTarget,
   targetRows,
@@ -31,6 +32,8 @@ export interface AcceptanceRecord {
   unitName?: string;
   partyAFirstUserName?: string;
   matterMap: MatterMap;
+  /** Who made each of the developer's checks. */
+  levels: string[];
   control: TargetRows;
   general: TargetRows;
   /** The supervisor's verdicts, and how far the third party agrees with him. */
@@ -38,7 +41,7 @@ export interface AcceptanceRecord {
   zkRate: string;
   ybResult: string;
   ybRate: string;
-  attachs: { role: number; groups: string[] }[];
+  attachs: { party: string; groups: string[] }[];
 }
 
 export function acceptanceRecord(batch: AcceptanceBatch): AcceptanceRecord {
@@ -58,8 +61,9 @@ export function acceptanceRecord(batch: AcceptanceBatch): AcceptanceRecord {
     acceptanceDelay: supervision.date || construction.date,
     place: `${(batch.regionName ?? '').replaceAll('>', '')}-${batch.name ?? ''}`,
     unitName: matters[0]?.librarys?.[0]?.accountabilityUnitName,
-    partyAFirstUserName: matters.find(({ enterpriseType }) => Number(enterpriseType) === Developer)?.checkedUser,
+    partyAFirstUserName: matters.find((matter) => foldRole(roleOf(matter)) === Developer)?.checkedUser,
     matterMap,
+    levels: matters.filter((matter) => typeOf(matter) === Developer).map(developerLevel),
     control,
     general,
     zkResult: controlVerdict(control.rows, supervisor),
@@ -120,12 +124,20 @@ function agreementOf(supervisor: number, third: number): number {
   return Number((100 * (1 - Math.abs(supervisor - third) / supervisor)).toFixed(2));
 }
 
+const typeOf = ({ enterpriseType }: AcceptanceMatter) => Number(enterpriseType);
+
+const partyNames: Partial<Record<number, string>> = {
+  [Supervision]: '监理单位',
+  [Construction]: '施工单位',
+  [ThirdParty]: '第三方单位',
+};
+
 function attachmentsOf(batchId: string, matters: AcceptanceMatter[]): AcceptanceRecord['attachs'] {
-  const roleOf = ({ enterpriseType }: AcceptanceMatter) => Number(enterpriseType);
-  return [...new Set(matters.map(roleOf))]
-    .sort((one, other) => ROLE_ORDER.indexOf(one) - ROLE_ORDER.indexOf(other))
-    .map((role) => ({
-      role,
-      groups: matters.filter((matter) => roleOf(matter) === role).flatMap((matter) => photoGroups(batchId, matter)),
-    }));
+  const place = (matter: AcceptanceMatter) => ROLE_ORDER.indexOf(typeOf(matter));
+  const partyOf = (matter: AcceptanceMatter) => partyNames[typeOf(matter)] ?? developerLevel(matter);
+  const sorted = matters.toSorted((one, other) => place(one) - place(other));
+  return groupedBy(sorted, partyOf).map((checks) => ({
+    party: partyOf(checks[0]),
+    groups: checks.flatMap((matter) => photoGroups(batchId, matter)),
+  }));
 }

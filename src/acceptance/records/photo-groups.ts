@@ -10,12 +10,19 @@ export function foldRole(roleType: number): number {
   return [64, 128].includes(roleType) ? UPPER_LEVELS : roleType;
 }
 
+/** Some servers send only the kind of enterprise. */
+export const roleOf = ({ roleType, enterpriseType }: AcceptanceMatter) => Number(roleType ?? enterpriseType);
+
+/** Who has checked for the developer. */
+export const developerLevel = (matter: AcceptanceMatter): string =>
+  ({ 32: '公司', 64: '区域', 128: '集团' })[roleOf(matter)] ?? '项目部';
+
 /**
  * How the groups begin in which a check keeps its photos of one thing: of the matter itself, or of a target. The panels
  * differ in the digit by which they name a role.
  */
 export function photoGroups(batchId: string, matter: AcceptanceMatter, ownerId = matter.id): string[] {
-  const role = Number(matter.roleType ?? matter.enterpriseType);
+  const role = roleOf(matter);
   const digits = [Number(matter.enterpriseType ?? role), Math.min(role, EnterpriseType.Developer), foldRole(role)];
   return [...new Set(digits)].map((digit) => `biz16384-att-${batchId}-${digit}-${ownerId}`);
 }

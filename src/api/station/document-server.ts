@@ -1,4 +1,5 @@
 import { defer, type Observable } from 'rxjs';
+import type { RequestOptions } from '../../core/connection/api-client-base';
 import { isProductionServer } from '../../core/connection/production-server';
 import { UrlEncryption } from '../../core/connection/url-encryption';
 import type { AppContext } from '../../core/velmor';
@@ -49,8 +50,14 @@ export class DocumentServer {
     return this.relay(() => this.target(path, query));
   }
 
+  /** Asks with a body. */
+  query<Answer>(path: string, body: object): Observable<Answer> {
+    return this.relay(() => this.target(path), body);
+  }
+
+  /** The stations append what they get, send messages and go on in a flow: it goes once, whatever becomes of the answer. */
   post<Answer>(path: string, body: object, query?: Query): Observable<Answer> {
-    return this.relay(() => this.target(path, query), body);
+    return this.relay(() => this.target(path, query), body, { appends: true });
   }
 
   /** The files of a group, or with `startWith` of every group that begins so. */
@@ -89,14 +96,14 @@ export class DocumentServer {
     return pairs.length ? `${address}?${pairs.join('&')}` : address;
   }
 
-  private relay(makeTarget: () => string, body?: object): Observable<any> {
+  private relay(makeTarget: () => string, body?: object, options?: RequestOptions): Observable<any> {
     return defer(() => {
       const target = makeTarget();
       // The relay takes a target plain or encoded; of a plain one it could undo the escapes of single values.
       const safe = target.includes('%') ? encodeURIComponent(target) : target;
       const { redirect } = this.api;
       return body
-        ? redirect.post(this.velmor.enterpriseId, safe, body, this.index)
+        ? redirect.post(this.velmor.enterpriseId, safe, body, this.index, options)
         : redirect.get(this.velmor.enterpriseId, safe, this.index);
     });
   }

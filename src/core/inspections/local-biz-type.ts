@@ -150,7 +150,7 @@ export class LocalBizType extends LocalMeasure {
   }
 
   /** The picket checks that have not ended: they stay on the phone until they have. */
-  private running(): Observable<MatterRecord[]> {
+  running(): Observable<MatterRecord[]> {
     return isPicketCheck(this.batchType) ? this.matters.findAll((matter) => !isEnded(matter)) : of([]);
   }
 

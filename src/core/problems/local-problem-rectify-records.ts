@@ -1,4 +1,4 @@
-import { catchError, concatMap, map, of, throwError, type Observable } from 'rxjs';
+import { concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   RectifyAction,
@@ -11,7 +11,6 @@ import { LocalTable } from '../local/local-table';
 import type { Task } from '../local/task-queue';
 import { appendJointly } from '../local/transfer/appended-rows';
 import { listOf } from '../local/transfer/download-table';
-import { isOtherUser } from '../user/same-user';
 import { throughHook } from './configured-hook';
 import { recordGroup } from './problem-photos';
 
@@ -46,8 +45,6 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
       status === step.action && (groupId || drawingId) === group && (remark ?? '') === step.remark;
     return listOf(this.api.batchs.queryCoreBatchsRectifyRecord(this.enterpriseId, id)).pipe(
       map((log) => log.some(isStep)),
-      // A server that refuses its log must not keep the step on the phone for ever.
-      catchError((failure) => (failure?.status === 0 || isOtherUser(failure) ? throwError(() => failure) : of(false))),
     );
   }
 }

@@ -24,11 +24,13 @@ import { Velmor } from '@app/core/velmor';
 import { FileUploadV2Component } from '@app/media/documents/file-upload-v2.component';
 import { openDocument } from '@app/media/documents/open-document';
 import { settings } from '@app/settings';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
+import { leavePage } from '../leave-page';
 import { datamodel, type Application } from './application-bodies';
 import { ApplicationField } from './application-field.component';
 import { ApplicationForm, enclosureGroup } from './application-form';
@@ -88,6 +90,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   private readonly user = inject(AuthService).current()!;
   private readonly server = inject(DocumentServers).at(DocumentServerIndex.HoistingApprovals);
   private readonly sending = sender();
+  private readonly changes = new UnsavedChanges();
   /** A second try is about the same application. */
   private readonly newIds = { id: Velmor.uuid(), approvalId: Velmor.uuid() };
 
@@ -133,6 +136,13 @@ export default class HoistingMachineryApproveComponent implements OnInit {
     else if (status === MatterStatus.Revoked)
       this.dialogs.confirm('确定撤销此申请？').subscribe(() => this.send(codes, '撤销成功'));
     else this.sure(codes);
+  }
+
+  close(): void {
+    const stored = new Set(this.form.value?.stored?.machineItemApproveDetails.map(({ groupId }) => groupId));
+    // Nobody would find them again: their group gets its name with each opening until it is stored.
+    const hasOrphans = this.lists.some(({ group, imgsContainer }) => !stored.has(group!) && imgsContainer.length > 0);
+    leavePage(this.changes, of(hasOrphans));
   }
 
   /** Hands in with an opinion; its page does the sending. */
@@ -194,6 +204,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   private loadRest(form: ApplicationForm): void {
     // The loader takes its value only after this, and the others ask it.
     this.form.value = form;
+    this.changes.watch(() => form.formdata.map(({ value }) => value));
     this.configname.load();
     if (form.standing.choosesProject) this.regionInfo.load();
     if (form.standing.showsReferences) this.files.load();

@@ -5,11 +5,12 @@ export const GradeWarpOperate = { Above: 2, AtLeast: 4, Below: 8, AtMost: 16, Ra
 
 type Condition = Pick<LibraryTarget, 'name' | 'warpOperate' | 'warpValue'>;
 
-const decimal = (text: string) => (/^\s*[-+]?(\d+\.?\d*|\.\d+)\s*$/.test(text) ? Number(text) : NaN);
+/** NaN for an empty text, and for one that is not just a number. */
+export const decimal = (text: string) => (/^\s*[-+]?(\d+\.?\d*|\.\d+)\s*$/.test(text) ? Number(text) : NaN);
 
-/** The first target whose condition the typed number meets. An emptied field counts as 0. */
+/** The first target whose condition the typed number meets. An emptied field meets none. */
 export function matchTarget<Target extends Condition>(targets: Target[], text: string): Target | undefined {
-  const value = decimal(text.trim() || '0');
+  const value = decimal(text);
   return targets.find((target) => findTargetIsIn(target, value));
 }
 
@@ -31,11 +32,11 @@ export function findTargetIsIn({ name, warpOperate, warpValue }: Condition, valu
   }
 }
 
-/** "(10,20]". Bounds are whole numbers, and each keeps its bracket on whichever side it is written. */
+/** "(10,20]". Each bound keeps its bracket on whichever side it is written. */
 function isInRange(range: string, value: number): boolean {
   const bounds = range
     .split(',')
-    .map((part) => ({ at: Number(/\d+/.exec(part)?.[0] ?? 0), isOpen: /[()]/.test(part) }));
+    .map((part) => ({ at: Number(/-?\d+(\.\d+)?/.exec(part)?.[0] ?? 0), isOpen: /[()]/.test(part) }));
   if (bounds.length !== 2) return false;
   const [low, high] = bounds.sort((one, other) => one.at - other.at);
   return (low.isOpen ? value > low.at : value >= low.at) && (high.isOpen ? value < high.at : value <= high.at);

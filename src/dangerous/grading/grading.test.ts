@@ -13,7 +13,8 @@ it.each<[code: number | string, threshold: string, meets: number[], misses: numb
   [1, '5', [], [4, 5, 6]],
   ['32', '(10,20]', [10.1, 20], [10, 20.1]],
   [32, '[20,10)', [20], [10]],
-  [32, '(0.5,2.5]', [0.3, 2], [0, 2.3]],
+  [32, '(0.5,2.5]', [0.6, 2.5], [0.5, 2.6]],
+  [32, '[-2,3)', [-2, 0], [-2.1, 3]],
   [32, ',10)', [0], [10]],
   [32, '（5,10）', [5, 10], [11]],
   [32, '5，10', [], [7]],
@@ -25,7 +26,8 @@ it.each<[code: number | string, threshold: string, meets: number[], misses: numb
 
 it.each([
   ['3', 'low'],
-  ['', 'low'],
+  ['', undefined],
+  ['-', undefined],
   ['7', 'any'],
   ['3米', undefined],
   ['0x1', undefined],

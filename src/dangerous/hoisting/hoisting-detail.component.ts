@@ -2,16 +2,18 @@ import { Component, DestroyRef, inject, ViewChild, type OnInit } from '@angular/
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { firstValueFrom } from 'rxjs';
+import { defer, firstValueFrom } from 'rxjs';
 import { DemolitionState, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DateField } from '@app/widgets/dates/date-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
+import { leavePage } from '../leave-page';
 import { dismantlingGroup, machineGroup } from '../store/photo-groups';
 import { VisitFiles } from '../store/visit-files';
 import type { LocalHoisting } from './local-hoisting';
@@ -46,6 +48,7 @@ export default class HoistingDetailComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
+  private readonly changes = new UnsavedChanges();
 
   ngOnInit(): void {
     this.opened.load();
@@ -70,12 +73,20 @@ export default class HoistingDetailComponent implements OnInit {
     this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
   }
 
+  close(): void {
+    leavePage(
+      this.changes,
+      defer(() => this.visit.areChanged()),
+    );
+  }
+
   private async open(): Promise<void> {
     const waiting = this.local.localHoistingRecordUp.get(this.regions.id);
     await this.visit.begin(this.local.files, this.group, waiting);
     const { demolitionTime, demolitionState } = (await firstValueFrom(waiting)) ?? this.regions;
     this.demolitionTime = demolitionTime;
     this.isDismantled = Number(demolitionState ?? Standing) !== Standing;
+    this.changes.watch(() => [this.isDismantled, this.demolitionTime]);
   }
 
   private async save(): Promise<void> {

@@ -27,6 +27,12 @@ export class LocalHoisting extends LocalBizModule {
     return [this.localHoistingRecord.download()];
   }
 
+  /** Opened again, a machine would otherwise show the state that the server had before. */
+  override getUploadTasks(): Task[] {
+    const { observe } = this.localHoistingRecord.download();
+    return [...super.getUploadTasks(), { observe, onErrorResumeNext: true }];
+  }
+
   override async clear(): Promise<void> {
     await super.clear();
     await this.photos.clear();

@@ -7,6 +7,7 @@ import { concatMap, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { EngEquipmentType, type EngEquipment } from '@app/api/v2/safety/dangerous.model';
+import { Dialogs } from '@app/core/dialogs';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -59,11 +60,17 @@ type Kind = Pick<EngEquipment, 'id' | 'bid' | 'equipmentName' | 'equipmentCount'
   `,
 })
 export default class DangerousBasicInfoPage implements OnInit {
-  readonly choice = new EngineeringChoice((engineering) => (engineering ? this.data.load() : this.data.clear()));
+  readonly choice = new EngineeringChoice(
+    (engineering) => (engineering ? this.data.load() : this.data.clear()),
+    undefined,
+    () => (this.isEdited ? this.dialogs.confirm('设备数量未保存，确定更换工程？', { isDestructive: true }) : of(true)),
+  );
   readonly data = loader<EngEquipment[]>(() => this.rows(), []);
 
   private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
   private readonly ending = new AskingForm();
+  private stored = '';
 
   ngOnInit(): void {
     this.choice.projects.load();
@@ -77,6 +84,10 @@ export default class DangerousBasicInfoPage implements OnInit {
 
   close(): void {
     this.ending.leave();
+  }
+
+  private get isEdited(): boolean {
+    return this.data.value.length > 0 && JSON.stringify(this.data.value) !== this.stored;
   }
 
   private checkCounts(): string | undefined {
@@ -93,6 +104,7 @@ export default class DangerousBasicInfoPage implements OnInit {
     return this.choice.records(BasicInfo).pipe(
       concatMap((stored) => (stored.length ? of(stored) : this.kinds())),
       map((kinds: Kind[]) => kinds.map(rowOf)),
+      tap((rows) => (this.stored = JSON.stringify(rows))),
     );
   }
 

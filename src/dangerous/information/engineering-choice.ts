@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { tap, type Observable } from 'rxjs';
+import { concatMap, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { EngEquipment } from '@app/api/v2/safety/dangerous.model';
@@ -31,6 +31,8 @@ export class EngineeringChoice {
     private readonly changed: (engineering?: Region) => void,
     /** Of the engineerings' picker, where it is not the picker's own. */
     private readonly title?: string,
+    /** Asked before either is chosen anew: yields when what was entered for the present one may go. */
+    private readonly mayChange: () => Observable<true> = () => of(true),
   ) {}
 
   get missing(): string | undefined {
@@ -52,15 +54,17 @@ export class EngineeringChoice {
   }
 
   selProject(): void {
-    openPicker(this.nav, 'ProjectSelectPage', { data: this.projects.value }).subscribe((project) =>
-      this.selectProject(project),
-    );
+    this.pick({ data: this.projects.value }).subscribe((project) => this.selectProject(project));
   }
 
   selEngineering(): void {
     if (!this.project) return toast('请选择项目！');
     const params = { title: this.title, data: this.project.children ?? [] };
-    openPicker(this.nav, 'ProjectSelectPage', params).subscribe((engineering) => this.selectEngineering(engineering));
+    this.pick(params).subscribe((engineering) => this.selectEngineering(engineering));
+  }
+
+  private pick(params: { title?: string; data: Region[] }): Observable<Region> {
+    return this.mayChange().pipe(concatMap(() => openPicker(this.nav, 'ProjectSelectPage', params)));
   }
 
   private selectProject(project: Region): void {

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { firstValueFrom, forkJoin, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { IN_USE, LibraryType } from '@app/api/v2/checks/library.model';
@@ -21,6 +21,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DateField } from '@app/widgets/dates/date-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -29,9 +30,9 @@ import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.
 import { entriesOf } from '../grading/grade-sections';
 import { gradingLibraries } from '../grading/grading-libraries';
 import { caption, dynamicLabel, GradeType, levelOf, librariesFor, staticLabel } from '../grading/levels';
+import { leavePage } from '../leave-page';
 import { LocalDangerous } from '../store/local-dangerous';
 import { operationGroup } from '../store/photo-groups';
-import { askToLeave } from './leave-question';
 
 /** Reports a new sub-project, online. Answers true when the server has it. */
 @Component({
@@ -63,6 +64,7 @@ export default class DangerousProjectAddComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
+  private readonly changes = new UnsavedChanges();
 
   readonly stage = loader(() =>
     forkJoin({
@@ -71,6 +73,9 @@ export default class DangerousProjectAddComponent implements OnInit {
     }).pipe(tap(({ supervise }) => supervise || this.dialogs.alert('该分期未配置监督信息，请联系系统管理员配置！'))),
   );
   readonly libraries = loader(() => gradingLibraries(this.api, this.value.categoryId!));
+
+  /** The grades by category: a category has libraries of its own, and one chosen by mistake costs no grades. */
+  private readonly grades = new Map<string, GradeEntry[]>();
 
   constructor() {
     // Sent or given up, the photos go with the page. The table's other files wait for updates.
@@ -102,6 +107,7 @@ export default class DangerousProjectAddComponent implements OnInit {
       this.value.categoryName = name;
       if (id === this.value.categoryId) return;
       this.value.categoryId = id;
+      this.setGrades(this.grades.get(id) ?? []);
       this.libraries.load();
     });
   }
@@ -125,9 +131,8 @@ export default class DangerousProjectAddComponent implements OnInit {
 
   close(): void {
     const { categoryId, implementName, implementDate1, implementDate2 } = this.value;
-    if (categoryId || implementName || implementDate1 || implementDate2 || this.hasPhotos)
-      askToLeave(this.dialogs).subscribe(() => this.nav.close());
-    else this.nav.close();
+    const hasText = [categoryId, implementName, implementDate1, implementDate2].some(Boolean);
+    leavePage(this.changes, of(hasText || this.hasPhotos));
   }
 
   /** The widget tells its count only a moment after it has changed. */
@@ -136,12 +141,17 @@ export default class DangerousProjectAddComponent implements OnInit {
   }
 
   private takeGrades(graded: GradeEntry[], type: number): void {
+    const { categoryId, record } = this.value;
+    const entries = [...graded, ...record.gradeDetailRecord.filter((entry) => entry.type !== type)];
+    this.grades.set(categoryId!, entries);
+    this.setGrades(entries);
+  }
+
+  private setGrades(entries: GradeEntry[]): void {
     const { value } = this;
-    const entries = [...graded, ...value.record.gradeDetailRecord.filter((entry) => entry.type !== type)];
     value.staticLevel = levelOf(entries, GradeType.Static);
     value.dynamicLevel = levelOf(entries, GradeType.Dynamic);
-    value.record.gradeDetailRecord = entries;
-    value.record.dynamicLevel = value.dynamicLevel ?? value.record.dynamicLevel;
+    Object.assign(value.record, { gradeDetailRecord: entries, dynamicLevel: value.dynamicLevel });
   }
 
   private findMissing(): string | undefined {
@@ -153,6 +163,7 @@ export default class DangerousProjectAddComponent implements OnInit {
     if (!value.dynamicLevel) return '请选择动态等级！';
     if (!value.implementName?.trim()) return '请输入实施部位！';
     if (!value.implementDate1 || !value.implementDate2) return '请选择实施时间！';
+    if (value.implementDate2 < value.implementDate1) return '结束日期不能早于开始日期！';
     return this.hasPhotos ? undefined : '请上传危大工程照片！';
   }
 

@@ -9,6 +9,7 @@ import { VisitPhotos } from '@app/media/files/visit-photos';
  * page has gone: what was added is deleted, and what was deleted from a record that still waits comes back.
  */
 export class VisitFiles {
+  private photos?: VisitPhotos;
   private takeBack?: () => Promise<void>;
 
   constructor(page: Pick<DestroyRef, 'onDestroy'>) {
@@ -17,12 +18,17 @@ export class VisitFiles {
 
   /** Before the page offers a camera. `stem` begins the record's groups; `waiting` yields its row while that waits. */
   async begin(files: LocalFiles, stem: string, waiting: Observable<unknown>): Promise<void> {
-    const photos = new VisitPhotos(files, stem);
+    const photos = (this.photos = new VisitPhotos(files, stem));
     await photos.begun();
     this.takeBack = async () => {
       await photos.dropAdded();
       if (await firstValueFrom(waiting)) await photos.takeBack();
     };
+  }
+
+  /** When in doubt, they are. */
+  async areChanged(): Promise<boolean> {
+    return (await this.photos?.isChanged().catch(() => true)) ?? false;
   }
 
   /** Runs the saving of the record. The files stay from its start, since the page may go before its end. */

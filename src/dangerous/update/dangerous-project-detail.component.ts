@@ -4,7 +4,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, firstValueFrom, forkJoin, tap } from 'rxjs';
+import { concatMap, defer, firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
@@ -14,6 +14,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -22,7 +23,7 @@ import { failureText, sender, type Step } from '@app/widgets/sender';
 import { entriesOf } from '../grading/grade-sections';
 import { gradingLibraries } from '../grading/grading-libraries';
 import { caption, dynamicLabel, GradeType, librariesFor, ofType, staticLabel } from '../grading/levels';
-import { askToLeave } from '../projects/leave-question';
+import { leavePage } from '../leave-page';
 import { stateOf } from '../projects/project-rows';
 import { LocalDangerous } from '../store/local-dangerous';
 import { groupStem, mainGroup } from '../store/photo-groups';
@@ -59,6 +60,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
+  private readonly changes = new UnsavedChanges();
   private readonly eliminating = sender();
 
   ngOnInit(): void {
@@ -152,7 +154,9 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   submit(): void {
-    if (!this.update.isFilled) return void this.dialogs.alert('下周动态信息不完整！');
+    const { isFilled, unreadable } = this.update;
+    if (!isFilled) return void this.dialogs.alert('下周动态信息不完整！');
+    if (unreadable) return void this.dialogs.alert(`${unreadable.library.name}应为数值！`);
     this.sending
       .run(() => this.save(), { done: '保存成功', failed: (failure) => failureText(failure, '保存失败') })
       .subscribe(() => this.nav.close());
@@ -167,8 +171,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   close(): void {
-    if (this.loaded.value?.isEdited) askToLeave(this.dialogs).subscribe(() => this.nav.close());
-    else this.nav.close();
+    leavePage(this.changes, this.loaded.value?.isEdited ? of(true) : defer(() => this.visit.areChanged()));
   }
 
   private async open(): Promise<WeeklyUpdate> {

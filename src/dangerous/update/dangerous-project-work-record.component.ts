@@ -1,6 +1,7 @@
-import { Component, inject, ViewChild, type OnInit } from '@angular/core';
+import { Component, inject, ViewChild, ViewChildren, type OnInit, type QueryList } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
+import { of } from 'rxjs';
 import type { DangerousWorkRecord } from '@app/api/v2/safety/dangerous.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -9,7 +10,9 @@ import type { FilesModule } from '@app/media/files/files-module';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { today } from '@app/widgets/dates/date-range';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { leavePage } from '../leave-page';
 import { newWorkRecord, NO_VIDEO } from './work-record';
 
 const PAPERS = [
@@ -23,7 +26,7 @@ const PAPERS = [
   selector: 'dangerous-project-work-record',
   imports: [DateField, ImagesCameraComponent, IonButton, IonContent, PageHeader],
   template: `
-    <page-header title="作业记录"><ion-button (click)="ok()">确定</ion-button></page-header>
+    <page-header title="作业记录" (back)="close()"><ion-button (click)="ok()">确定</ion-button></page-header>
     <ion-content>
       <div class="list">
         <div class="field required">
@@ -69,15 +72,24 @@ export default class DangerousProjectWorkRecordComponent implements OnInit {
   protected readonly photos = PhotoSource.Camera | PhotoSource.Album;
   protected readonly videos = PhotoSource.Video;
   @ViewChild('video') private readonly video!: ImagesCameraComponent;
+  @ViewChildren(ImagesCameraComponent) private readonly cameras!: QueryList<ImagesCameraComponent>;
   private readonly nav = inject(Navigator);
+  private readonly changes = new UnsavedChanges();
 
   ngOnInit(): void {
     this.draft = this.value ? { ...this.value } : newWorkRecord(this.id, this.library.id);
+    this.changes.watch(() => this.draft);
   }
 
   ok(): void {
     if (!this.video.imgsContainer.length) return toast(NO_VIDEO);
     if (!this.draft.recordDate) return toast('请选择作业时间！');
     this.nav.close(this.draft);
+  }
+
+  /** The attachments of a record that is there already stay with it. */
+  close(): void {
+    const hasOrphans = !this.value && this.cameras.some(({ imgsContainer }) => imgsContainer.length > 0);
+    leavePage(this.changes, of(hasOrphans));
   }
 }

@@ -9,7 +9,7 @@ import {
   type GradeEntry,
 } from '@app/api/v2/safety/dangerous.model';
 import { Velmor } from '@app/core/velmor';
-import { matchTarget } from '../grading/conditions';
+import { decimal, matchTarget } from '../grading/conditions';
 import { entriesOf, gradeOf, gradingSections } from '../grading/grade-sections';
 import { dynamicLabel, GradeTag, GradeType, levelOf } from '../grading/levels';
 
@@ -67,6 +67,12 @@ export class WeeklyUpdate {
   /** One row is enough. */
   get isFilled(): boolean {
     return this.rows.some(({ situation }) => situation.trim());
+  }
+
+  /** The first row whose number is none, such as a lone sign. */
+  get unreadable(): WeeklyRow | undefined {
+    const isNumber = ({ library }: WeeklyRow) => Number(library.options) === RowKind.Number;
+    return this.rows.find((row) => isNumber(row) && row.situation.trim() && Number.isNaN(decimal(row.situation)));
   }
 
   /** Takes a typed number. */

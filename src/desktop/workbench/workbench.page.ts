@@ -27,9 +27,6 @@ type Link = PermissionResource & { imgUrl?: string };
 
 const LINK_PICTURES = 'webpage-initialization-';
 
-/** Hoisting matters wait elsewhere. */
-const HOISTING = 64;
-
 /** The way into every business: a tile for each that the user may see on the current site. */
 @Component({
   selector: 'workbench-page',
@@ -194,7 +191,7 @@ export default class WorkbenchPage implements OnDestroy {
     const approvals = this.documentServers.at(DocumentServerIndex.Approvals);
     const matters = this.api.sourceExtension.getRegionMemberRelationship(this.enterpriseId, null, null, user.id).pipe(
       switchMap((posts) =>
-        approvals.post<{ type: number }[]>('WaitIAudit/queryItemApprovals', {
+        approvals.query<unknown[] | null>('WaitIAudit/queryItemApprovals', {
           engSource: (posts ?? []).map(engSourceEntry),
           status: 4,
           teamId: user.enterprise.teamId,
@@ -203,7 +200,7 @@ export default class WorkbenchPage implements OnDestroy {
         }),
       ),
     );
-    this.expect(matters, (items) => (this.reworklist = (items || []).filter(({ type }) => type !== HOISTING).length));
+    this.expect(matters, (items) => (this.reworklist = items?.length ?? 0));
   }
 
   private queryLink(): void {

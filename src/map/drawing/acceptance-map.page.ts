@@ -31,7 +31,7 @@ import { PileDrawingDirective } from './pile-drawing.directive';
       <div class="page">
         <div class="region">{{ navData?.regionName }}</div>
         <div class="body">
-          <load-state [of]="markers" />
+          <load-state [of]="markers" empty="该部位没有标注的记录" />
           <acceptance-pile-list
             [hidden]="showMap || markers.isEmpty"
             [markers]="markers.value"
@@ -82,7 +82,7 @@ export default class AcceptanceMapComponent implements OnInit {
     const { regionId, libraryId } = this.navData!;
     return this.api.batchs
       .getRegionPointInfo(Velmor.enterpriseId, BatchType.ProcedureCheck, regionId)
-      .pipe(map((piles: Pile[]) => piles.filter((pile) => pile.libraryId === libraryId)));
+      .pipe(map((piles: Pile[] | null) => (piles ?? []).filter((pile) => pile.libraryId === libraryId)));
   }, []);
 
   ngOnInit(): void {

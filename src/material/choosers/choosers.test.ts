@@ -59,4 +59,5 @@ it('names the deepest chosen places by their paths, buildings first', () => {
   const places = placeTree(regions as unknown as Region[]);
   for (const place of [...places, places[0].children[1]]) place.selected = true;
   expect(chosenPlaces(places)).toEqual(['1#楼2层', '地下室']);
+  expect(chosenPlaces(placeTree(regions as unknown as Region[], ['1#楼2层', '后浇带']))).toEqual(['1#楼2层']);
 });

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output, inject, type OnInit } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { map, of } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -6,11 +6,12 @@ import { loader } from '@app/widgets/loading/loader';
 import type { SelectCtrl } from '@app/widgets/tree/select-ctrl';
 import { SelectNewTreeComponent } from '@app/widgets/tree/select-new-tree.component';
 import type { LocalMaterial } from '../store/local-material';
+import { namesOf } from '../store/name-lists';
 import { askText } from './ask-text';
 import { ChooserSheet } from './chooser-sheet.component';
 import { chosenPlaces, placeTree, type Place } from './usage-places';
 
-/** Chooses where a material is used, or lets the user type it. Its marks stay from one opening to the next. */
+/** Chooses where a material is used, or lets the user type it. It opens with the marks of what is chosen. */
 @Component({
   selector: 'material-region-select',
   imports: [ChooserSheet, LoadState, SelectNewTreeComponent],
@@ -30,12 +31,17 @@ import { chosenPlaces, placeTree, type Place } from './usage-places';
     }
   `,
 })
-export class MaterialRegionSelectComponent implements OnInit {
+export class MaterialRegionSelectComponent {
   @Input({ required: true }) local!: LocalMaterial;
+  /** The names, joined by ",". */
+  @Input() chosen?: string;
   @Output() readonly selected = new EventEmitter<string[]>();
 
   showArea = false;
-  readonly regions = loader(() => this.local.localRegion.findAll().pipe(map(placeTree)), []);
+  readonly regions = loader(
+    () => this.local.localRegion.findAll().pipe(map((regions) => placeTree(regions, namesOf(this.chosen)))),
+    [],
+  );
 
   protected readonly ctrl: SelectCtrl<Place> = {
     canSelect: () => true,
@@ -44,7 +50,8 @@ export class MaterialRegionSelectComponent implements OnInit {
   };
   private readonly dialogs = inject(Dialogs);
 
-  ngOnInit(): void {
+  open(): void {
+    this.showArea = true;
     this.regions.load();
   }
 

@@ -12,14 +12,14 @@ export interface Place {
   children: Place[];
 }
 
-export function placeTree(regions: Region[]): Place[] {
+/** The chosen places are marked, and those in which they lie. */
+export function placeTree(regions: Region[], chosen: string[] = []): Place[] {
   const places = (level: Region[], path: string, depth: number): Place[] =>
-    level.map(({ id, name, children }) => ({
-      id,
-      name,
-      _name: path + name,
-      children: depth < LEVELS ? places(children ?? [], path + name, depth + 1) : [],
-    }));
+    level.map(({ id, name, children: below }) => {
+      const _name = path + name;
+      const children = depth < LEVELS ? places(below ?? [], _name, depth + 1) : [];
+      return { id, name, _name, children, selected: chosen.includes(_name) || children.some((one) => one.selected) };
+    });
   return places(
     [...regions].sort((one, other) => Number(one.regionType) - Number(other.regionType)),
     '',

@@ -8,7 +8,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
 import { SupplyType, type DeliveryNoteLine } from '@app/api/v2/materials/material.model';
@@ -171,11 +171,16 @@ export default class MaterialAcceptanceListPage implements OnInit {
     this.nav.push(wizard, { item, local: this.local, isAdd: isEntered(item) });
   }
 
-  delete({ id }: ListedRecord): void {
-    this.local.discard(id).subscribe({
-      next: () => this.data.reload(),
-      error: Velmor.error(() => toast('删除失败')),
-    });
+  delete(record: ListedRecord): void {
+    const { id } = record;
+    if (this.local.hasArrived(id)) return toast('记录已上传，不能删除，请再次上传照片');
+    const question = isEntered(record)
+      ? '确定删除该记录及其照片？'
+      : '确定删除本次处理？刷新离线包后可重新处理该记录。';
+    this.dialogs
+      .confirm(question, { ok: '删除' })
+      .pipe(concatMap(() => this.local.discard(id)))
+      .subscribe({ next: () => this.data.reload(), error: Velmor.error(() => toast('删除失败')) });
   }
 
   private open(region: OpenedRegion, isPending: boolean): void {

@@ -44,6 +44,8 @@ export abstract class ResultLines implements OnInit {
   readonly testVerdicts = VERDICTS;
 
   protected readonly CheckType = CheckType;
+  /** What each line had come to under each of its verdicts: its handling, or that its sample is under test. */
+  private readonly outcomes = new Map<string, number>();
   protected readonly timeLabel?: string;
 
   ngOnInit(): void {
@@ -55,8 +57,8 @@ export abstract class ResultLines implements OnInit {
     const { accepts, own, acceptor } = this.role;
     for (const line of linesOf(this.data)) {
       // Another party begins with what the acceptor has found.
-      if (!accepts) {
-        line[own.status] ||= line[acceptor.status];
+      if (!accepts && !line[own.status]) {
+        line[own.status] = line[acceptor.status];
         line[own.remark] ||= line[acceptor.remark];
       }
       // The delivered quantity may have been lowered since.
@@ -72,11 +74,12 @@ export abstract class ResultLines implements OnInit {
     line[this.role!.own.status] = result;
   }
 
-  /** A line whose sample has its photo stays under test when it is sent there again. */
+  /** A verdict that is given again, at once or after another, finds the line as it had left it. */
   choseType(line: ApproachDetail, checkType: number, { state, result }: Verdict): void {
-    if (result === TestPending && this.resultOf(line) === Testing) return;
+    const key = () => `${line.id} ${line.checkType} ${line.state}`;
+    this.outcomes.set(key(), this.resultOf(line));
     Object.assign(line, { checkType, state });
-    this.setResult(line, result);
+    this.setResult(line, this.outcomes.get(key()) || result);
   }
 
   /** Told the photos of the sample. */

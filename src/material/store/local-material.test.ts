@@ -47,6 +47,14 @@ it('sends the records, downloads, and only then sends the photos of those record
   expect([await photos(), await firstValueFrom(local.hasOfflineAndStash())]).toEqual([[], false]);
 });
 
+it('hands in no photos of lines that were deleted', async () => {
+  const rows = [{ id: 'row', approachDetails: [{ id: 'kept' }] }];
+  const groups = ['a-options-1', 'a-sample-rowkept2', 'a-sample-rowgone2', 'b-sample-rowgone2'];
+  await firstValueFrom(local.files.set(groups.map((group) => ({ ...photo(group), group }))));
+  await lastValueFrom(local.confirm({ ...record('a'), materialAcceptance: rows } as MaterialAcceptanceRecord));
+  expect(await photos()).toEqual(groups.filter((group) => group !== 'a-sample-rowgone2'));
+});
+
 it('keeps a record where it is when the next table cannot take it', async () => {
   await lastValueFrom(local.stage(record('a')));
   vi.spyOn(local.localRecord_up, 'addOrUpdate').mockReturnValue(throwError(() => 'full'));

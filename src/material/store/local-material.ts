@@ -9,9 +9,11 @@ import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import { hasArrived } from '@app/core/local/transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
 import { materialConfig } from './material-config';
+import { isStray } from './photo-groups';
 import { TO_REVIEW, UNFINISHED } from './result-rules';
 
 /** The region types in which materials are used. */
@@ -129,14 +131,20 @@ export class LocalMaterial extends LocalBizModule {
     return move(record, this.localRecord_up, this.localRecord_staging);
   }
 
-  /** Hands in a record that was entered here. */
+  /** Hands in a record that was entered here, without the photos of lines that were deleted. */
   confirm(record: MaterialAcceptanceRecord): Observable<unknown> {
-    return move(record, this.localRecord_staging, this.localRecord_up);
+    const strays = this.files.removeAll(({ group }) => isStray(group, record));
+    return concat(move(record, this.localRecord_staging, this.localRecord_up), strays.pipe(ignoreElements()));
   }
 
   /** Hands in a downloaded record. */
   review(record: MaterialAcceptanceRecord): Observable<unknown> {
     return move(record, this.localRecord_down, this.localRecord_up);
+  }
+
+  /** Whether the server has the record already, and only lacks photos of it. */
+  hasArrived(id: string): boolean {
+    return hasArrived(this.localRecord_up, id);
   }
 
   /** Deletes what the phone has recorded under an id, with its photos. */

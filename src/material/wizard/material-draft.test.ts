@@ -65,6 +65,11 @@ it('keeps the lines of a brand that stays, until another material is chosen', ()
   ]);
   expect([2, 3].map((step) => stepRefusal(draft, config, step))).toEqual([undefined, '请添加规格型号！']);
 
+  draft.chooseBrands(['C']);
+  draft.choosePlaces(['3#楼']);
+  draft.chooseBrands(['C', 'A']);
+  expect(draft.rows[1]).toMatchObject({ userBuilding: '3#楼', approachDetails: [{ number: '5' }] });
+
   draft.chooseMaterial({ id: 'cement', name: '水泥', unit: '吨,袋' });
   expect([draft.unit, stepRefusal(draft, config, 1)]).toEqual(['', '请选择品牌！']);
 });

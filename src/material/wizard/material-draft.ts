@@ -28,6 +28,8 @@ export class MaterialDraft {
   /** Joined by ",", like the places. */
   contractBrand: string;
   places: string;
+  /** The rows of brands that were deselected: each comes back with its brand. */
+  private deselected: MaterialAcceptanceRow[] = [];
 
   private constructor(
     readonly data: MaterialAcceptanceRecord,
@@ -83,7 +85,7 @@ export class MaterialDraft {
     const isSame = material.id === this.material?.id;
     this.material = material;
     if (isSame) return;
-    this.data.materialAcceptance = [];
+    this.data.materialAcceptance = this.deselected = [];
     this.unit = namesOf(material.unit).length === 1 ? material.unit : '';
     this.contractBrand = contractBrand;
   }
@@ -111,12 +113,17 @@ export class MaterialDraft {
   /** A row for each brand; one that is there already keeps its lines. */
   chooseBrands(names: string[]): void {
     const { id: materialId, name: materialName } = this.material!;
-    const { data, unit, places: userBuilding, contractBrand: contractClaim } = this;
-    data.materialAcceptance = names.map(
-      (brandName) =>
-        this.rows.find((row) => row.brandName === brandName) ??
-        newRow(data, { materialId, materialName, brandName, unit, userBuilding, contractClaim }),
-    );
+    const { data, rows, deselected, unit, places: userBuilding, contractBrand: contractClaim } = this;
+    const fields = { materialId, materialName, unit, userBuilding, contractClaim };
+    const isOf = (brandName: string) => (row: MaterialAcceptanceRow) => row.brandName === brandName;
+    data.materialAcceptance = names.map((brandName) => {
+      const earlier = deselected.find(isOf(brandName));
+      return (
+        rows.find(isOf(brandName)) ??
+        (earlier ? Object.assign(earlier, fields) : newRow(data, { ...fields, brandName }))
+      );
+    });
+    this.deselected = [...rows, ...deselected].filter((row) => !this.rows.includes(row));
   }
 
   /** False when another row has that brand. */

@@ -1,4 +1,4 @@
-import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type AfterViewInit, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -29,6 +29,7 @@ import { MaterialSelectComponent } from '../choosers/material-select.component';
 import { AcceptanceResultComponent } from '../result/acceptance-result.component';
 import type { LocalMaterial } from '../store/local-material';
 import { materialRole, NO_ROLE, type MaterialRole } from '../store/material-config';
+import { linesOf } from '../store/result-rules';
 import { missingInEntry, missingInReview, stagingRefusal, Step, stepRefusal } from './draft-checks';
 import { MaterialBaseInfoComponent } from './material-base-info.component';
 import { MaterialDetailComponent } from './material-detail.component';
@@ -90,7 +91,7 @@ const TABS = [
     '(window:keyboardWillHide)': 'showFooter = true',
   },
 })
-export default class MaterialInfoComponent implements OnInit, OnDestroy {
+export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnDestroy {
   local!: LocalMaterial;
   /** The record is entered here; else it was downloaded. */
   isAdd = false;
@@ -115,6 +116,7 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
   @ViewChild(NumberKeypadComponent) private readonly keypad?: NumberKeypadComponent;
   private photos?: VisitPhotos;
   private isSaved = false;
+  private atStart = '';
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly saving = sender();
@@ -134,16 +136,22 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
         .subscribe({ next: (material) => material && draft.chooseMaterial(material), error: notLoaded() });
   }
 
+  /** The step of the results has completed the record by now. */
+  ngAfterViewInit(): void {
+    this.atStart = JSON.stringify(this.draft?.data);
+  }
+
   ngOnDestroy(): void {
     if (!this.isSaved && !this.saving.isBusy) this.photos?.dropAdded().catch(notSaved());
   }
 
-  /** A review closes unasked unless that costs photos. */
+  /** A review closes unasked where nothing has been changed. */
   back(): void {
     const { photos } = this;
     if (!photos) return this.nav.close();
     const ask = () => this.dialogs.confirm('确认退出录入信息？', { isDestructive: true });
-    (this.isAdd ? ask() : defer(() => photos.added()).pipe(concatMap(({ length }) => (length ? ask() : of(true)))))
+    const isEdited = this.isAdd || JSON.stringify(this.draft!.data) !== this.atStart;
+    (isEdited ? ask() : defer(() => photos.isChanged()).pipe(concatMap((isChanged) => (isChanged ? ask() : of(true)))))
       // Before the list reads what waits for its upload.
       .pipe(concatMap(() => photos.takeBack()))
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
@@ -160,13 +168,18 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
   }
 
   takeMaterial(material: Material): void {
-    this.local.contractBrandsOf(material).subscribe({
-      next: (agreed) => {
-        this.draft!.chooseMaterial(material, agreed);
-        this.isChoosingMaterial = false;
-      },
-      error: notLoaded(),
-    });
+    const draft = this.draft!;
+    const costsLines = material.id !== draft.material?.id && linesOf(draft.data).length > 0;
+    const question = '更换材料将清除已录入的品牌和规格型号，确定更换？';
+    (costsLines ? this.dialogs.confirm(question, { isDestructive: true }) : of(true))
+      .pipe(concatMap(() => this.local.contractBrandsOf(material)))
+      .subscribe({
+        next: (agreed) => {
+          draft.chooseMaterial(material, agreed);
+          this.isChoosingMaterial = false;
+        },
+        error: notLoaded(),
+      });
   }
 
   takeBrand(row: MaterialAcceptanceRow, name: string): void {
@@ -182,9 +195,12 @@ export default class MaterialInfoComponent implements OnInit, OnDestroy {
   }
 
   staging(): void {
+    const { data } = this.draft!;
     const refusal = stagingRefusal(this.draft!);
     if (refusal) toast(refusal);
-    else this.save(this.local.stage(this.draft!.data), '暂存成功！');
+    // Its last photos would stay behind.
+    else if (this.local.hasArrived(data.id)) toast('记录已上传，不能暂存，请确认后再次上传');
+    else this.save(this.local.stage(data), '暂存成功！');
   }
 
   confirm(): void {

@@ -15,13 +15,16 @@ export interface PartyCheck {
 type Check = 'First' | 'Last';
 type CheckedBatch = PartyChecks & Partial<AcceptanceBatch>;
 
+/** Some records hold percentages in the place of rates. */
+const asFraction = (rate?: number) => (rate && rate > 1 ? rate / 100 : rate);
+
 /** The party's first or last check. The developer's rates are named without the "A". */
 export function checkOf(batch: CheckedBatch, party: CheckingParty, check: Check): PartyCheck {
   const rated = party === 'partyA' ? 'party' : party;
   return {
     result: batch[`${party}${check}Result`],
-    rate: batch[`${rated}${check}ResultPercent`],
-    controlRate: batch[`${rated}Control${check}Percent`],
+    rate: asFraction(batch[`${rated}${check}ResultPercent`]),
+    controlRate: asFraction(batch[`${rated}Control${check}Percent`]),
     userName: batch[`${party}${check}UserName`],
     date: batch[`${party}${check}Date`],
   };

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { testSelection } from '../entry/test-selection';
 import { confirmRecord, findRecord, formOf, newRecord } from './point-record';
 

@@ -1,11 +1,11 @@
 import { DestroyRef, inject } from '@angular/core';
-import { concatMap, defer, map, of, timer, type Observable } from 'rxjs';
+import { defer, map, of, timer, type Observable } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
-import { Dialogs } from '@app/core/dialogs';
 import type { LocalFiles } from '@app/core/local/local-files';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import type { ImagesCameraComponent } from './images-camera.component';
 
 /** The page has come to rest by then. */
@@ -20,11 +20,8 @@ export class ProblemPhotos {
   /** No record has them yet. */
   isDraft = false;
 
-  private said = () => '';
-  private stored = '';
-
+  private readonly changes = new UnsavedChanges();
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
   private readonly page = inject(DestroyRef);
 
   constructor(private readonly files: () => LocalFiles) {
@@ -39,10 +36,9 @@ export class ProblemPhotos {
     this.isDraft = !stored;
   }
 
-  /** Remembers what the form says of a stored problem: to leave it costs what has changed since. */
+  /** Remembers what the form says now: to leave it costs what has changed since. */
   watch(said: () => unknown): void {
-    this.said = () => JSON.stringify(said());
-    this.stored = this.said();
+    this.changes.watch(said);
   }
 
   /** Asks for the first photo, and goes on when it is there. Without it the page closes. */
@@ -69,13 +65,9 @@ export class ProblemPhotos {
     }
   }
 
-  /** Closes the page; asks first when that costs photos, or changes of a stored problem. */
+  /** Closes the page; asks first when that costs new photos, or changes of a form that is watched. */
   leave(warning = `${this.isDraft ? '问题' : '修改'}尚未保存，是否放弃？`): void {
-    const question = { ok: '放弃', isDestructive: true };
-    const costs = this.isDraft ? this.count().pipe(map((count) => count > 0)) : of(this.said() !== this.stored);
-    costs
-      .pipe(concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))))
-      .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
+    this.changes.leave(warning, this.isDraft ? this.count().pipe(map((count) => count > 0)) : of(false));
   }
 
   private readonly isOwn = ({ group }: { group: string }) => group === this.group;

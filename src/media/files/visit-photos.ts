@@ -33,6 +33,13 @@ export class VisitPhotos {
     return (await this.all()).filter(({ id }) => !ids.has(id));
   }
 
+  /** Whether any has been added or deleted. */
+  async isChanged(): Promise<boolean> {
+    const { ids } = await this.atStart;
+    const photos = await this.all();
+    return photos.length !== ids.size || photos.some(({ id }) => !ids.has(id));
+  }
+
   async dropAdded(): Promise<void> {
     const added = new Set((await this.added()).map(({ id }) => id));
     await firstValueFrom(this.files.removeAll(({ id }) => added.has(id)));

@@ -1,16 +1,18 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap } from 'rxjs';
+import { concatMap, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import { confirmDeletion } from '../confirmations';
+import { loadTask } from '../warnings/warning';
 import { MessageText } from './message-text.component';
 
 /** One general message, which is read by being opened. */
@@ -21,19 +23,19 @@ import { MessageText } from './message-text.component';
     <page-header title="消息详情" (back)="back()"><ion-button (click)="deletemsg()">删除</ion-button></page-header>
     <ion-content>
       <message-text [of]="navData.content" />
-      <div class="card">
-        <button class="field arrow" (click)="goDes()">
-          <span>描述</span>
-          <span [class.placeholder]="!taskName">{{ taskName || '请输入' }}</span>
-        </button>
-      </div>
+      @if (task.value; as task) {
+        <div class="card">
+          <button class="field arrow" (click)="goDes()">
+            <span>描述</span>
+            <span [class.placeholder]="!task.processContent">{{ task.processContent || '请输入' }}</span>
+          </button>
+        </div>
+      }
     </ion-content>
   `,
 })
 export default class PushMessageDetailPage implements OnInit {
   navData!: { msgId: PushMessage['id']; taskId?: string; content: PushMessage };
-
-  taskName = '';
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
@@ -41,8 +43,12 @@ export default class PushMessageDetailPage implements OnInit {
   private readonly sending = sender();
   private isClosed = false;
 
+  /** Keeps the description. */
+  readonly task = loader(() => loadTask(this.api, this.navData.content));
+
   ngOnInit(): void {
     this.yidu();
+    if (this.navData.taskId) this.task.load();
   }
 
   /** The tab shows its list again when the user comes back to it. */
@@ -70,6 +76,14 @@ export default class PushMessageDetailPage implements OnInit {
   }
 
   goDes(): void {
-    openPicker(this.nav, 'DescriptionInputPage', { des: this.taskName }).subscribe((text) => (this.taskName = text));
+    const task = this.task.value!;
+    const store = (processContent: string) =>
+      this.api.push.patchMessageExtendsById(this.navData.taskId!, { processContent });
+    openPicker(this.nav, 'DescriptionInputPage', { des: task.processContent })
+      .pipe(
+        tap((text) => (task.processContent = text)),
+        concatMap((text) => this.sending.run(() => store(text), { done: '保存成功', failed: '保存失败' })),
+      )
+      .subscribe();
   }
 }

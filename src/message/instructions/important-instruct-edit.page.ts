@@ -10,6 +10,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { DAY } from '@app/widgets/dates/date-range';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { Member } from '@app/widgets/people/member.model';
 import type { MemberGroup } from '@app/widgets/people/project-unit-type.model';
@@ -39,6 +40,7 @@ export default class ImportantInstructEditPage implements OnInit {
 
   form: Partial<ImportantInstruction> = {};
   itemState = '';
+  readonly changes = new UnsavedChanges();
   readonly maxDate = dayjs().add(5, 'year').format(DAY);
   readonly states = [
     { name: '未开始', value: String(InstructionState.Waiting) },
@@ -54,6 +56,7 @@ export default class ImportantInstructEditPage implements OnInit {
     this.itemState = String(this.form.state);
     this.form.startTime &&= dayjs(this.form.startTime).format(DAY);
     this.form.endTime &&= dayjs(this.form.endTime).format(DAY);
+    this.changes.watch(() => [this.form, this.itemState]);
   }
 
   getLen(text: string): number {

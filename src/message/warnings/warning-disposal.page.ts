@@ -14,6 +14,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { PendingUploads } from '@app/media/files/pending-uploads';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -28,7 +29,7 @@ import { WarningInfo } from './warning-info.component';
   selector: 'warning-disposal',
   imports: [AttachmentPanel, FormsModule, IonButton, IonContent, IonFooter, LoadState, PageHeader, WarningInfo],
   template: `
-    <page-header title="预警处置">
+    <page-header title="预警处置" (back)="changes.leave('所填内容尚未提交，是否放弃？')">
       @if (warnings.hasAnswer) {
         <ion-button (click)="openFiles()">相关文件</ion-button>
       }
@@ -65,6 +66,7 @@ export default class WarningDisposalPage implements OnInit {
   groups: TitledGroup[] = [];
   areMinor = false;
   readonly photoCounts = new Map<string, number>();
+  readonly changes = new UnsavedChanges();
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
@@ -89,6 +91,7 @@ export default class WarningDisposalPage implements OnInit {
 
   ngOnInit(): void {
     this.warnings.load();
+    this.changes.watch(() => this.processContent);
   }
 
   openFiles(): void {

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { PhoneFiles, type ShellFilesystem } from './phone-files';
 
 it('leaves the storage as it was when a file finds no room', async () => {

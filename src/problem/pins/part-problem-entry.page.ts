@@ -17,6 +17,7 @@ import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { LevelField, ProblemLevel } from '../entry/steps/level-field.component';
@@ -64,6 +65,7 @@ export default class PartProblemEntryPage implements OnInit {
   source: ProblemItem[] = [];
   people!: Responsibles;
 
+  private readonly changes = new UnsavedChanges();
   private readonly singleModel = !!Velmor.config.get('yf:single:problem');
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -84,6 +86,17 @@ export default class PartProblemEntryPage implements OnInit {
       ({ targetId, targetName, libraryId, _id, _self }) =>
         ({ id: targetId, name: targetName, libraryId, _id, _self }) as ProblemItem,
     );
+    this.changes.watch(() => [
+      this.selectPart?.id,
+      this.source.map(({ id }) => id),
+      this.people.info,
+      this.level,
+      this.timeLimit,
+    ]);
+  }
+
+  back(): void {
+    this.changes.leave(`${this.ponits?.length ? '修改' : '问题'}尚未保存，是否放弃？`);
   }
 
   toggle(): void {

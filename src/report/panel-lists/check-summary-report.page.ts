@@ -52,6 +52,7 @@ export default class CheckSummaryReportPage extends PanelList<CheckSummaryRow> {
   override ngOnInit(): void {
     this.regionId = this.item?.regionId ?? '';
     this.ligraryId = this.item?.libraryId ?? '';
+    this.isClear = !!this.item;
     if (this.item?.notime) this.dates.set({});
     super.ngOnInit();
   }

@@ -1,16 +1,16 @@
 import { DestroyRef, inject } from '@angular/core';
-import { concatMap, defer, of } from 'rxjs';
-import { Dialogs } from '@app/core/dialogs';
+import { defer, map } from 'rxjs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { sender } from '@app/widgets/sender';
 import type { LocalSafetyCheck } from './local-safety-check';
 
 /** How a page on which items are answered ends; a field of that page. The photos that were not saved go with it. */
 export class CheckEditing {
   private readonly nav = inject(Navigator);
-  private readonly dialogs = inject(Dialogs);
+  private readonly changes = new UnsavedChanges();
   private readonly sending = sender();
   private saving: Promise<unknown> = Promise.resolve();
 
@@ -36,11 +36,15 @@ export class CheckEditing {
       .subscribe((refused) => (refused ? toast(refused) : this.nav.close()));
   }
 
-  /** Closes the page without writing; asks first when that costs photos. */
+  /** Remembers the answers as they are stored; the page goes on to change them in place. */
+  begin<Answers>(answers: Answers): Answers {
+    this.changes.watch(() => answers);
+    return answers;
+  }
+
+  /** Closes the page without writing; asks first when that costs answers or photos. */
   leave(): void {
-    const ask = () => this.dialogs.confirm('检查尚未保存，是否放弃？', { ok: '放弃', isDestructive: true });
-    defer(() => this.local().loosePhotos())
-      .pipe(concatMap(({ length }) => (length ? ask() : of(true))))
-      .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
+    const photos = defer(() => this.local().loosePhotos()).pipe(map(({ length }) => length > 0));
+    this.changes.leave('检查尚未保存，是否放弃？', photos);
   }
 }

@@ -81,11 +81,10 @@ export class ItemProblemFields {
   /** The page's popups, which stand beside its `ion-content`. */
   @Input({ required: true }) tree!: TreePopup;
   @Input({ required: true }) days!: DaysSelectComponent;
-  /** The person stays when the unit changes, and the position when the region does. */
-  @Input() keepsChoices = false;
 
   private readonly nav = inject(Navigator);
 
+  /** The person belongs to his unit, and goes with it. */
   chooseCompany(): void {
     const { problem } = this;
     this.local.constructionUser
@@ -93,7 +92,7 @@ export class ItemProblemFields {
       .pipe(concatMap((units) => pickFrom(this.nav, '责任单位', units, problem.company?.id)))
       .subscribe({
         next: ([unit]) => {
-          if (!this.keepsChoices && unit?.id !== problem.company?.id) problem.liability = undefined;
+          if (unit?.id !== problem.company?.id) problem.liability = undefined;
           problem.company = unit;
         },
         error: notLoaded(),
@@ -118,6 +117,7 @@ export class ItemProblemFields {
       });
   }
 
+  /** The mark lies on the drawing of its region, and goes with it. */
   openRegionSelect(): void {
     const { problem } = this;
     chooseRegion(this.tree, this.local.regions.findAll(), { from: problem.region?.id })
@@ -125,7 +125,7 @@ export class ItemProblemFields {
       .subscribe({
         next: (region) => {
           problem.region = region;
-          if (!this.keepsChoices) problem.value = undefined;
+          problem.value = undefined;
           this.mark();
         },
         error: notLoaded(),

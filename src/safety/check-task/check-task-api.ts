@@ -34,7 +34,7 @@ export class CheckTaskApi {
   }
 
   tasks(query: TaskQuery): Observable<Page<CheckTask>> {
-    return this.server.post(`${TASKS}/QueryByEngineeringSourceId`, { ...query, taskType: ALL_TYPES });
+    return this.server.query(`${TASKS}/QueryByEngineeringSourceId`, { ...query, taskType: ALL_TYPES });
   }
 
   /** Yields them at once, and again with their thumbnails if those can be had. */

@@ -3,30 +3,27 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap } from 'rxjs';
-import {
-  CheckTaskProblemState,
-  CheckTaskRectifySituation,
-  type CheckTask,
-  type CheckTaskProblem,
-} from '@app/api/v2/safety/check-task.model';
+import { concatMap, defer, of } from 'rxjs';
+import { CheckTaskRectifySituation, type CheckTask, type CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { CheckTaskApi } from './check-task-api';
 import { CheckTaskFacts } from './check-task-facts.component';
+import { CheckTaskReplyComponent } from './check-task-reply.component';
 import {
   draftOf,
   fieldsOf,
+  isReplied,
   rectifies,
   situationLabels,
   submitted,
-  withSituation,
   type ReplyField,
 } from './check-task-rules';
 
@@ -35,6 +32,7 @@ import {
   selector: 'check-task-problem-detail',
   imports: [
     CheckTaskFacts,
+    CheckTaskReplyComponent,
     DateField,
     FormsModule,
     IonButton,
@@ -71,15 +69,18 @@ export default class CheckTaskProblemDetailPage implements OnInit {
   private readonly roleType = this.auth.getRoleType();
   private readonly sending = sender();
 
-  readonly isReviewer = !rectifies(this.roleType);
+  private readonly changes = new UnsavedChanges();
 
-  /** The reply has been handed in, and is only read. */
-  get isReplied(): boolean {
-    return this.problem.state === CheckTaskProblemState.ToConfirm;
-  }
+  readonly isReviewer = !rectifies(this.roleType);
+  isReplied = false;
+  /** How many photos the new reply has. */
+  photos = 0;
 
   ngOnInit(): void {
-    this.edit(draftOf(this.task, this.problem, this.roleType));
+    this.isReplied = isReplied(this.problem);
+    this.draft = draftOf(this.task, this.problem, this.roleType);
+    this.fields = fieldsOf(this.draft);
+    this.changes.watch(() => this.draft);
   }
 
   /** Asks for the reply's situation. Only the contractor may plan. */
@@ -87,9 +88,10 @@ export default class CheckTaskProblemDetailPage implements OnInit {
     const choices = Object.values(CheckTaskRectifySituation)
       .filter((value) => !this.isReviewer || value !== CheckTaskRectifySituation.Planned)
       .map((value) => ({ text: situationLabels[value]!, value }));
-    this.dialogs
-      .choose(choices, '整改情况')
-      .subscribe((situation) => this.edit(withSituation(this.task, this.draft, situation)));
+    this.dialogs.choose(choices, '整改情况').subscribe((situation) => {
+      this.draft.rectifySituation = situation;
+      this.fields = fieldsOf(this.draft);
+    });
   }
 
   save(): void {
@@ -105,9 +107,9 @@ export default class CheckTaskProblemDetailPage implements OnInit {
     this.nav.push(() => import('./check-task-problem-log.page'), { problem: this.problem });
   }
 
-  private edit(draft: CheckTaskProblem): void {
-    this.draft = draft;
-    this.fields = fieldsOf(draft);
+  leave(): void {
+    const hasPhotos = defer(() => of(this.photos > 0));
+    this.changes.leave(`${this.isReplied ? '确认' : '回复'}尚未提交，是否放弃？`, hasPhotos);
   }
 
   private signed(): CheckTaskProblem {

@@ -1,5 +1,5 @@
 import type { CheckTask, CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
-import { draftOf, isReadOnly, periodOf, remainingTime, submitted, withSituation } from './check-task-rules';
+import { draftOf, isReadOnly, periodOf, remainingTime, submitted } from './check-task-rules';
 
 const [SUPERVISOR, CONTRACTOR] = [1, 2];
 const task: CheckTask = { id: 7, engineeringName: '', taskType: 1, checkDate: '2026-03-01T10:00:00', rectifyLimit: 15 };
@@ -27,7 +27,6 @@ describe('the problems of a check task', () => {
     const draft = draftOf(task, planned, CONTRACTOR);
     expect(draft).toMatchObject({ rectifySituation: 1, rectifyPlanDate: null, reasonAnalyse: null, isQualified: null });
     expect(draft.groupId).toMatch(/^SOWLE-CheckTask-7-Rectify-3-.+/);
-    expect(withSituation(task, draft, 1).groupId).not.toBe(draft.groupId);
     expect(planned.rectifyPlanDate).toBe('2026-03-21');
   });
 
@@ -36,8 +35,10 @@ describe('the problems of a check task', () => {
     [2, 2, { rectifyUserName: null, reasonAnalyse: '缺料', remark: null, groupId: null }],
     [4, 4, { rectifyUserName: null, reasonAnalyse: null, remark: '停工', groupId: null }],
   ])('sends a reply of situation %i to state %i with its own fields', (situation, state, fields) => {
-    const typed = problem({ rectifyUserName: '孙', reasonAnalyse: '缺料', remark: '停工', groupId: 'photos' });
-    expect(submitted(withSituation(task, typed, situation), CONTRACTOR)).toMatchObject({ state, ...fields });
+    const typed = { rectifyUserName: '孙', reasonAnalyse: '缺料', remark: '停工', groupId: 'photos' };
+    const draft = problem({ ...typed, rectifySituation: situation });
+    expect(submitted(draft, CONTRACTOR)).toMatchObject({ state, ...fields });
+    expect(draft).toMatchObject(typed);
   });
 
   it('keeps the reply through a review, unless it fails', () => {

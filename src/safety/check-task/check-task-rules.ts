@@ -89,30 +89,32 @@ export function periodOf(task: CheckTask, { rectifyPlanDate }: CheckTaskReply): 
   return { days: planned.diff(task.checkDate, 'day'), zgDate: planned.toDate() };
 }
 
-/** The reply in another situation, without the fields that it doesn't have. Its photos begin anew. */
-export function withSituation(task: CheckTask, problem: CheckTaskProblem, situation: number): CheckTaskProblem {
-  const changed = { ...problem, rectifySituation: situation };
-  for (const { name, situations } of REPLY_FIELDS) if (!(situations & situation)) changed[name] = null;
-  if (situation === Situation.Done) changed.groupId = `${groupOf(task.id, 'Rectify')}${problem.id}-${Velmor.uuid()}`;
-  return changed;
-}
+/** The reply has been handed in, and is only read. */
+export const isReplied = ({ state }: CheckTaskProblem) => state === State.ToConfirm;
 
 /** The copy with which the form opens: an open problem gets a fresh reply, and a review begins as passed. */
 export function draftOf(task: CheckTask, problem: CheckTaskProblem, roleType: number): CheckTaskProblem {
-  const isOpen = problem.state === State.ToRectify || problem.state === State.Planned;
-  const draft = isOpen || !problem.rectifySituation ? withSituation(task, problem, Situation.Done) : { ...problem };
-  if (isOpen) {
-    for (const { name } of REPLY_FIELDS) if (name !== 'groupId') draft[name] = null;
+  const draft = { ...problem };
+  if (!isReplied(problem)) {
+    for (const { name } of REPLY_FIELDS) draft[name] = null;
     draft.checkOpinion = draft.isQualified = null;
+    draft.rectifySituation = Situation.Done;
+    draft.groupId = `${groupOf(task.id, 'Rectify')}${problem.id}-${Velmor.uuid()}`;
   }
   return rectifies(roleType) ? draft : { ...draft, checkOpinion: null, isQualified: true };
 }
 
-/** The problem in the state to which the form leads. */
+/**
+ * The problem in the state to which the form leads. Only now a new reply loses the fields that its situation doesn't
+ * have: until then a choice of the wrong one costs neither words nor photos.
+ */
 export function submitted(draft: CheckTaskProblem, roleType: number): CheckTaskProblem {
-  if (rectifies(roleType))
-    return { ...draft, state: draft.rectifySituation === Situation.Planned ? State.Planned : State.ToConfirm };
+  const sent = { ...draft };
+  const situation = draft.rectifySituation ?? 0;
+  if (!isReplied(draft))
+    for (const { name, situations } of REPLY_FIELDS) if (!(situations & situation)) sent[name] = null;
+  if (rectifies(roleType)) return { ...sent, state: situation === Situation.Planned ? State.Planned : State.ToConfirm };
   return draft.isQualified
-    ? { ...draft, state: State.ToAccept }
-    : { ...draft, state: State.ToRectify, rectifySituation: null };
+    ? { ...sent, state: State.ToAccept }
+    : { ...sent, state: State.ToRectify, rectifySituation: null };
 }

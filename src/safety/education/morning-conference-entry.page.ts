@@ -27,7 +27,9 @@ import { MEETING_FIELDS, meetingRefusal, newMeeting } from './meeting-form';
   selector: 'morning-conference-list',
   imports: [FormsModule, ImagesCameraComponent, IonButton, IonContent, IonFooter, PageHeader],
   template: `
-    <page-header [title]="item ? '修改记录' : '新增记录'"><ion-button (click)="save()">保存</ion-button></page-header>
+    <page-header [title]="item ? '修改记录' : '新增记录'" (back)="attachments.leave('记录尚未保存，是否放弃？')">
+      <ion-button (click)="save()">保存</ion-button>
+    </page-header>
     <ion-content>
       <div class="list">
         <div class="field">
@@ -70,6 +72,9 @@ export default class MorningConferenceEntryPage implements OnInit {
   readonly sources = PhotoSource.Camera | PhotoSource.Album | PhotoSource.Video;
   readonly attachments = new ProblemPhotos(() => this.local.files);
 
+  /** What the phone's position is called. The user would lose nothing with it. */
+  private place = '';
+
   private readonly api = inject(Api);
   private readonly dialogs = inject(Dialogs);
   private readonly geocoding = inject(GeocodingService);
@@ -82,6 +87,9 @@ export default class MorningConferenceEntryPage implements OnInit {
     this.data = this.item ? { ...this.item } : newMeeting(this.region);
     this.attachments.group = meetingGroup(this.data);
     this.attachments.isDraft = !this.item;
+    this.attachments.watch(() =>
+      this.fields.map(({ key }) => this.data[key]).filter((text) => text && text !== this.place),
+    );
     if (!this.item) this.watch();
   }
 
@@ -111,7 +119,7 @@ export default class MorningConferenceEntryPage implements OnInit {
       .subscribe(() => this.nav.close());
   }
 
-  /** Names the place by the phone's position. Without one, or without a network, the user types it. */
+  /** Names the place by the phone's position, unless the user has typed it before the answer comes. */
   private watch(): void {
     firstFix()
       .pipe(
@@ -124,6 +132,9 @@ export default class MorningConferenceEntryPage implements OnInit {
         catchError(() => EMPTY),
         takeUntilDestroyed(this.page),
       )
-      .subscribe((place) => (this.data.partakeUnit = place!.district!));
+      .subscribe((place) => {
+        this.place = place!.district!;
+        this.data.partakeUnit ||= this.place;
+      });
   }
 }

@@ -1,4 +1,4 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
@@ -12,7 +12,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { SecurityBatchsChecksComponent } from './security-batchs-checks.component';
 import { LocalBiz524288 } from './store/local-biz524288';
 
-/** Accepts one machine. Going back saves nothing. */
+/** Accepts one machine. Going back saves nothing, and asks when something would be lost. */
 @Component({
   selector: 'dangerous-new-device-check',
   imports: [IonButton, IonIcon, PageHeader, SecurityBatchsChecksComponent],
@@ -41,6 +41,7 @@ export default class DangerousNewDeviceCheckPage implements OnInit {
 
   local!: LocalBiz524288;
 
+  @ViewChild(SecurityBatchsChecksComponent) private readonly panel!: SecurityBatchsChecksComponent;
   private readonly api = inject(Api);
   private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
@@ -50,15 +51,11 @@ export default class DangerousNewDeviceCheckPage implements OnInit {
   }
 
   back(): void {
-    Velmor.events.emit('offline:refresh', {});
-    this.nav.close();
+    this.leave(() => this.nav.close());
   }
 
   appCenter(): void {
-    askForWorkbench(this.dialogs).subscribe(() => {
-      this.nav.popTo(0);
-      Velmor.events.emit('offline:refresh', {});
-    });
+    askForWorkbench(this.dialogs).subscribe(() => this.leave(() => this.nav.popTo(0)));
   }
 
   getHelp(): void {
@@ -67,5 +64,12 @@ export default class DangerousNewDeviceCheckPage implements OnInit {
       { targets: this.data.event.targets },
       HELP_CARD,
     );
+  }
+
+  private leave(go: () => void): void {
+    void this.panel.leave(() => {
+      Velmor.events.emit('offline:refresh', {});
+      go();
+    });
   }
 }

@@ -103,12 +103,13 @@ describe('an acceptance of equipment', () => {
 
   it.each([
     ['left', 1],
-    ['discarded', 0],
+    ['discarded', 1],
     ['deleted from the list', 0],
   ])('once saved and then %s, has %i of each record', async (how, count) => {
     const { local, acceptance, entry, reopen, counts } = await begin();
     await acceptance.save(entry, {}, PASS);
     const { again, opened } = await reopen();
+    await get(local.files.addOrUpdate({ id: 'new', uniqueId: 'new', name: 'new', group: opened.groupId }));
     const records = new OfflineRecords(local);
     if (how === 'left') await again.leave(opened);
     else if (how === 'discarded') await again.discard(opened);
@@ -129,17 +130,17 @@ describe('who answers for a machine', () => {
   const units = [unit('T', 2), unit('A', 1), unit('B', 1)];
 
   it.each([
-    ['a new batch', {}, {}, ['A', 'A1', undefined, '']],
+    ['a new acceptance', undefined, ['A', 'A1', undefined, '']],
     [
       'a saved one',
-      { accountabilityUnitId: 'B', teamId: 'T' },
-      { liabilityId: 'B0', relevantId: 'T0' },
+      { accountabilityUnitId: 'B', teamId: 'T', liabilityId: 'B0', relevantId: 'T0' },
       ['B', 'B0', 'T', 'T0'],
     ],
-    ['one whose unit has left', { accountabilityUnitId: 'X' }, { liabilityId: 'X0' }, ['', '', undefined, '']],
-  ])('in %s', (_, batch, point, expected) => {
-    const { accountabilityUnitId, liabilityId, teamId, relevantId } = new EquipmentPeople(units, batch, point)
-      .answering;
+    ['one whose unit has left', { accountabilityUnitId: 'X', liabilityId: 'X0' }, ['', '', undefined, '']],
+    ['one that was saved without a unit', { accountabilityUnitId: '', liabilityId: '' }, ['', '', undefined, '']],
+    ['one that was saved without a person', { accountabilityUnitId: 'B', liabilityId: '' }, ['B', '', undefined, '']],
+  ])('in %s', (_, saved, expected) => {
+    const { accountabilityUnitId, liabilityId, teamId, relevantId } = new EquipmentPeople(units, saved).answering;
     expect([accountabilityUnitId, liabilityId, teamId, relevantId]).toEqual(expected);
   });
 });

@@ -59,19 +59,10 @@ export class EquipmentAcceptance extends PlaceBatches {
     return saving;
   }
 
-  /** Deletes it with its photos, also when it was saved before. */
-  override async discard({ batch: { id }, groupId }: BatchEntry): Promise<void> {
-    const { matters, batchs, files, coreBatch } = this.local;
-    await firstValueFrom(matters.delete(id));
-    await firstValueFrom(batchs.delete(id));
-    await firstValueFrom(files.removeAll(({ group }) => group === groupId));
-    await firstValueFrom(coreBatch.local.edit((rows) => rows.flatMap((row) => (row.id === id ? unchanged(row) : row))));
-  }
-
-  /** The user has left, perhaps while it was being saved: photos stay only with an acceptance that is on the phone. */
+  /** The user has left, perhaps while it was being saved. */
   async leave(entry: BatchEntry): Promise<void> {
     await Promise.allSettled([this.saving]);
-    if (!(await firstValueFrom(this.local.matters.get(entry.batch.id)))) await this.discard(entry);
+    await this.discard(entry);
   }
 
   protected override get part(): undefined {
@@ -97,5 +88,3 @@ export class EquipmentAcceptance extends PlaceBatches {
     return { ...matter, remark: this.forms.length ? JSON.stringify(this.forms) : null };
   }
 }
-
-const unchanged = (core: CoreBatchRecord) => (core.s ? [] : (core.bak ?? core));

@@ -1,4 +1,4 @@
-import type { PersonalResponsibility, Responsibility } from '@app/api/v2/checks/batch.model';
+import type { PersonalResponsibility } from '@app/api/v2/checks/batch.model';
 import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
 
 export interface Option {
@@ -25,17 +25,20 @@ export class EquipmentPeople {
   singleUnit2?: UnitOption;
   singleCon2?: Option;
 
-  /** Begins with those whom the batch and its first point name. A new batch gets the first unit, and no team. */
-  constructor(partners: PartnerUnit[], batch: Responsibility = {}, point: PersonalResponsibility = {}) {
+  /** Begins with those whom a saved acceptance names. To a new one the first unit is proposed, and no team. */
+  constructor(partners: PartnerUnit[], saved?: PersonalResponsibility) {
     const ofType = (type: number) => partners.filter(({ partnerType }) => partnerType === type).map(optionOf);
     this.construtorUnits = ofType(RESPONSIBLE_UNIT);
     this.construtorUnits2 = ofType(WORK_TEAM);
 
-    const { accountabilityUnitId: unitId, teamId } = batch;
-    this.setUnit(unitId ? byId(this.construtorUnits, unitId) : this.construtorUnits[0]);
-    if (point.liabilityId) this.singleCon = byId(this.singleUnit?.persons, point.liabilityId);
-    this.singleUnit2 = byId(this.construtorUnits2, teamId);
-    this.singleCon2 = byId(this.singleUnit2?.persons, point.relevantId);
+    if (saved) {
+      this.singleUnit = byId(this.construtorUnits, saved.accountabilityUnitId);
+      this.singleCon = byId(this.singleUnit?.persons, saved.liabilityId);
+      this.singleUnit2 = byId(this.construtorUnits2, saved.teamId);
+      this.singleCon2 = byId(this.singleUnit2?.persons, saved.relevantId);
+    } else {
+      this.setUnit(this.construtorUnits[0]);
+    }
   }
 
   setUnit(unit?: UnitOption): void {

@@ -10,7 +10,8 @@ import { NetworkService } from '@app/core/connection/network-service';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
-import { isPassFail } from '@app/measure/checks/batch/checked-result';
+import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
+import { responsibilityOf } from '@app/measure/checks/batch/saved-matter';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
@@ -75,6 +76,8 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   protected readonly fieldTypes = CustomFieldType;
 
   private readonly network = inject(NetworkService);
+  /** What the form said when it had opened. */
+  private before?: Promise<string>;
 
   override ngOnDestroy(): void {
     if (this.entry)
@@ -190,6 +193,13 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
     super.cancel(false, () => this.nav.close());
   }
 
+  /** Lets the user go; asks first when that costs what he has entered. */
+  async leave(go: () => void): Promise<void> {
+    const isChanged = this.entry && this.before && (await this.entered()) !== (await this.before);
+    if (isChanged) super.cancel(false, go);
+    else go();
+  }
+
   protected override batchesOf(roleType: number): EquipmentAcceptance {
     return new EquipmentAcceptance(this.local, this.data, roleType);
   }
@@ -205,8 +215,22 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
       firstValueFrom(this.machines()),
     ]);
     this.dangerousNewDevice = machines.map(machineOption);
-    this.people = new EquipmentPeople(partners, batch, this.local.flatMatterChildCollection(matter).values[0]);
+    const [point] = this.local.flatMatterChildCollection(matter).values;
+    this.people = new EquipmentPeople(partners, isNew ? undefined : { ...point, ...responsibilityOf(batch) });
     if (!this.people.construtorUnits.length) toast('当前部位及工序未配置施工单位，无法录入!');
+    // The rows make their first points as they are drawn.
+    this.timers.later(0, () => (this.before = this.entered()));
+  }
+
+  private async entered(): Promise<string> {
+    const { batch, groupId, targetValues } = this.entry!;
+    const { data, forms, people } = this;
+    const found = targetValues.map(({ values }) =>
+      values.filter(hasValue).map((point) => [point.values, point.result]),
+    );
+    const fields = JSON.stringify([data.event.region.id, batch, forms, found, people.answering]);
+    const photos = await firstValueFrom(this.local.files.findAll(({ group }) => group === groupId));
+    return fields + photos.map(({ id }) => id).join();
   }
 
   /** An empty register is asked for again. Without an answer the filing number is typed. */

@@ -94,7 +94,7 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
   }
 
   appCenter(): void {
-    this.dialogs.confirm('是否回到应用中心', { ok: '是', cancel: '否' }).subscribe(() => this.nav.openDesktop(1));
+    this.dialogs.confirm('是否回到应用中心', { ok: '是', cancel: '否' }).subscribe(() => this.nav.openDesktop(0));
   }
 
   async pointDetail(latlng: [number, number]): Promise<void> {
@@ -113,6 +113,11 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
     if (!records) return;
     Object.assign(marker.tag, { val: records, status: colourOf(records) });
     this.current(marker);
+  }
+
+  /** The point's photos go with it. */
+  override removeMarker(): void {
+    this.dialogs.confirm('是否删除该验收点及其照片？', { ok: '删除' }).subscribe(() => super.removeMarker());
   }
 
   protected tappedDrawing(latlng: [number, number]): void {

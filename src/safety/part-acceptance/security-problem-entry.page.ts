@@ -2,7 +2,7 @@ import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, filter, forkJoin, map, type Observable } from 'rxjs';
+import { concatMap, filter, forkJoin, map, tap, type Observable } from 'rxjs';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
@@ -13,6 +13,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { responsibleOf } from '@app/widgets/form/responsibles';
+import { UnsavedForm } from '@app/widgets/form/unsaved-form';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -62,7 +63,7 @@ export default class SecurityProblemEntryPage implements OnInit {
   group!: string;
   region!: { id: string; name: string };
   secItem!: SubItem;
-  /** Of a point that exists: its records, its days and its unit. */
+  /** Of a point that exists: its records, its days and its unit, which is empty where it was saved without one. */
   ponits: TargetValuePoint[] = [];
   timeLimit = TIME_LIMITS[0];
   partnerId?: string;
@@ -75,6 +76,12 @@ export default class SecurityProblemEntryPage implements OnInit {
   /** The library whose tab is open, and the ids of its ticked items. */
   current?: LibraryRecord;
   readonly ticked = new Set<string>();
+  /** Those of a new point go with the form. */
+  private newPhotos = 0;
+  readonly form = new UnsavedForm(() => {
+    const { isFit, timeLimit, ticked, people, newPhotos } = this;
+    return [isFit, timeLimit, [...ticked].sort(), people?.info, newPhotos];
+  });
 
   /** The sub-item's libraries that have items. */
   readonly source = loader(
@@ -82,7 +89,10 @@ export default class SecurityProblemEntryPage implements OnInit {
       forkJoin([
         this.local.libraries.findAll(({ categoryId, targets }) => categoryId === this.secItem.id && targets?.length),
         this.local.constructionUser.findAll(),
-      ]).pipe(map(([libraries, units]) => this.begin(libraries, units))),
+      ]).pipe(
+        map(([libraries, units]) => this.begin(libraries, units)),
+        tap(() => !this.newPhotos && this.form.begin()),
+      ),
     [],
   );
 
@@ -100,6 +110,7 @@ export default class SecurityProblemEntryPage implements OnInit {
 
   /** A point begins with its photo. */
   imageLen(count: number): void {
+    if (!this.ponits.length) this.newPhotos = count;
     if (!count) this.camera.addPhoto();
   }
 
@@ -170,7 +181,8 @@ export default class SecurityProblemEntryPage implements OnInit {
   }
 
   private begin(libraries: LibraryRecord[], units: PartnerUnit[]): LibraryRecord[] {
-    this.people.setUnit(this.partnerId ? units.find(({ id }) => id === this.partnerId) : units[0]);
+    const unitId = this.partnerId ?? units[0]?.id;
+    this.people.setUnit(units.find(({ id }) => id === unitId));
     const own = libraries.find(({ id }) => id === this.ponits[0]?.libraryId);
     this.current = own ?? libraries[0];
     if (!own) return libraries;

@@ -23,7 +23,7 @@ export abstract class RecordTablePage<Row, Filter extends object> implements OnI
   readonly report = pagedReport((skip, limit) => this.request(skip, limit));
 
   /** What counts where a filter names no days: the first range, or the last one that the user typed. */
-  private ownRange: DateRange = this.range;
+  protected ownRange: DateRange = this.range;
 
   protected abstract request(skip: number, limit: number): ObservableInput<ReportAnswer<Row>>;
   /** Opens the filter page with what is in force. */
@@ -63,7 +63,7 @@ export abstract class RecordTablePage<Row, Filter extends object> implements OnI
     this.report.load({ keepsPage: true });
   }
 
-  private get range(): DateRange {
+  protected get range(): DateRange {
     const { startDate, endDate } = this.dates;
     return { startDate, endDate };
   }

@@ -15,6 +15,7 @@ import { Velmor } from '@app/core/velmor';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing } from '@app/widgets/form/first-missing';
+import { UnsavedForm } from '@app/widgets/form/unsaved-form';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -44,6 +45,11 @@ export default class SmiCreateTaskComponent {
   typeStr = '';
   taskName = '';
   showKeyboard = false;
+
+  readonly form = new UnsavedForm(() => {
+    const { region, taskDate, main, supply, level, floorArea, typeStr, taskName } = this;
+    return [region?.id, taskDate, main?.id, supply?.id, level, floorArea, typeStr, taskName];
+  });
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);

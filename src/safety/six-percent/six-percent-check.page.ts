@@ -53,7 +53,7 @@ import { lacksOf, PassStatus, readItems, writeItems, type SixPercentCheckItem } 
             <images-camera [group]="item.group" [local]="local" [sourceType]="sourceType" />
           </div>
           @if (item.passStatus === fail) {
-            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" [keepsChoices]="true" />
+            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" />
           }
           @if (lacks.get(item); as names) {
             <p class="form-error">保存时缺少：{{ names }}</p>
@@ -112,7 +112,7 @@ export default class SixPercentCheckPage implements OnInit {
     return forkJoin([local.storedCheck(), local.libraries.findAll()]).pipe(
       map(([stored, libraries]) => {
         this.check = stored ?? local.newCheck(this.region, this.auth.getRoleType());
-        return readItems(local, libraries, this.check.matter);
+        return this.editing.begin(readItems(local, libraries, this.check.matter));
       }),
     );
   }

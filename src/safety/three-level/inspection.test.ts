@@ -9,6 +9,7 @@ import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { Inspection } from './inspection';
 import { categoryStatus } from './inspection-results';
+import { LocalBizTypePackages } from './local-biz-type-packages';
 
 new VelmorEvent();
 Velmor.config = new AppConfig();
@@ -80,11 +81,14 @@ describe('a picket check', () => {
   });
 
   it('sends nothing before it has ended', async () => {
-    const { local, open, photograph } = await site(BatchType.Patrol);
+    const { local, region, open, photograph } = await site(BatchType.Patrol);
     const running = await open();
     await running.save();
     await photograph(running, 'own');
     expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toEqual([false, []]);
+    const packages = new LocalBizTypePackages({} as Api, 'STUVK', BatchType.Patrol);
+    const told = await new Promise((end) => packages.upload(null, region, end, end));
+    expect(told).toEqual({ msg: '检查尚未结束' });
     await running.save(() => ({ matter: { checkedDate: '2026-03-10' } }));
     expect([await read(local.hasOffline()), await read(local.batchs.observe!)]).toMatchObject([
       true,

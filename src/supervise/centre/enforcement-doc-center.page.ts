@@ -136,7 +136,7 @@ export default class EnforcementDocCenterPage {
   private list(posts: EngineeringPost[]): Observable<ApprovalItem[]> {
     const { id, name, enterprise } = this.user;
     return this.server
-      .post<ApprovalItem[] | null>('WaitIAudit/queryItemApprovals', {
+      .query<ApprovalItem[] | null>('WaitIAudit/queryItemApprovals', {
         engSource: posts.map(engSourceEntry),
         status: this.filter,
         keys: this.search,

@@ -11,6 +11,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { darkened } from '@app/theme/contrast';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 
@@ -24,7 +25,7 @@ const ONLY_SAVED = 1;
   selector: 'write-remark',
   imports: [FormsModule, IonContent, IonFooter, PageHeader],
   template: `
-    <page-header [title]="title" />
+    <page-header [title]="title" (back)="changes.leave('所填内容尚未提交，是否放弃？')" />
     <ion-content>
       <textarea
         [attr.aria-label]="title"
@@ -75,6 +76,7 @@ export default class WriteRemarkComponent implements OnInit {
   /** The application has the opinion, so the flow must get the same one. */
   isFiled = false;
   readonly sending = sender();
+  readonly changes = new UnsavedChanges();
 
   protected readonly blue = darkened('#1B82D2');
   private readonly api = inject(Api);
@@ -83,6 +85,7 @@ export default class WriteRemarkComponent implements OnInit {
 
   ngOnInit(): void {
     this.remark = this.sel ?? '';
+    this.changes.watch(() => this.remark);
   }
 
   sure(): void {

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
-import { concatMap, forkJoin, map } from 'rxjs';
+import { concatMap, forkJoin, lastValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
@@ -27,11 +27,12 @@ import { SignatureComponent } from '@app/media/signature/signature.component';
 import { settings } from '@app/settings';
 import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
 import { confirmationState, queryConfirmations } from '../delivery/confirmations';
 import { DocumentProblemStatePipe } from '../log/document-problem-state.pipe';
@@ -47,7 +48,7 @@ import { expireDate } from '../station/expire-date';
 import { dailyGroup, signatureGroup } from '../station/file-groups';
 import { printer } from '../station/printer';
 import { awaitsRectification, refusalOf } from './closure-rules';
-import { handIn } from './hand-in';
+import { announce, submissionOf } from './hand-in';
 import type { LocalDocumentOff } from './local-document-off';
 
 /** Where the responsible unit answers a rectification notice or a stop-work order. */
@@ -118,6 +119,7 @@ export default class DocumentClosurePage implements OnInit {
   protected isWaiting = false;
   protected readonly ways = Object.values(CorrectiveWay);
   protected readonly wayName = wayName;
+  protected readonly changes = new UnsavedChanges();
 
   private readonly nav = inject(Navigator);
   private readonly actor = currentActor();
@@ -154,12 +156,12 @@ export default class DocumentClosurePage implements OnInit {
 
   ngOnInit(): void {
     const { document } = this;
-    const newGroup = (...kind: string[]) =>
-      dailyGroup(document.engineeringId, document.planId, document.id, ...kind, Velmor.uuid());
+    // The same at each visit: papers that were added before the user left are still there.
+    const groupOf = (papers: string) => dailyGroup(document.engineeringId, document.planId, document.id, papers);
     this.server = this.local.server;
     this.describeInfo = document.describeInfo ?? '';
-    this.groupId = newGroup();
-    if (document.type === DocumentType.StopWork) this.rectifyImageGroupId = newGroup('resumption');
+    this.groupId = groupOf('reply');
+    if (document.type === DocumentType.StopWork) this.rectifyImageGroupId = groupOf('resumption');
     this.lines = [
       ['文书编号', documentTitle(document)],
       ['工程名称', document.engineeringName],
@@ -236,7 +238,7 @@ export default class DocumentClosurePage implements OnInit {
   }
 
   submit(): void {
-    const { document, local, correctiveWay, describeInfo, groupId, rectifyImageGroupId } = this;
+    const { document, local, correctiveWay } = this;
     const refusal = refusalOf({
       document,
       correctiveWay,
@@ -246,19 +248,34 @@ export default class DocumentClosurePage implements OnInit {
       applications: this.imgLength2,
     });
     if (refusal) return this.dialogs.toast(refusal);
-    const papers = { correctiveWay, describeInfo, groupId, rectifyImageGroupId };
-    const done = '已保存，请在离线包列表上传';
     askToSubmit(this.dialogs)
-      .pipe(concatMap(() => this.sending.run((step) => handIn(local, document, papers, this.actor(), step), { done })))
+      .pipe(concatMap(() => this.sending.run((step) => this.handIn(step), { done: '已保存，请在离线包列表上传' })))
       .subscribe(() => this.nav.close());
+  }
+
+  private async handIn(step: Step): Promise<void> {
+    const { document, local, correctiveWay, describeInfo, groupId, rectifyImageGroupId } = this;
+    const user = this.actor();
+    const submission = submissionOf(document, { correctiveWay, describeInfo, groupId, rectifyImageGroupId }, user);
+    await lastValueFrom(local.saveSubmission(submission));
+    this.isWaiting = true;
+    this.watchWords();
+    await announce(local, document, submission, user, step);
+  }
+
+  private watchWords(): void {
+    this.changes.watch(() => this.describeInfo);
   }
 
   /** A new submission goes on from the last one, also from one that has not left the phone. */
   private follow(log: DocumentProblemLog[], waiting?: DocumentProblemLog): void {
-    const latest = waiting ?? log[0];
     const submitted = waiting ?? log.find(({ status }) => status === DocumentStatus.ToVerify);
-    if (latest) this.correctiveWay = latest.correctiveWay || CorrectiveWay.Online;
-    if (waiting && !this.data.hasAnswer) this.describeInfo = waiting.describeInfo ?? '';
+    // Later, when he comes back from a problem, the user's own words and choice stand.
+    if (!this.data.hasAnswer) {
+      this.correctiveWay = (waiting ?? log[0])?.correctiveWay || CorrectiveWay.Online;
+      if (waiting) this.describeInfo = waiting.describeInfo ?? '';
+      this.watchWords();
+    }
     this.groupId = submitted?.groupId || this.groupId;
     this.rectifyImageGroupId &&= submitted?.rectifyImageGroupId || this.rectifyImageGroupId;
     this.isWaiting = !!waiting;

@@ -10,8 +10,10 @@ import {
   type DocumentProblemLog,
   type EnforcementDocument,
 } from '@app/api/v2/safety/enforcement.model';
+import { Dialogs } from '@app/core/dialogs';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -48,6 +50,7 @@ export default class DocumentViewDetailComponent implements OnInit {
 
   private readonly nav = inject(Navigator);
   private readonly actor = currentActor();
+  private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
 
   readonly records = loader(() =>
@@ -73,15 +76,15 @@ export default class DocumentViewDetailComponent implements OnInit {
       ...{ documentId: this.document.id, contentId: this.problem.id, type: LogType.Problem, status, nodeName, groupId },
       ...creator(this.actor()),
     };
-    this.sending
-      .run(
-        async (step) => {
-          await lastValueFrom(uploadGroups(files, server, [groupId]));
-          await step('record', () => new DocumentClosureApi(server).postLog(log));
-          await lastValueFrom(files.removeAll(({ group }) => group === groupId));
-        },
-        { done: '提交成功' },
-      )
+    const send = async () => {
+      await lastValueFrom(uploadGroups(files, server, [groupId]));
+      await lastValueFrom(new DocumentClosureApi(server).postLog(log));
+      // It is reported, even if the phone cannot tidy up.
+      await lastValueFrom(files.removeAll(({ group }) => group === groupId)).catch(Velmor.error());
+    };
+    this.dialogs
+      .confirm(`确定提交“${nodeName}”？`)
+      .pipe(concatMap(() => this.sending.run(send, { done: '提交成功' })))
       .subscribe(() => this.nav.close());
   }
 

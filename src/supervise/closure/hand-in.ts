@@ -16,30 +16,33 @@ import type { LocalDocumentOff } from './local-document-off';
 
 type Papers = Pick<DocumentProblemLog, 'correctiveWay' | 'describeInfo' | 'groupId' | 'rectifyImageGroupId'>;
 
-/** Keeps the submission for the package's upload, tells the station of a rectification, and sends the document's files. */
-export async function handIn(
-  local: LocalDocumentOff,
+export function submissionOf({ id, status }: EnforcementDocument, papers: Papers, user: Actor): DocumentProblemLog {
+  const { creatorUserId, ...author } = creator(user);
+  return {
+    documentId: id,
+    type: LogType.Document,
+    status: status === DocumentStatus.ToSupply ? DocumentStatus.SuppliesToVerify : DocumentStatus.ToVerify,
+    nodeName: nodeNameOf(status),
+    ...author,
+    ...papers,
+  };
+}
+
+/** Tells the station of a rectification, and sends the document's files. The submission itself waits on the phone. */
+export async function announce(
+  { server, files }: LocalDocumentOff,
   document: EnforcementDocument,
-  papers: Papers,
+  { status, groupId, rectifyImageGroupId }: DocumentProblemLog,
   user: Actor,
   step: Step,
 ) {
-  const { server, files } = local;
-  const { creatorUserId, ...author } = creator(user);
-  const status =
-    document.status === DocumentStatus.ToSupply ? DocumentStatus.SuppliesToVerify : DocumentStatus.ToVerify;
-  const nodeName = nodeNameOf(document.status);
-  await lastValueFrom(
-    local.saveSubmission({ documentId: document.id, type: LogType.Document, status, nodeName, ...author, ...papers }),
-  );
-
   try {
     if (status === DocumentStatus.ToVerify) {
-      const message = { ...messageOf(document), status, ...author, creatorUserId };
+      const message = { ...messageOf(document), status, ...creator(user) };
       await step('message', () => new DocumentClosureApi(server).post('SendDocCloseSMSNotification', message));
     }
 
-    const groups = [papers.groupId, papers.rectifyImageGroupId, signatureGroup(document.id)];
+    const groups = [groupId, rectifyImageGroupId, signatureGroup(document.id)];
     await lastValueFrom(uploadGroups(files, server, groups));
     await lastValueFrom(files.removeAll((file) => groups.includes(file.group) && isSent(file)));
   } catch (cause) {

@@ -1,4 +1,4 @@
-import type { Observable } from 'rxjs';
+import { map, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
 import type { DocumentProblemLog } from '@app/api/v2/safety/enforcement.model';
@@ -21,6 +21,7 @@ export class LocalDocumentOff extends LocalBizModule {
     ([{ id, ...log }]) => new DocumentClosureApi(this.server).postLog(log),
     {
       appends: 'one by one',
+      hasArrived: (log) => this.isLatest(log),
       groups: ({ groupId, rectifyImageGroupId, documentId }) => [
         groupId,
         rectifyImageGroupId,
@@ -46,6 +47,20 @@ export class LocalDocumentOff extends LocalBizModule {
   saveSubmission(log: DocumentProblemLog): Observable<unknown> {
     const row = { ...log, id: log.documentId };
     return this.documentProblemLogSourceUp.local.edit((rows) => [...rows.filter(({ id }) => id !== row.id), row]);
+  }
+
+  /** Nothing follows a submission until the station has judged it, so another one like it has no sense. */
+  private isLatest({ documentId, status, groupId, describeInfo }: WaitingLog): Observable<boolean> {
+    return new DocumentClosureApi(this.server)
+      .log(documentId)
+      .pipe(
+        map(
+          ([latest]) =>
+            latest?.status === status &&
+            latest.groupId === groupId &&
+            (latest.describeInfo ?? '') === (describeInfo ?? ''),
+        ),
+      );
   }
 
   /** Documents are always read from their server. */

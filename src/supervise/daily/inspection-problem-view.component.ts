@@ -18,6 +18,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { PendingUploads } from '@app/media/files/pending-uploads';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { loader } from '@app/widgets/loading/loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -53,6 +54,7 @@ export default class InspectionProblemViewComponent implements OnInit {
   private readonly pending = inject(PendingUploads);
 
   protected readonly rectifying = new RecordWithPhotos();
+  protected readonly changes = new UnsavedChanges();
   protected readonly webIndex = DocumentServerIndex.DailySupervision;
   protected readonly fileUrl = this.daily.fileUrl;
 
@@ -89,10 +91,12 @@ export default class InspectionProblemViewComponent implements OnInit {
     if (!operateDescribe) return this.dialogs.toast('请填写整改信息');
     const { id: operateUserId, name: operateUserName, mobile: operateUserPhone } = this.actor();
     const post = () =>
-      this.daily.operate(this.ids, {
-        ...{ operateAction, operateDescribe, fileGroup, operateUserId, operateUserName, operateUserPhone },
-        operateDateTime: dayjs().format('YYYY-MM-DD'),
-      });
+      this.daily
+        .operate(this.ids, {
+          ...{ operateAction, operateDescribe, fileGroup, operateUserId, operateUserName, operateUserPhone },
+          operateDateTime: dayjs().format('YYYY-MM-DD'),
+        })
+        .pipe(tap(() => this.watchWords()));
     (this.rectifying.isRecordSent ? of(true) : askToSubmit(this.dialogs))
       .pipe(concatMap(() => this.rectifying.send(post, this.local, fileGroup!)))
       .subscribe(() => this.nav.close());
@@ -102,14 +106,20 @@ export default class InspectionProblemViewComponent implements OnInit {
     return { id: this.item.id, planId: this.document.id };
   }
 
+  private watchWords(): void {
+    this.changes.watch(() => this.rectifydata.operateDescribe || '');
+  }
+
   private take(records: ContentOperation[]): Observable<unknown> {
     const first = (action: number) => records.find(({ operateAction }) => operateAction === action);
     const stored = first(RectifyState.ToVerify);
     const fileGroup = stored?.fileGroup || this.rectifydata.fileGroup || `${this.groupId}-${Velmor.uuid()}-zg`;
     return this.local.regroup(fileGroup).pipe(
       tap(() => {
-        const operateDescribe = this.rectifydata.operateDescribe || stored?.operateDescribe;
-        this.rectifydata = { ...stored, fileGroup, operateDescribe };
+        const typed = this.rectifydata.operateDescribe;
+        this.rectifydata = { ...stored, fileGroup };
+        this.watchWords();
+        if (typed) this.rectifydata.operateDescribe = typed;
         this.verificationdata = first(RectifyState.Closed) ?? {};
       }),
     );

@@ -1,5 +1,5 @@
 import { inject } from '@angular/core';
-import { catchError, defaultIfEmpty, map, of, type Observable } from 'rxjs';
+import { catchError, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ApprovalTab } from '@app/api/v2/messages/approval.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -36,8 +36,7 @@ export function deliveryCheck(): (check: Check) => Observable<boolean> {
         if (state === 'underReview') dialogs.alert(UNDER_REVIEW).subscribe(() => leavesUnderReview && nav.close());
         if (state === 'missing')
           dialogs
-            .confirm(missing, { ok: '前往', cancel: '否' })
-            .pipe(defaultIfEmpty(false))
+            .yesOrNo(missing, '前往')
             .subscribe((goes) =>
               goes
                 ? nav.push(() => import('./delivery-confirm.page'), { ...form, ifitem, filter: ApprovalTab.Draft })

@@ -2,7 +2,7 @@ import { Component, inject, ViewChild, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { lastValueFrom, map, of, tap, type Observable } from 'rxjs';
+import { concatMap, lastValueFrom, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { projectOf } from '@app/api/region-ids';
@@ -163,8 +163,9 @@ export default class DeliveryConfirmPage implements OnInit {
 
   review(passes: boolean): void {
     const record = { ...this.stored.value!, status: passes ? Approved : Returned };
-    this.sending
-      .run(() => this.save(record), { done: passes ? '已通过' : '已退回' })
+    this.dialogs
+      .confirm(passes ? '通过后不能再更改，确定通过？' : '确定退回？')
+      .pipe(concatMap(() => this.sending.run(() => this.save(record), { done: passes ? '已通过' : '已退回' })))
       .subscribe(() => this.nav.close(true));
   }
 

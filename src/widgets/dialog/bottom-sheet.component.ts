@@ -9,6 +9,9 @@ import {
   type OnDestroy,
 } from '@angular/core';
 import { CloseOnBack } from './close-on-back.directive';
+import { dropDoubledTaps } from './doubled-taps';
+
+dropDoubledTaps('bottom-sheet');
 
 /**
  * A panel that rises over the lower part of its page, with 取消 and 确定. Stands inside an `@if`, best beside

@@ -17,18 +17,21 @@ export interface RangeFilterResult extends FilterPaths {
 
 const namesOf = (items: TreeItem[] = []) => items.map(({ name }) => name).join(',');
 
-/** What a report sends for a path: the ids of its last level, else those of the one before, joined by ",". */
-export function deepestIds(path?: TreeSelection | null): string {
-  const level = path?.at(-1)?.length ? path.at(-1) : path?.at(-2);
-  return level?.map(({ id }) => id).join(',') ?? '';
-}
+/** What counts of a path: its last level, or the one before where everything there was unticked. */
+const deepest = (path?: TreeSelection | null) => (path?.at(-1)?.length ? path.at(-1) : path?.at(-2)) ?? [];
+
+/** What a report sends for a path, joined by ",". */
+export const deepestIds = (path?: TreeSelection | null) =>
+  deepest(path)
+    .map(({ id }) => id)
+    .join(',');
 
 /** What a report sends for the chosen members. */
 export function accountNumbers(path?: TreeSelection | null): string {
   return path?.[0]?.map(({ accountNumber }) => accountNumber).join(',') ?? '';
 }
 
-export const lastNames = (path?: TreeSelection) => namesOf(path?.at(-1));
+export const lastNames = (path?: TreeSelection) => namesOf(deepest(path));
 export const allNames = (path?: TreeSelection) => namesOf(path?.flat());
 
 /** What is chosen on the last level, or the way to it when that is one record. */

@@ -1,3 +1,4 @@
+// @vitest-environment jsdom
 import { testSelection } from '@app/measure/entry/test-selection';
 import { judgeSupplyBatch } from '../supply/supply-result';
 import { removeMark } from './failure-marks';

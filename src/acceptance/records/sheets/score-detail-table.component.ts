@@ -1,6 +1,7 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import type { AcceptancePoint } from '@app/api/v2/checks/acceptance-batch.model';
 import { PointResult } from '@app/api/v2/checks/batch.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { toleranceWithUnit, type MatterMap, type TargetMap, type TargetRow } from '../target-rows';
 
@@ -69,18 +70,24 @@ const targetTypeMap: Record<number, string> = { 1: '监理单位', 2: '施工单
 export class ScoreDetailTableComponent implements OnChanges {
   /** The party's kind of enterprise. */
   @Input({ required: true }) type!: number;
+  /** Who made each of the developer's checks. */
+  @Input() levels: string[] = [];
   /** The general items. */
   @Input() targetTransTListType2: TargetRow[] = [];
   @Input() maxNameLength = 1;
   @Input() matterMap?: MatterMap;
 
-  protected tables: { caption: string; rows: ScoreRow[] }[] = [];
+  tables: { caption: string; rows: ScoreRow[] }[] = [];
 
   ngOnChanges(): void {
     const rows = this.targetTransTListType2;
     const checks = (rows.length && this.matterMap?.[this.type]) || [];
+    const names = checks.map(
+      (_, index) => (this.type === EnterpriseType.Developer && this.levels[index]) || targetTypeMap[this.type],
+    );
+    const turns = (name: string, until?: number) => names.slice(0, until).filter((one) => one === name).length;
     this.tables = checks.map((check, index) => ({
-      caption: targetTypeMap[this.type] + (checks.length > 1 ? `（第${index + 1}次）` : ''),
+      caption: names[index] + (turns(names[index]) > 1 ? `（第${turns(names[index], index + 1)}次）` : ''),
       rows: rows.map((row) => scoreRow(row, check)),
     }));
   }

@@ -1,5 +1,18 @@
-import { concat, concatMap, defer, forkJoin, map, of, tap, toArray, type Observable } from 'rxjs';
+import {
+  catchError,
+  concat,
+  concatMap,
+  defer,
+  forkJoin,
+  map,
+  of,
+  tap,
+  throwError,
+  toArray,
+  type Observable,
+} from 'rxjs';
 import { throwIfRefused } from '@app/api/refusal';
+import { isOtherUser } from '../../user/same-user';
 import { hashStr } from '../../values/hash-str';
 import { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
@@ -36,13 +49,29 @@ export class AppendedRows<Row extends { id: RecordId }> {
     this.receipts = new LocalTable(`receipts-${table.table}`);
   }
 
-  upload(send: (rows: Row[]) => Observable<unknown>, isOneByOne: boolean): Task {
+  /** With `hasArrived`, which asks the server for a row, none of which the answer was lost goes twice. */
+  upload(
+    send: (rows: Row[]) => Observable<unknown>,
+    isOneByOne: boolean,
+    hasArrived?: (row: Row) => Observable<boolean>,
+  ): Task {
     const requests = (rows: Row[]) => (isOneByOne || !rows.length ? rows.map((row) => [row]) : [rows]);
-    const hand = (rows: Row[], accept: Unsent<Row>['accept']) =>
-      confirmed(() => send(rows)).pipe(concatMap(() => accept(rows)));
+    const hand = (rows: Row[], { announce, accept }: Unsent<Row>) =>
+      (hasArrived ? announce(rows) : of(null)).pipe(
+        concatMap(() => confirmed(() => send(rows))),
+        concatMap(() => accept(rows)),
+      );
+    const doubtsSettled: Observable<unknown> = hasArrived
+      ? this.unsent().pipe(
+          concatMap(({ doubtful, accept }) =>
+            arrivedOf(doubtful, hasArrived).pipe(concatMap((rows) => (rows.length ? accept(rows) : of(null)))),
+          ),
+        )
+      : of(null);
     return {
-      observe: this.unsent().pipe(
-        concatMap(({ rows, accept }) => concat(...requests(rows).map((some) => hand(some, accept)))),
+      observe: doubtsSettled.pipe(
+        concatMap(() => this.unsent()),
+        concatMap((unsent) => concat(...requests(unsent.rows).map((some) => hand(some, unsent)))),
       ),
     };
   }
@@ -133,10 +162,21 @@ function acceptArrived<One, Other>(
   others: Unsent<Other>,
   hasArrived: (row: Other) => Observable<boolean>,
 ): Observable<unknown> {
-  return concat(...others.doubtful.map((row) => hasArrived(row).pipe(map((isThere) => (isThere ? [row] : []))))).pipe(
+  return arrivedOf(others.doubtful, hasArrived).pipe(
+    concatMap((rows) => (rows.length ? forkJoin([ones.accept(ones.doubtful), others.accept(rows)]) : of(null))),
+  );
+}
+
+function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<boolean>): Observable<Row[]> {
+  const asked = (row: Row) =>
+    hasArrived(row).pipe(
+      // A server that refuses to tell must not keep the row on the phone for ever.
+      catchError((failure) => (failure?.status === 0 || isOtherUser(failure) ? throwError(() => failure) : of(false))),
+      map((isThere) => (isThere ? [row] : [])),
+    );
+  return concat(...doubtful.map(asked)).pipe(
     toArray(),
     map((rows) => rows.flat()),
-    concatMap((rows) => (rows.length ? forkJoin([ones.accept(ones.doubtful), others.accept(rows)]) : of(null))),
   );
 }
 

@@ -13,6 +13,8 @@ export interface Recording<Row> {
   prepared?: Observable<Row[]>;
   /** The server appends what it gets instead of replacing it by its id: no row that it has taken is sent again. */
   appends?: 'as a list' | 'one by one';
+  /** Asks an appending server for a row whose answer was lost. Without it such a row may be there twice. */
+  hasArrived?: (row: Row) => Observable<boolean>;
   /** The groups of a row's photos, or what they contain, where that is not its id. */
   groups?: (row: Row) => (string | undefined)[];
 }
@@ -33,7 +35,10 @@ export class RecordedRows<Row extends { id: RecordId }> {
   uploads(): Task[] {
     const { table, send, how } = this;
     if (!send) return [];
-    return [this.appended?.upload(send, how.appends === 'one by one') ?? uploadRows(table, send, how.prepared)];
+    return [
+      this.appended?.upload(send, how.appends === 'one by one', how.hasArrived) ??
+        uploadRows(table, send, how.prepared),
+    ];
   }
 
   /** What tells the photos of a row. */

@@ -179,7 +179,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   }
 
   delete(): void {
-    const remove = () => this.store(withoutProblem(this.data!.matter!, this.item!));
+    const remove = () => this.local.withTraces(() => this.store(withoutProblem(this.data!.matter!, this.item!)));
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
       .pipe(concatMap(() => this.sending.run(remove, { failed: '删除失败' })))

@@ -38,6 +38,8 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
     this.unit = { id: value.unitId ?? '', name: value.unitName ?? '' };
     this.timeLimit = value.timeLimit ?? this.timeLimit;
     this.photos.open(prefix, value.groupId);
+    // The unit and the time limit are in the list at once.
+    this.photos.watch(() => [this.region?.id, this.mark]);
   }
 
   protected units() {

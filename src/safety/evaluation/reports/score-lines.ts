@@ -1,6 +1,7 @@
 import type { EvaluationProblem, EvaluationScore } from '@app/api/v2/safety/safety-evaluation.model';
 import { math } from '@app/core/values/decimal-math';
 import { groupedBy } from '@app/core/values/grouped-by';
+import { twoDecimals } from '../../rated-tasks/two-decimals';
 
 /** A target's line. The first one of a subcategory or check item names it, over so many lines. */
 export interface ScoreLine {
@@ -35,6 +36,6 @@ export function scoreSums(rows: EvaluationScore[]) {
   return {
     shouldScore,
     realScore,
-    total: shouldScore ? math.div(math.mul(realScore, 100), shouldScore).toFixed(2) : '0',
+    total: shouldScore ? twoDecimals(math.div(math.mul(realScore, 100), shouldScore)) : '0',
   };
 }

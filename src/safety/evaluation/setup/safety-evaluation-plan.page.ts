@@ -19,6 +19,7 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
+import { UnsavedForm } from '@app/widgets/form/unsaved-form';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -63,6 +64,7 @@ export default class SafetyEvaluationPlanPage implements OnInit {
 
   setup: EvaluationSetupRecord = { engineeringType: '', members: [] };
   month?: string = dayjs().format('YYYY-MM');
+  readonly form = new UnsavedForm(() => [this.month, this.setup]);
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
@@ -90,12 +92,13 @@ export default class SafetyEvaluationPlanPage implements OnInit {
   ngOnInit(): void {
     if (this.item) {
       this.month = this.item.evaluationQuarter;
-      return this.take(setupOf(this.item));
+      return this.begin(setupOf(this.item));
     }
     const { accountNumber: userId, name: userName } = this.user;
     this.setup.jg = this.jdjg.find(({ identitys }) => identitys && identitys === Velmor.identity);
     if (this.profile) this.setup.members = [{ id: null, userId, userName, type: MemberType.Leader }];
-    this.info.last().subscribe({ next: (last) => last && this.take(last), error: Velmor.error() });
+    this.form.begin();
+    this.info.last().subscribe({ next: (last) => last && this.begin(last), error: Velmor.error() });
   }
 
   selProject(): void {
@@ -211,6 +214,11 @@ export default class SafetyEvaluationPlanPage implements OnInit {
       const isCounted = this.item?.engineeringId === engineeringId && this.item.evaluationQuarter === evaluationQuarter;
       throw count > Number(isCounted) ? new Error('标准化评价一个月用户只能评价一次') : failure;
     }
+  }
+
+  private begin(setup: EvaluationSetupRecord): void {
+    this.take(setup);
+    this.form.begin();
   }
 
   private take(setup: EvaluationSetupRecord): void {

@@ -118,6 +118,10 @@ export default class DangerProblemEntryPage extends HazardForm {
     return check;
   }
 
+  protected found(): unknown {
+    return this.description;
+  }
+
   protected missing(photos: number): string | undefined {
     const { data, description } = this;
     return firstMissing([

@@ -8,7 +8,9 @@ import { isTyped, type HazardTarget } from './target-groups';
   imports: [ChoiceMark],
   template: `
     <button class="row" role="checkbox" [attr.aria-checked]="!!item.checked" (click)="check()">
-      <span class="text">{{ parent ? level + '.' + index : level }}、{{ item.name }} {{ item.description }}</span>
+      <span class="text">
+        {{ parent ? level + '.' + index : level }}、{{ item.name }} {{ item.checked ? item.description : '' }}
+      </span>
       @if (!detail) {
         @if (item.checked) {
           <b aria-hidden="true">✘</b>

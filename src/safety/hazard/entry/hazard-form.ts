@@ -31,6 +31,7 @@ export abstract class HazardForm implements OnInit {
     const check = await this.open();
     this.photos.group = check.group;
     this.photos.isDraft = !check.stored;
+    this.photos.watch(() => [this.data, this.found()]);
     return check;
   });
 
@@ -43,6 +44,8 @@ export abstract class HazardForm implements OnInit {
 
   /** Reads the stored check into the form. */
   protected abstract open(): Promise<HazardCheck>;
+  /** What the user says is wrong. */
+  protected abstract found(): unknown;
   /** What the user is told instead of saving. */
   protected abstract missing(photos: number): string | undefined;
   protected abstract write(check: HazardCheck): Promise<void>;

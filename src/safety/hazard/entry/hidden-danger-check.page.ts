@@ -42,9 +42,9 @@ export default class HiddenDangerCheckPage extends HazardForm {
     return this.target.some((row) => targetsOf(row).some(({ checked }) => checked));
   }
 
+  /** The text counts while its target is ticked. It is offered again after a tap on the wrong row. */
   setOthers(checked: boolean, target: HazardTarget): void {
-    if (checked) this.askText('问题描述').subscribe((text) => (target.description = text.trim()));
-    else target.description = '';
+    if (checked) this.askText('问题描述', target.description).subscribe((text) => (target.description = text.trim()));
   }
 
   protected async open(): Promise<HazardCheck> {
@@ -53,6 +53,10 @@ export default class HiddenDangerCheckPage extends HazardForm {
     this.target = await check.targets(data.libraryId);
     Object.assign(data, check.answers);
     return check;
+  }
+
+  protected found(): unknown {
+    return tickedFindings(this.target);
   }
 
   protected missing(photos: number): string | undefined {

@@ -1,6 +1,7 @@
 import type { LibraryValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 import { math } from '@app/core/values/decimal-math';
+import { twoDecimals } from '../../rated-tasks/two-decimals';
 
 /** The mean of the sheets on which something is scored. Items that are not scored add nothing to their sheet. */
 export function categoryScore(
@@ -16,5 +17,5 @@ export function categoryScore(
     const item = items.find(({ id }) => id === libraryId);
     return item ? math.add(sum, math.sub(avgDescribe, item.weights)) : sum;
   }, 0);
-  return math.div(total, scored.length).toFixed(2);
+  return twoDecimals(math.div(total, scored.length));
 }

@@ -15,9 +15,9 @@ const region = { id: 'STUVK010010000100001', name: '一期' };
 const problems = [3, 4].map((weights) => ({ id: `P${weights}`, name: `P${weights}`, weights, formula: 1 }));
 const library: LibraryRecord = { id: 'S00001', name: '围挡', categoryId: 'S', flags: 1, weights: 5, targets: problems };
 
-async function newTask() {
+async function newTask(changes: Partial<LibraryRecord> = {}) {
   const local = new LocalSecMonth({} as Api, 'STUVK', region.id, Velmor.uuid());
-  await firstValueFrom(local.libraries.set([library]));
+  await firstValueFrom(local.libraries.set([{ ...library, ...changes }]));
   const open = () => firstValueFrom(ScoreSheet.open(local, 'S', { region, roleType: 2 }));
   const sheet = await open();
   return { local, open, sheet, item: sheet.items[0] };
@@ -66,6 +66,18 @@ describe('a score sheet', () => {
     expect(sheet.matter!.id).not.toBe(id);
   });
 
+  it('takes the points of a problem off only once, however often it is ticked', async () => {
+    const { sheet, item } = await newTask({ weights: 20 });
+    const [three, four] = item.targets;
+    for (const step of [three, four, three, three]) step.checked ? sheet.untick(item, step) : sheet.tick(item, step);
+    expect(item.avgDescribe).toBe(7);
+    sheet.untick(item, four);
+    sheet.type(item, 'x');
+    sheet.type(item, '4');
+    sheet.tick(item, four);
+    expect(item.avgDescribe).toBe(8);
+  });
+
   it('keeps a problem that the user named, once, while its cleared deduction counts as missing', async () => {
     const { open, sheet, item } = await newTask();
     sheet.addProblem(item, '大门破损');
@@ -86,6 +98,7 @@ it.each([
   [{ A00001: '2', A00002: '0' }, '28.00'],
   [{ A00001: undefined, B00001: '0.5' }, '7.25'],
   [{ A00001: '1', B00009: '1', C00001: '1' }, '4.50'],
+  [{ A00001: '7.99', B00001: '5' }, '1.01'],
 ])('a category with the deductions %o shows %s', (deductions, shown) => {
   const items = Object.entries({ A00001: 10, A00002: 20, B00001: 5, C00001: 50 }).map(([id, weights]) => ({
     id,

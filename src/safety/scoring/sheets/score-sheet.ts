@@ -30,6 +30,8 @@ export interface SheetItem extends LibraryRecord {
   avgDescribe: Deduction;
   /** The full score less the deduction. */
   actual: number | typeof UNSCORED;
+  /** The problems whose points the deduction holds. One that is ticked again takes them off only once. */
+  counted: Set<string>;
 }
 
 /** Who scores, and what. */
@@ -73,16 +75,16 @@ export class ScoreSheet {
     const text = typeKey(String(item.avgDescribe || ''), key, false, { replacesLoneMinus: true });
     if (Number(text) > fullScore(item)) toast(`输入分数不能大于${fullScore(item)}`);
     else if (!text) this.clear(item);
-    else if (!/^([-+]$|\.)/.test(text)) this.deduct(item, text);
+    else if (!/^([-+]$|\.)/.test(text)) this.enter(item, text);
   }
 
   minus(item: SheetItem): void {
-    this.deduct(item, item.avgDescribe === null ? 0 : math.sub(1, item.avgDescribe));
+    this.enter(item, item.avgDescribe === null ? 0 : math.sub(1, item.avgDescribe));
   }
 
   plus(item: SheetItem): void {
     const deduction = math.add(item.avgDescribe ?? -1, 1);
-    if (deduction <= fullScore(item)) this.deduct(item, deduction);
+    if (deduction <= fullScore(item)) this.enter(item, deduction);
   }
 
   tick(item: SheetItem, problem: SheetProblem): void {
@@ -92,7 +94,9 @@ export class ScoreSheet {
     const target = local.newTargetValue(this.ensureValue(item), scorer.region, problem.id);
     const point = local._newTargetValuePoint(scorer.region, target);
     target.values.push({ ...point, status: TICKED_ONLY, result: PointResult.Pass });
-    this.deduct(item, Math.min(math.add(item.avgDescribe, problem.weights), fullScore(item)));
+    const points = item.counted.has(problem.id) ? 0 : problem.weights;
+    item.counted.add(problem.id);
+    this.deduct(item, Math.min(math.add(item.avgDescribe, points), fullScore(item)));
   }
 
   addProblem(item: SheetItem, name: string): void {
@@ -117,6 +121,12 @@ export class ScoreSheet {
     this.local.withTraces(() => this.write()).catch(notSaved());
   }
 
+  /** The user's own figure, which speaks for all that is ticked by now. */
+  private enter(item: SheetItem, deduction: string | number): void {
+    item.counted = tickedOf(item.targets);
+    this.deduct(item, deduction);
+  }
+
   private deduct(item: SheetItem, deduction: string | number): void {
     Object.assign(this.ensureValue(item), { avgDescribe: deduction });
     item.avgDescribe = deduction;
@@ -136,6 +146,7 @@ export class ScoreSheet {
     Object.assign(value, { avgDescribe: null });
     item.avgDescribe = null;
     item.actual = UNSCORED;
+    item.counted.clear();
     if (!value.targets.length) matter.libraries = matter.libraries.filter((other) => other !== value);
     if (!matter.libraries.length) this.batch = this.matter = undefined;
   }
@@ -177,18 +188,23 @@ export class ScoreSheet {
     const own = (value?.targets ?? [])
       .filter(({ targetId }) => !listed.some(({ id }) => id === targetId))
       .map(({ targetId }) => ownProblem(library, targetId));
+    const targets = [...listed, ...own].map((problem) => ({
+      ...problem,
+      libraryId: library.id,
+      checked: !!this.targetOf(library, problem),
+    }));
+    const avgDescribe = value?.avgDescribe ?? null;
     return {
       ...library,
-      targets: [...listed, ...own].map((problem) => ({
-        ...problem,
-        libraryId: library.id,
-        checked: !!this.targetOf(library, problem),
-      })),
-      avgDescribe: value?.avgDescribe ?? null,
+      targets,
+      avgDescribe,
+      counted: avgDescribe === null ? new Set() : tickedOf(targets),
       actual: value ? math.sub(value.avgDescribe, library.weights) : UNSCORED,
     };
   }
 }
+
+const tickedOf = (problems: SheetProblem[]) => new Set(problems.flatMap(({ id, checked }) => (checked ? id : [])));
 
 const fullScore = ({ weights }: SheetItem) => weights ?? 0;
 

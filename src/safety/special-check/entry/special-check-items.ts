@@ -33,7 +33,7 @@ export interface SpecialCheckItem extends Pick<LibraryTarget, 'id' | 'name' | 's
   passStatus?: string | number;
   value?: string | number | null;
   remark?: string;
-  /** While the conclusion is 有问题. */
+  /** Counts while the conclusion is 有问题. */
   problem?: ItemProblem;
 }
 

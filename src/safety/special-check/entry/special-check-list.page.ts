@@ -63,10 +63,10 @@ export default class SpecialCheckListComponent implements OnInit {
     this.items.load();
   }
 
+  /** What was told of a problem stays until the check is saved: a tap on the wrong conclusion costs nothing. */
   segmentChanged(conclusion: string, item: SpecialCheckItem): void {
     item.passStatus = conclusion;
     if (conclusion === Conclusion.Problem) this.goProblem(item);
-    else item.problem = undefined;
   }
 
   goProblem(item: SpecialCheckItem): void {
@@ -109,7 +109,7 @@ export default class SpecialCheckListComponent implements OnInit {
         if (!library) throw new Error(`The package has no library ${item.id}`);
         this.check = check;
         this.library = library;
-        return readItems(local, library, check.matter);
+        return this.editing.begin(readItems(local, library, check.matter));
       }),
     );
   }

@@ -9,6 +9,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
 import { ItemProblemFields } from '../../check-items/item-problem-fields.component';
@@ -31,7 +32,7 @@ import type { SpecialCheckItem } from './special-check-items';
     SimpleSelectTreeComponent,
   ],
   template: `
-    <page-header title="问题录入" />
+    <page-header title="问题录入" (back)="changes.leave('问题尚未保存，是否放弃？')" />
     <ion-content>
       <div class="list">
         <div class="field">
@@ -63,11 +64,13 @@ export default class SpecialCheckProblemPage implements OnInit {
 
   problem: ItemProblem = {};
 
+  protected readonly changes = new UnsavedChanges();
   protected readonly sourceType = PhotoSource.Camera | PhotoSource.Album;
   private readonly nav = inject(Navigator);
 
   ngOnInit(): void {
     this.problem = { ...this.item.problem };
+    this.changes.watch(() => this.problem);
   }
 
   save(): void {

@@ -59,9 +59,10 @@ export default class SpecialCheckRecordsPage extends RecordTablePage<SpecialChec
     return this.nav.push(() => import('./special-check-filter.page'), { selecteds });
   }
 
-  /** The filter page has no dates: those of the bar stay. */
-  override filterData(filters: SpecialCheckFilter): void {
-    super.filterData({ ...filters, fd: this.dates.startDate, td: this.dates.endDate });
+  /** The filter page has no dates: those of the bar stay, whatever is filtered or cleared. */
+  override datesChanged(): void {
+    this.ownRange = this.range;
+    super.datesChanged();
   }
 
   protected request(skip: number, limit: number) {
