@@ -3,7 +3,7 @@ import { constants } from 'node:zlib';
 import compress from '@fastify/compress';
 import multipart from '@fastify/multipart';
 import files from '@fastify/static';
-import fastify, { type FastifyInstance } from 'fastify';
+import fastify, { type FastifyInstance, type FastifyReply, type FastifyRequest } from 'fastify';
 import { Call, relayed } from './call';
 import { addRoutes } from './routes';
 import { settings } from './settings';
@@ -32,6 +32,28 @@ export async function createApp(
     routerOptions: { maxParamLength: 2000, querystringParser: readPairs },
   });
 
+  await readBodies(app);
+  await app.register(compress, {
+    encodings: ['br', 'gzip'],
+    globalDecompression: false,
+    brotliOptions: { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } },
+  });
+  app.addHook('onRequest', allowOtherOrigins);
+  answerFailures(app, log);
+
+  await app.register(files, {
+    root: fileURLToPath(new URL('../dist', import.meta.url)),
+    cacheControl: false,
+    setHeaders: (response, path) =>
+      response.setHeader('cache-control', HASHED_FILE.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
+  });
+  app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
+  app.get(`${SUPERVISION_WEB_APP}/app/index.html`, (_, reply) => reply.type('text/html').send(hazardDiagram(site)));
+  await addRoutes(app, site, log);
+  return app;
+}
+
+async function readBodies(app: FastifyInstance): Promise<void> {
   app.removeAllContentTypeParsers();
   app.addContentTypeParser('application/json', { parseAs: 'string' }, (_, text, done) => {
     try {
@@ -43,22 +65,21 @@ export async function createApp(
   app.addContentTypeParser('application/x-www-form-urlencoded', { parseAs: 'string' }, (_, text, done) =>
     done(null, readPairs(text as string)),
   );
-  await app.register(compress, {
-    encodings: ['br', 'gzip'],
-    globalDecompression: false,
-    brotliOptions: { params: { [constants.BROTLI_PARAM_QUALITY]: 5 } },
-  });
   await app.register(multipart, { limits: { fileSize: 512 * megabyte } });
+}
 
-  app.addHook('onRequest', async ({ method }, reply) => {
-    reply.headers({
-      'access-control-allow-origin': '*',
-      'access-control-allow-headers': 'authorization, content-type',
-      'access-control-expose-headers': 'version, uri',
-    });
-    if (method === 'OPTIONS') return reply.code(204).send();
-    return undefined;
+/** The app may come from another address than its server, as on a phone. */
+async function allowOtherOrigins({ method }: FastifyRequest, reply: FastifyReply): Promise<unknown> {
+  reply.headers({
+    'access-control-allow-origin': '*',
+    'access-control-allow-headers': 'authorization, content-type',
+    'access-control-expose-headers': 'version, uri',
   });
+  if (method === 'OPTIONS') return reply.code(204).send();
+  return undefined;
+}
+
+function answerFailures(app: FastifyInstance, log: (line: string) => void): void {
   app.setErrorHandler<Error & { statusCode?: number }>((error, { method, url }, reply) => {
     const code = error.statusCode ?? 500;
     if (code >= 500) log(`${method} ${url} failed: ${error.stack}`);
@@ -72,17 +93,6 @@ export async function createApp(
     log(`${method} ${url}: no such address`);
     return reply.code(404).send({ code: 404, msg: '地址不存在', message: '地址不存在' });
   });
-
-  await app.register(files, {
-    root: fileURLToPath(new URL('../dist', import.meta.url)),
-    cacheControl: false,
-    setHeaders: (response, path) =>
-      response.setHeader('cache-control', HASHED_FILE.test(path) ? 'public, max-age=31536000, immutable' : 'no-cache'),
-  });
-  app.get('/settings.json', (request, reply) => reply.send(settings(new Call(site, request, reply))));
-  app.get(`${SUPERVISION_WEB_APP}/app/index.html`, (_, reply) => reply.type('text/html').send(hazardDiagram(site)));
-  await addRoutes(app, site, log);
-  return app;
 }
 
 /** A bare "+" is a space, except in the signature of a file's address. */

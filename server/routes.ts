@@ -49,16 +49,14 @@ async function loadHandlers(): Promise<Map<string, AnyHandler>> {
 /** The server behind this one reads the names of query values in any case. */
 function readValues(operation: Operation, { params, query, body }: FastifyRequest): Record<string, unknown> {
   const asked = new Map(Object.entries(query as object).map(([name, value]) => [name.toLowerCase(), value]));
+  const read = {
+    path: (name: string) => (params as Record<string, string>)[name],
+    query: (name: string) => asked.get(name.toLowerCase()),
+    form: (name: string) => (body as Record<string, string>)[name],
+    body: () => body,
+  };
   const values: Record<string, unknown> = {};
-  for (const { kind, name } of operation.arguments)
-    values[name] ??=
-      kind === 'path'
-        ? (params as Record<string, string>)[name]
-        : kind === 'body'
-          ? body
-          : kind === 'form'
-            ? (body as Record<string, string>)[name]
-            : asked.get(name.toLowerCase());
+  for (const { kind, name } of operation.arguments) values[name] ??= read[kind](name);
   return values;
 }
 

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { createApp } from '../../server/app';
+import { test } from '../own-site';
 import {
   back,
   blocks,
@@ -16,18 +16,10 @@ import {
 } from '../steps/accept-batch';
 import { shown, tap } from '../steps/record-problem';
 import { button, shot, tab } from '../steps/screen';
-import { expect, test } from '../test';
+import { expect } from '../test';
 
-test.use({
-  viewport: { width: 360, height: 640 },
-  // A site of its own: three users upload here, and other tests count what each has accepted.
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await createApp();
-    await use(await server.listen({ port: 0 }));
-    await server.close();
-  },
-});
+// Three users upload here, and other tests count what each has accepted.
+test.use({ viewport: { width: 360, height: 640 } });
 test.describe.configure({ timeout: 240_000 });
 
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];

@@ -8,7 +8,7 @@ import {
   tapDrawing,
   waitingProblems,
 } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
@@ -16,8 +16,7 @@ test.describe.configure({ timeout: 120_000 });
 async function openPackage(page: Page, tile: string): Promise<void> {
   await openAs(page, 'jianli');
   await tap(page, tile, '临江花园');
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await downloadFirst(page);
   await tap(page, '一期');
   await expect(page.getByText('当前无待上传记录')).toBeVisible();
 }

@@ -10,7 +10,7 @@ import {
   tapDrawing,
   waitingProblems,
 } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, openAs } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
@@ -25,8 +25,7 @@ async function openStage(page: Page, userName: string, tile: string, switches: s
   });
   await openAs(page, userName);
   await tap(page, tile, '临江花园');
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 60_000 });
+  await downloadFirst(page);
   await tap(page, '一期');
 }
 

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { shown, tap } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
@@ -22,8 +22,7 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, '班前教育', '临江花园');
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible();
+  await downloadFirst(page);
   await tap(page, '一期');
   const form = page.locator('morning-conference-list');
 

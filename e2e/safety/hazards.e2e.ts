@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { pickFirst, shown, takePhoto, tap } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
@@ -48,8 +48,7 @@ test('a patrol checks, binds and records without a network, and the reports have
   await page.getByLabel('切换工程').click();
   await page.getByRole('button', { name: '青溪区建设工程' }).click();
   await tap(page, '隐患巡查', '青溪湾家园');
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await downloadFirst(page);
   await tap(page, '一期');
   await expect(page.getByText('青溪湾家园一期')).toBeVisible();
   await context.setOffline(true);
@@ -133,6 +132,7 @@ test('a patrol checks, binds and records without a network, and the reports have
   await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '绑码', '隐患源', '隐患源']);
   await page.locator('hazard-rows .row').nth(1).click();
   await page.locator('hazard-rows').getByText('删除').nth(1).click();
+  await answer(page, '删除');
   await expect(page.locator('hazard-rows .tag')).toHaveText(['绑码', '绑码', '隐患源', '隐患源']);
   await leave(page, 'pending-security-records');
   await tap(page, '问题列表');

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 150_000 });
@@ -198,8 +198,7 @@ test('a project that is not concerned says so, from the list of projects', async
   await tap(page, '专项检查', '项目');
   const projects = page.locator('special-check-project-list');
   await projects.getByText('滨河小学扩建工程').click();
-  await projects.getByText('下载', { exact: true }).first().click();
-  await expect(projects.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await downloadFirst(projects);
   await shot(page, 'special-projects');
   await projects.getByText('冬季施工安全专项检查').click();
   const tasks = page.locator('special-task-list').last();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
-import { back, shot } from '../steps/screen';
+import { back, downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
@@ -10,8 +10,7 @@ test.use({ viewport: { width: 360, height: 640 } });
 
 async function download(page: Page): Promise<void> {
   await tap(page, '临江花园');
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await downloadFirst(page);
 }
 
 async function answer(page: Page, question: string, button: string): Promise<void> {

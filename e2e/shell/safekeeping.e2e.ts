@@ -3,7 +3,7 @@ import { createApp } from '../../server/app';
 import { people, tokenOf } from '../../server/site/base/people';
 import { loadable } from '../../src/api/stored-file';
 import { recordProblem, tap, waitingProblems } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, openAs, prepare, test } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
@@ -24,8 +24,7 @@ test("an upload does not go on under another user's name, who is asked before th
   const [author, other] = ['shigong', 'jianli'].map((name) => people().all(({ userName }) => userName === name)[0]);
   await page.goto('/?gallery=problem/region-package-list');
   await page.getByText('临江花园').click();
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible();
+  await downloadFirst(page);
   await page.getByText('一期', { exact: true }).click();
   await recordProblem(page);
   await expect(page.locator('.sub-title:text("待上传") + .list .row')).toBeVisible();
@@ -124,8 +123,7 @@ test.describe('with the worker', () => {
       await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 60_000 });
       await page.reload({ waitUntil: 'networkidle' });
       await tap(page, '安全巡检', '临江花园');
-      await page.getByText('下载', { exact: true }).first().click();
-      await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+      await downloadFirst(page);
       expect(answeredByWorker.filter((url) => url.includes('/api/'))).toEqual([]);
     } finally {
       server.server.closeAllConnections();

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test';
-import { createApp } from '../../server/app';
+import { test } from '../own-site';
 import { tap } from '../steps/record-problem';
 import { back, shot } from '../steps/screen';
 import {
@@ -19,19 +19,9 @@ import {
   UPLOAD,
   waitIn,
 } from '../steps/station-steps';
-import { expect, openAs, prepare, test as shared } from '../test';
+import { expect, openAs, prepare } from '../test';
 
-/** These tests use up documents that others sign for. */
-const test = shared.extend({
-  // eslint-disable-next-line no-empty-pattern
-  baseURL: async ({}, use) => {
-    const server = await createApp();
-    await use(await server.listen({ port: 0 }));
-    server.server.closeAllConnections();
-    await server.close();
-  },
-});
-
+// These tests use up documents that others sign for.
 test.use({ viewport: { width: 360, height: 640 } });
 test.describe.configure({ timeout: 150_000 });
 

@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { expect, openAs, prepare } from '../test';
 import { tap } from './record-problem';
+import { downloadFirst } from './screen';
 
 /** Where a problem lies, from its project down to its floor, and a text of its row. */
 export interface RaisedProblem {
@@ -43,8 +44,7 @@ export async function closeProblem(browser: Browser, baseURL: string | undefined
 
 async function openFloor(page: Page, { path: [project, stage, building, floor] }: RaisedProblem, state: string) {
   await tap(page, '问题关闭', project);
-  await page.getByText('下载', { exact: true }).first().click();
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await downloadFirst(page);
   await page.getByText(stage, { exact: true }).first().click();
   await page.locator('ion-select').click();
   await page.locator('ion-popover').getByText(`${stage}-${building}`).click();

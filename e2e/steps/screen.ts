@@ -21,6 +21,12 @@ export async function tapButtons(page: Page, ...names: (string | RegExp)[]): Pro
   for (const name of names) await exactButton(page, name).tap();
 }
 
+/** The first package of the list that is open. */
+export async function downloadFirst(page: Page | Locator): Promise<void> {
+  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
+  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+}
+
 export const rowsOf = (page: Page, selector: string) => page.locator(`${selector} tbody tr`);
 
 /** Leaves the page of that selector by its arrow, and waits until it has gone. */

@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import type { Enterprise } from '../../../src/api/v2/organisation/enterprise.model';
 import { answers } from '../../handlers';
 import { enterpriseTree, teamsOf, unitsOf } from '../../site/base/organisation';
@@ -26,10 +27,10 @@ export default answers({
     site
       .get(people)
       .all(({ name, userName, mobile }) => `${name} ${userName} ${mobile}`.includes(key))
-      .map((person) => memberOf(enterpriseId.slice(0, 5), person)),
+      .map((person) => memberOf(siteOf(enterpriseId), person)),
 
   'enterprises.partners': ({ enterpriseId, type = '7', key = '' }) =>
-    unitsOf(enterpriseId.slice(0, 5)).filter((unit) => unit.type & Number(type) && unit.name.includes(key)),
+    unitsOf(siteOf(enterpriseId)).filter((unit) => unit.type & Number(type) && unit.name.includes(key)),
 
   'enterprises.teams': ({ enterpriseId }) =>
     enterpriseId === DAILY_STATION ? supervisionTeams : teamsOf(enterpriseId),

@@ -1,4 +1,4 @@
-import { projectOf, stageOf } from '../../../src/api/region-ids';
+import { projectOf, siteOf, stageOf } from '../../../src/api/region-ids';
 import type { RegionDivision } from '../../../src/api/v2/organisation/partner.model';
 import { PartnerType } from '../../../src/api/v2/organisation/partner.model';
 import { RegionType, type Region as RegionRecord } from '../../../src/api/v2/organisation/region.model';
@@ -12,8 +12,6 @@ import { memberOf, people } from '../../site/base/people';
 import { projectsOf, regions, type Region } from '../../site/base/regions';
 import { supervisedProject } from '../../site/station/station-notices';
 import { builtFloors } from '../progress/building-progress';
-
-const siteOf = (id: string) => id.slice(0, 5);
 
 function region(site: Site, id: string): Region {
   const found = site.get(regions).find(id);
@@ -183,7 +181,7 @@ export default answers({
 
   'regions.layoutDrawings': ({ regionId = '' }, { site }) =>
     withAllBelow(region(site, projectOf(regionId)))
-      .filter(({ id, regionType }) => regionType === RegionType.Stage && id.startsWith(regionId.slice(0, 20)))
+      .filter(({ id, regionType }) => regionType === RegionType.Stage && id.startsWith(stageOf(regionId)))
       .flatMap(layoutDrawingsOf),
 
   'regions.regionAndLayoutQuery': ({ regionId }, { site }) =>

@@ -8,6 +8,7 @@ import {
   type TargetValueRecord,
 } from '../../../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
@@ -56,12 +57,7 @@ function targetResult(first: TargetValueRecord, last?: TargetValueRecord): Targe
   return { targetId, libraryId, result, rate, resultDescribe: described(first), ...again };
 }
 
-function rolesOf(site: Site, batchId: unknown): Matter[][] {
-  const byRole = new Map<number, Matter[]>();
-  for (const matter of mattersOf(site, batchId))
-    byRole.set(matter.roleType, [...(byRole.get(matter.roleType) ?? []), matter]);
-  return [...byRole.values()];
-}
+const rolesOf = (site: Site, batchId: unknown) => groupedBy(mattersOf(site, batchId), ({ roleType }) => roleType);
 
 export default answers({
   'batchs.batchBatchs': ({ body }, { site }) => {

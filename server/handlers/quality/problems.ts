@@ -1,9 +1,11 @@
+import { siteOf } from '../../../src/api/region-ids';
 import dayjs from 'dayjs';
 import {
   BatchType,
   PointResult,
   type PersonalResponsibility,
   type TargetValuePoint,
+  type TargetValueRecord,
 } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryCategory } from '../../../src/api/v2/checks/library.model';
 import {
@@ -26,7 +28,7 @@ import { membershipOf, people } from '../../site/base/people';
 import { regions } from '../../site/base/regions';
 import { files } from '../../site/files';
 import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/problems';
+import { problemId } from '../../site/quality/check-records';
 import { evaluationProblems } from '../../site/safety/evaluations';
 
 export const CLOSED = 128;
@@ -52,7 +54,7 @@ function reassignment(before: PersonalResponsibility | undefined, sent: RectifyS
   const { accountabilityUnitId, accountabilityUnitName, teamId, teamName } = sent;
   const { liabilityId, liabilityName, relevantId, relevantName } = sent;
   const isOtherUnit = accountabilityUnitId !== undefined && accountabilityUnitId !== before?.accountabilityUnitId;
-  const unit = isOtherUnit ? unitsOf(sent.regionId.slice(0, 5)).find(({ id }) => id === accountabilityUnitId) : null;
+  const unit = isOtherUnit ? unitsOf(siteOf(sent.regionId)).find(({ id }) => id === accountabilityUnitId) : null;
   const team = teamsOf(accountabilityUnitId ?? '').find(({ id }) => id === teamId);
   return {
     ...(isOtherUnit && { accountabilityUnitId, accountabilityUnitName: accountabilityUnitName ?? unit?.name }),
@@ -78,60 +80,72 @@ function fromAcceptance(site: Site, matter: Matter, targetId: string, point: Tar
   return { ...(teamId && { teamId, teamName }), ...(isShown && { groupId: refused }) };
 }
 
+type ListedProblem = ProblemResult & { pointId: string };
+
 /** A check's failed points are its problems; its passed ones have results of the same shape. */
-export function problemsOf(site: Site, matter: Matter, arePassed = false): (ProblemResult & { pointId: string })[] {
-  const { batchType, roleType, checkedDate = now(), checkedUser, creatorUserId } = matter;
-  const creator = site.get(people).find(creatorUserId);
-  const enterprise = creator && membershipOf(matter.regionId.slice(0, 5), creator);
-  return (matter.libraries ?? []).flatMap(({ targets }) =>
-    targets.flatMap(({ values, ...value }) => {
-      const library = site.get(libraries).find(value.libraryId);
-      const target = library?.targets.find(({ id }) => id === value.targetId);
-      return values
-        .filter(({ result }) => (result === PointResult.Pass) === arePassed)
-        .map((point) => ({ ...point, ...fromAcceptance(site, matter, value.targetId, point) }))
-        .map((point) => {
-          const id = problemId(matter.id, value.targetId, point.id);
-          const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
-          const raised: RectifyRecord = {
-            status: RectifyAction.Raise,
-            values: String(point.values),
-            groupId: point.groupId,
-            remark: point.description ?? '',
-            creationTime: checkedDate,
-            creatorUserId,
-            creatorUserName: checkedUser ?? creator?.name,
-            enterpriseId: enterprise?.id,
-            enterpriseName: enterprise?.name,
-          };
-          const timeLimit = Number(point.timeLimit ?? 7);
-          const problem = {
-            ...value,
-            ...point,
-            ...change,
-            id,
-            pointId: point.id,
-            batchType,
-            roleType,
-            timeLimit,
-            regionName: site.get(regions).find(value.regionId)?.fullName ?? '',
-            targetName: target?.name ?? point.targetName ?? value.targetId,
-            tag_Formula: target?.formula,
-            libraryName: library?.name,
-            lib_CategoryId: library?.categoryId,
-            lib_CategoryName: categoryName(site.get(categories).all(), library?.categoryId),
-            values: String(point.values),
-            problemLevel: point.problemLevel ?? 1,
-            creationTime: checkedDate,
-            rectificationTimeLimit: dayjs(checkedDate).add(timeLimit, 'day').format('YYYY-MM-DDTHH:mm:ss'),
-            rectifyRecords: [raised, ...records],
-          };
-          const isDivided = point.accountabilityUnitId ?? value.accountabilityUnitId;
-          const first = isDivided ? RectifyStatus.Open : RectifyStatus.Undivided;
-          return { ...problem, rectifyStatus: records.reduce<number>(after, first) };
-        });
-    }),
+export function problemsOf(site: Site, matter: Matter, arePassed = false): ListedProblem[] {
+  const raising = raisingOf(site, matter);
+  const targets = (matter.libraries ?? []).flatMap((library) => library.targets);
+  return targets.flatMap(({ values, ...value }) =>
+    values
+      .filter(({ result }) => (result === PointResult.Pass) === arePassed)
+      .map((point) => ({ ...point, ...fromAcceptance(site, matter, value.targetId, point) }))
+      .map((point) => problemAt(site, matter, value, point, raising)),
   );
+}
+
+/** Who raised the problems of a check, and when. */
+function raisingOf(site: Site, { regionId, checkedDate = now(), checkedUser, creatorUserId }: Matter) {
+  const creator = site.get(people).find(creatorUserId);
+  const enterprise = creator && membershipOf(siteOf(regionId), creator);
+  return {
+    status: RectifyAction.Raise,
+    creationTime: checkedDate,
+    creatorUserId,
+    creatorUserName: checkedUser ?? creator?.name,
+    enterpriseId: enterprise?.id,
+    enterpriseName: enterprise?.name,
+  };
+}
+
+function problemAt(
+  site: Site,
+  { id: matterId, batchType, roleType }: Matter,
+  value: Omit<TargetValueRecord, 'values'>,
+  point: TargetValuePoint,
+  raising: ReturnType<typeof raisingOf>,
+): ListedProblem {
+  const id = problemId(matterId, value.targetId, point.id);
+  const library = site.get(libraries).find(value.libraryId);
+  const target = library?.targets.find((one) => one.id === value.targetId);
+  const { records = [], ...change } = site.get(rectifications).find(id) ?? {};
+  const values = String(point.values);
+  const raised = { ...raising, values, groupId: point.groupId, remark: point.description ?? '' };
+  const isDivided = point.accountabilityUnitId ?? value.accountabilityUnitId;
+  const { creationTime } = raising;
+  const timeLimit = Number(point.timeLimit ?? 7);
+  return {
+    ...value,
+    ...point,
+    ...change,
+    id,
+    pointId: point.id,
+    batchType,
+    roleType,
+    timeLimit,
+    regionName: site.get(regions).find(value.regionId)?.fullName ?? '',
+    targetName: target?.name ?? point.targetName ?? value.targetId,
+    tag_Formula: target?.formula,
+    libraryName: library?.name,
+    lib_CategoryId: library?.categoryId,
+    lib_CategoryName: categoryName(site.get(categories).all(), library?.categoryId),
+    values,
+    problemLevel: point.problemLevel ?? 1,
+    creationTime,
+    rectificationTimeLimit: dayjs(creationTime).add(timeLimit, 'day').format('YYYY-MM-DDTHH:mm:ss'),
+    rectifyRecords: [raised, ...records],
+    rectifyStatus: records.reduce<number>(after, isDivided ? RectifyStatus.Open : RectifyStatus.Undivided),
+  };
 }
 
 const allProblems = (site: Site, arePassed = false) =>
@@ -144,7 +158,7 @@ const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask)
 
 /** A contractor sees what he answers for, everybody else sees all problems. */
 function isShownTo(unitId: string | undefined, { accountabilityUnitId }: ProblemResult): boolean {
-  const unit = unitId && unitsOf(unitId.slice(0, 5)).find(({ id }) => id === unitId);
+  const unit = unitId && unitsOf(siteOf(unitId)).find(({ id }) => id === unitId);
   return !unit || unit.type !== PartnerType.Construction || !!accountabilityUnitId?.includes(unit.id);
 }
 
@@ -156,7 +170,7 @@ const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): 
     creationTime: record.creationTime!,
     creatorUserName: record.creatorUserName!,
     enterpriseName: record.enterpriseName ?? '',
-    enterpriceType: unitsOf(regionId.slice(0, 5)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
+    enterpriceType: unitsOf(siteOf(regionId)).find((unit) => unit.id === record.enterpriseId)?.type ?? roleType,
   }));
 
 export default answers({
@@ -164,7 +178,7 @@ export default answers({
     allProblems(site)
       .filter(
         (problem) =>
-          problem.regionId.startsWith(regionId || enterpriseId.slice(0, 5)) &&
+          problem.regionId.startsWith(regionId || siteOf(enterpriseId)) &&
           has(type, problem.batchType) &&
           has(result, problem.result) &&
           has(rectifyStatus, problem.rectifyStatus) &&
@@ -185,7 +199,7 @@ export default answers({
   },
 
   'batchs.rectifyRecordsPost': ({ enterpriseId: code, body }, { site, user }) => {
-    const { id: enterpriseId, name: enterpriseName } = membershipOf(code.slice(0, 5), user);
+    const { id: enterpriseId, name: enterpriseName } = membershipOf(siteOf(code), user);
     for (const sent of body as RectifySubmission[]) {
       const { id, records } = sent;
       const before = site.get(rectifications).find(id);

@@ -1,20 +1,13 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import type { PartyFigures, ScoreHeading, ScoreRow } from '../../../src/api/v2/reports/comparison.model';
 import { CompareLevel, type MeasurementCompareRow } from '../../../src/api/v2/reports/quality-report.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { categories } from '../../site/base/libraries';
 import { enterpriseTree } from '../../site/base/organisation';
 import { projectsOf, regions } from '../../site/base/regions';
-import {
-  checksIn,
-  groupsOf,
-  problemsIn,
-  tally,
-  type Check,
-  type Party,
-  type Problem,
-} from '../../site/reports/report-figures';
+import { checksIn, problemsIn, tally, type Check, type Party, type Problem } from '../../site/reports/report-figures';
 
 /** The developer's levels by their role types, as the figures of measuring and those of problems name them. */
 const measuringLevels: Record<number, string> = { 32: 'area', 64: 'region', 128: 'group', 256: 'city' };
@@ -52,7 +45,7 @@ interface Heading extends ScoreHeading {
 
 /** What the checks have looked at. */
 function headingsOf(site: Site, checks: Check[]): Heading[] {
-  const libraries = groupsOf(checks, ({ libraryId }) => libraryId)
+  const libraries = groupedBy(checks, ({ libraryId }) => libraryId)
     .flatMap(([{ library }]) => library ?? [])
     .sort((one, other) => one.id.localeCompare(other.id))
     .map(({ id, name, targets }) => ({
@@ -149,7 +142,7 @@ export default answers({
         .filter(({ values }) => values.some((point) => point.values?.length))
         .map((target) => ({ check, target })),
     );
-    const items = groupsOf(measured, ({ target }) => target.targetId).map((found) => {
+    const items = groupedBy(measured, ({ target }) => target.targetId).map((found) => {
       const [{ check, target }] = found;
       const { total, burst, rate = 0 } = tally(found.map((one) => one.target));
       const targetName = check.library?.targets.find(({ id }) => id === target.targetId)?.name ?? '';

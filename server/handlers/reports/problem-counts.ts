@@ -1,9 +1,10 @@
 import { enterpriseOf, projectOf, siteOf } from '../../../src/api/region-ids';
 import { ProblemOffCountType } from '../../../src/api/v2/reports/problem-report.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { answers } from '../../handlers';
 import { page } from '../../page';
 import { unitsOf } from '../../site/base/organisation';
-import { groupsOf, problemsIn, type Problem } from '../../site/reports/report-figures';
+import { problemsIn, type Problem } from '../../site/reports/report-figures';
 import { isCounted } from './problems-off';
 
 const { Open, Overdue, Submitted, Closed } = ProblemOffCountType;
@@ -28,7 +29,7 @@ export default answers({
   'reports.problemOffStatistics': ({ enterpriseId, BatchType: batchType, ...asked }, { site }) => {
     const { Regionids: regionIds, Libraryids: libraryIds, BeginTime: fromDate, EndTime: toDate } = asked;
     const found = problemsIn(site, { enterpriseId, batchType, regionIds, libraryIds, fromDate, toDate });
-    const items = groupsOf(found, (problem) => projectOf(problem.regionId) + unitAndBusiness(problem)).map(
+    const items = groupedBy(found, (problem) => projectOf(problem.regionId) + unitAndBusiness(problem)).map(
       (problems) => {
         const [{ regionId, check }] = problems;
         return {
@@ -49,7 +50,7 @@ export default answers({
 
   'reports.batchProblemOff': ({ enterpriseId, BatchType: batchType, RegionIds, LibraryIds, Skip, Limit }, { site }) => {
     const found = problemsIn(site, { enterpriseId, batchType, regionIds: RegionIds, libraryIds: LibraryIds });
-    const rows = groupsOf(found, unitAndBusiness).map((problems) => ({
+    const rows = groupedBy(found, unitAndBusiness).map((problems) => ({
       ...headOf(problems),
       rectifynum: count(problems, Open),
       overTimenum: count(problems, Overdue),

@@ -6,7 +6,7 @@ import { page } from '../../page';
 import type { Site } from '../../site';
 import { mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
 import type { Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/problems';
+import { problemId } from '../../site/quality/check-records';
 import { isBelow, problemsIn, type Problem, type ReportScope } from '../../site/reports/report-figures';
 import { CLOSED, problemsOf } from '../quality/problems';
 

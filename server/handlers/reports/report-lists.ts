@@ -1,6 +1,8 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { CheckSummaryRow, QualityReportRow } from '../../../src/api/v2/reports/quality-report.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
@@ -9,15 +11,7 @@ import { regions } from '../../site/base/regions';
 import { files } from '../../site/files';
 import { isPassed, mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
 import { pileCheckTime, pilesOf } from '../../site/quality/piles';
-import {
-  checksIn,
-  groupsOf,
-  isBelow,
-  isWithin,
-  tally,
-  type Check,
-  type ReportScope,
-} from '../../site/reports/report-figures';
+import { checksIn, isBelow, isWithin, tally, type Check, type ReportScope } from '../../site/reports/report-figures';
 
 const PROJECT_LEVEL = 16;
 /** Below it the reports and the floor chart warn. */
@@ -59,7 +53,7 @@ const percent = (part: number, whole: number) => `${Math.round((100 * part) / wh
 /** A batch is complete once the supervision has passed it. */
 function acceptedRows(site: Site, scope: ReportScope): CheckSummaryRow[] {
   const checks = checksIn(site, { ...scope, batchType: BatchType.ProcedureAcceptance });
-  return groupsOf(checks, ({ regionId, libraryId }) => regionId + libraryId).map((ofPlace) => {
+  return groupedBy(checks, ({ regionId, libraryId }) => regionId + libraryId).map((ofPlace) => {
     const { regionId, regionName, libraryId, libraryName, userName, date } = ofPlace.at(-1)!;
     const verdicts = [...new Set(ofPlace.map(({ batchId }) => batchId))].map((batchId) =>
       mattersOf(site, batchId).findLast(({ roleType }) => roleType === 1),
@@ -87,9 +81,9 @@ function pileRows(
   if (!isWithin(checkTime, fromDate, toDate)) return [];
   return site
     .get(regions)
-    .all(({ id, regionType }) => regionType === RegionType.Pile && isBelow(id, regionIds || enterpriseId.slice(0, 5)))
+    .all(({ id, regionType }) => regionType === RegionType.Pile && isBelow(id, regionIds || siteOf(enterpriseId)))
     .flatMap(({ id: regionId, fullName }) =>
-      groupsOf(pilesOf(site, regionId), ({ libraryId }) => libraryId).map((piles) => {
+      groupedBy(pilesOf(site, regionId), ({ libraryId }) => libraryId).map((piles) => {
         const libraryId = piles[0].libraryId!;
         return {
           regionId,
@@ -118,7 +112,7 @@ export default answers({
     const isAsked = ({ date, userId }: Check) =>
       isWithin(date, fromDate, toDate) && (!userIds || userIds.split(',').includes(userId));
     const checks = checksIn(site, scope).filter(({ points }) => points.length);
-    const found = groupsOf(checks, ({ batchId, libraryId }) => batchId + libraryId)
+    const found = groupedBy(checks, ({ batchId, libraryId }) => batchId + libraryId)
       .filter((ofBatch) => ofBatch.some(isAsked))
       .sort((one, other) => other.at(-1)!.date.localeCompare(one.at(-1)!.date));
     return page(found.map(qualityRow), Skip, Limit);
@@ -150,7 +144,7 @@ export default answers({
           .map(() => check),
       )
       .reverse();
-    const rows = groupsOf(examples, ({ unitId, project, libraryId }) => [unitId, project?.id, libraryId].join()).map(
+    const rows = groupedBy(examples, ({ unitId, project, libraryId }) => [unitId, project?.id, libraryId].join()).map(
       ({ 0: check, length }) => ({
         enterpriseName: check.unitName ?? '',
         projectName: check.project?.name ?? '',

@@ -1,10 +1,11 @@
 import type { SpecialExaminationPoint } from '../../../src/api/v2/safety/special-check.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { files } from '../../site/files';
 import { targetOf } from '../../site/quality/batch-checks';
-import { checksIn, groupsOf, tally, type Check } from '../../site/reports/report-figures';
+import { checksIn, tally, type Check } from '../../site/reports/report-figures';
 import { specialTaskGroups } from '../../site/safety/scoring';
 
 function taskOf(site: Site, id: unknown) {
@@ -30,7 +31,7 @@ export default answers({
     const checks = checksIn(site, { enterpriseId, batchType }).filter(({ matter }) => matter.bid === id);
     return {
       specialExaminationInfo: { regionId: taskOf(site, id).regionId },
-      inspectionStatistics: groupsOf(checks, ({ libraryId }) => libraryId).map((group) => ({
+      inspectionStatistics: groupedBy(checks, ({ libraryId }) => libraryId).map((group) => ({
         categoryId: group[0].library?.categoryId ?? '0',
         categoryName: group[0].libraryName || '自定义',
         totalNum: tally(group).total,

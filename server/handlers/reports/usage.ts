@@ -2,6 +2,7 @@ import { projectOf, stageOf } from '../../../src/api/region-ids';
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { UsageRow } from '../../../src/api/v2/system/app-usage.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { daysFromNow } from '../../dates';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
@@ -13,7 +14,6 @@ import { materialBatches } from '../../site/quality/material-batches';
 import { pileCheckTime, pilesOf } from '../../site/quality/piles';
 import {
   checksIn,
-  groupsOf,
   isWithin,
   problemsIn,
   tally,
@@ -100,7 +100,7 @@ function usageOf(site: Site, scope: Place): UsageRow['items'] {
 }
 
 const ranked = <Row>(rows: Row[], nameOf: (row: Row) => string) =>
-  groupsOf(rows, nameOf)
+  groupedBy(rows, nameOf)
     .map((group) => ({ name: nameOf(group[0]), number: group.length }))
     .sort((one, other) => other.number - one.number);
 
@@ -123,7 +123,7 @@ export default answers({
   },
 
   'reports.querySoftOptionStatistics': (asked, { site }) =>
-    groupsOf(checksIn(site, scopeOf(asked)), ({ regionId }) => stageOf(regionId))
+    groupedBy(checksIn(site, scopeOf(asked)), ({ regionId }) => stageOf(regionId))
       .map((checks) => {
         const [{ regionId, project }] = checks;
         return {
@@ -139,7 +139,7 @@ export default answers({
       .sort((one, other) => one.regionId.localeCompare(other.regionId)),
 
   'reports.querySoftOptionStatisticsByPerson': (asked, { site }) =>
-    groupsOf(checksIn(site, { ...scopeOf(asked), roleType: asked.roleType }), ({ userId }) => userId).map((checks) => {
+    groupedBy(checksIn(site, { ...scopeOf(asked), roleType: asked.roleType }), ({ userId }) => userId).map((checks) => {
       const [{ userId, userName }] = checks;
       const person = site.get(people).find(userId);
       return {

@@ -1,4 +1,5 @@
 import { randomUUID } from 'node:crypto';
+import { siteOf } from '../../../src/api/region-ids';
 import type {
   EvaluationProblemRecord,
   EvaluationResultRecord,
@@ -27,7 +28,7 @@ function evaluation(site: Site, id: unknown): Evaluation {
 }
 
 const ofSite = (site: Site, enterpriseId: string) =>
-  site.get(evaluations).all(({ task }) => task.engineeringId.startsWith(enterpriseId.slice(0, 5)));
+  site.get(evaluations).all(({ task }) => task.engineeringId.startsWith(siteOf(enterpriseId)));
 
 const ofMonth = (site: Site, engineeringId?: string, month?: string) =>
   site.get(evaluations).all(({ task }) => task.engineeringId === engineeringId && task.evaluationQuarter === month);

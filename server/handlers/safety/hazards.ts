@@ -1,4 +1,5 @@
 import dayjs from 'dayjs';
+import { siteOf, stageOf } from '../../../src/api/region-ids';
 import { RectifyStatus } from '../../../src/api/v2/checks/problem.model';
 import type { PatrolRecord, SafetyDevice } from '../../../src/api/v2/safety/safety-patrol.model';
 import { answers } from '../../handlers';
@@ -22,7 +23,7 @@ function patrolRecord(site: Site, matter: Matter): PatrolRecord {
   const allIn = (states: number) => problems.every(({ rectifyStatus }) => rectifyStatus & states);
   return {
     id: matter.id,
-    regionName: `${site.get(regions).find(matter.regionId.slice(0, 20))?.fullName ?? ''}${device?.regionName ?? ''}`,
+    regionName: `${site.get(regions).find(stageOf(matter.regionId))?.fullName ?? ''}${device?.regionName ?? ''}`,
     creatorUserName: matter.checkedUser ?? '',
     creationTime: matter.checkedDate!,
     situation: problems.length && `${problems.length}个问题`,
@@ -61,7 +62,7 @@ export default answers({
       const day = dayjs(matter.checkedDate).format('YYYY-MM-DD');
       return (
         matter.batchType === Number(batchType) &&
-        matter.regionId.startsWith(regionId || enterpriseId.slice(0, 5)) &&
+        matter.regionId.startsWith(regionId || siteOf(enterpriseId)) &&
         Number(matter.tags) & Number(flags ?? -1) &&
         day >= fromDate &&
         day <= toDate

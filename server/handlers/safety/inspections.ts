@@ -4,13 +4,14 @@ import type { LibraryValueRecord } from '../../../src/api/v2/checks/batch.model'
 import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { ClosingState, InspectionResult } from '../../../src/api/v2/reports/safety-report.model';
 import { isPicketCheck } from '../../../src/core/inspections/picket-checks';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
 import { INSPECTION_TYPES } from '../../site/checks/site-safety';
 import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/problems';
+import { problemId } from '../../site/quality/check-records';
 import { inspectionLocations } from '../../site/safety/inspections';
 
 const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, RectifyAction.ConfirmDone];
@@ -18,14 +19,11 @@ const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, Re
 const localTime = (time?: string) => dayjs(time).format('YYYY-MM-DDTHH:mm:ss');
 
 /** A picket check stands alone; a period's inspection is all that was uploaded for it. */
-function inspections(site: Site): Matter[][] {
-  const found = new Map<string, Matter[]>();
-  for (const matter of site.get(matters).all(({ batchType }) => INSPECTION_TYPES.includes(batchType))) {
-    const key = isPicketCheck(matter.batchType) ? matter.id : matter.batchId;
-    found.set(key, [...(found.get(key) ?? []), matter]);
-  }
-  return [...found.values()];
-}
+const inspections = (site: Site) =>
+  groupedBy(
+    site.get(matters).all(({ batchType }) => INSPECTION_TYPES.includes(batchType)),
+    ({ batchType, id, batchId }) => (isPicketCheck(batchType) ? id : batchId),
+  );
 
 /** A line for each problem, or one for an item without any. */
 function linesOf(site: Site, value: LibraryValueRecord) {

@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { projectOf } from '../../../src/api/region-ids';
+import { projectOf, siteOf } from '../../../src/api/region-ids';
 import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RectifyStatus, type ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { AcceptanceStatus, type EquipmentTarget } from '../../../src/api/v2/reports/safety-report.model';
@@ -70,9 +70,7 @@ export default answers({
   'reports.queryEquipmentAcceptance': ({ enterpriseId, RegionId, UnitId, FromDate, ToDate, Skip, Limit }, { site }) => {
     const rows = site
       .get(matters)
-      .all(
-        (matter) => isEquipmentAcceptance(matter) && matter.regionId.startsWith(RegionId || enterpriseId.slice(0, 5)),
-      )
+      .all((matter) => isEquipmentAcceptance(matter) && matter.regionId.startsWith(RegionId || siteOf(enterpriseId)))
       .map((matter) => rowOf(site, matter))
       .filter(({ accountabilityUnitId }) => !UnitId || accountabilityUnitId === UnitId)
       .filter(({ checkedDate }) => checkedDate >= (FromDate ?? '') && (!ToDate || checkedDate.slice(0, 10) <= ToDate))

@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import type { SpecialTaskGroup } from '../../../src/api/v2/safety/special-check.model';
 import { answers } from '../../handlers';
 import { Refusal } from '../../refusal';
@@ -15,7 +16,7 @@ function task(site: Site, id: unknown): SpecialTaskGroup {
 const tasksOf = (site: Site, enterpriseId: string, type?: string, status?: string) =>
   site
     .get(specialTaskGroups)
-    .all((one) => one.regionId.startsWith(enterpriseId.slice(0, 5)) && one.batchType === Number(type))
+    .all((one) => one.regionId.startsWith(siteOf(enterpriseId)) && one.batchType === Number(type))
     .filter((one) => !status || one.status === Number(status))
     .sort((one, other) => (other.missionTime ?? '').localeCompare(one.missionTime ?? ''));
 

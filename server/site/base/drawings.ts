@@ -1,3 +1,4 @@
+import { stageOf } from '../../../src/api/region-ids';
 import type { LayoutDrawing, RegionDrawing, RegionLayout } from '../../../src/api/v2/files/region-drawing.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { Region } from './regions';
@@ -39,7 +40,7 @@ export function drawingOf({ id, name, regionType }: Region): (RegionDrawing & { 
 
 /** The house layout of a dwelling: the outer ones have three bedrooms. */
 export const layoutOf = ({ id }: Region): RegionLayout => ({
-  houseId: `${id.slice(0, 20)}-${numberOf(id) % 3 === 1 ? 'A' : 'B'}`,
+  houseId: `${stageOf(id)}-${numberOf(id) % 3 === 1 ? 'A' : 'B'}`,
   regionId: id,
 });
 

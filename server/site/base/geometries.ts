@@ -1,3 +1,4 @@
+import { enterpriseOf } from '../../../src/api/region-ids';
 import { Drawing, type DrawingGeometry } from '../../../src/api/v2/files/drawing.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import type { Site } from '../../site';
@@ -43,7 +44,7 @@ const moved = ([longitude, latitude]: Place, east: number, north: number): Place
 /** The project's outline and its cameras. */
 function siteMap(project: Region): DrawingGeometry[] {
   const centre = centreOf(project);
-  const common = { uniqueId: Drawing.Sites, group: `epc-project-${project.id.slice(0, 10)}-${project.id}` };
+  const common = { uniqueId: Drawing.Sites, group: `epc-project-${enterpriseOf(project.id)}-${project.id}` };
   const camera = (number: number, place: Place) => ({
     ...common,
     id: `${project.id}-camera${number}`,

@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { ProjectStatus, RegionType, type Region as RegionRecord } from '../../../src/api/v2/organisation/region.model';
 import { Table } from '../../table';
 import { DISTRICT } from '../station/supervise-bodies';
@@ -141,5 +142,5 @@ export function projectsOf(all: Table<Region>, enterpriseId: string): Region[] {
   const projects = all.all(({ regionType }) => regionType === RegionType.Project);
   const own = projects.filter(({ id }) => id.startsWith(enterpriseId));
   const isUnit = !own.length && enterpriseId.length === 10;
-  return isUnit ? projects.filter(({ id }) => id.startsWith(enterpriseId.slice(0, 5))) : own;
+  return isUnit ? projects.filter(({ id }) => id.startsWith(siteOf(enterpriseId))) : own;
 }

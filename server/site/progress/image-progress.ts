@@ -1,3 +1,4 @@
+import { enterpriseOf } from '../../../src/api/region-ids';
 import type { DrawingGeometry } from '../../../src/api/v2/files/drawing.model';
 import { RegionType, type SceneRecord } from '../../../src/api/v2/organisation/region.model';
 import { FacePhotos, type FaceProgress } from '../../../src/api/v2/progress/progress.model';
@@ -45,7 +46,7 @@ export const cameraPoints = (site: Site): DrawingGeometry[] =>
     ).map(([aliasName, type, ...coordinates], index) => ({
       id: `point${index + 1}-${id}`,
       uniqueId: 'site',
-      group: `epc-project-${id.slice(0, 10)}-${id}`,
+      group: `epc-project-${enterpriseOf(id)}-${id}`,
       aliasName,
       geometry: JSON.stringify({ type: 'Feature', properties: { type }, geometry: { type: 'Point', coordinates } }),
     })),

@@ -17,6 +17,7 @@ import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import type { Region } from '../base/regions';
 import type { Matter } from './batches';
+import { answeredBy, firstBatch, verdictOn } from './check-records';
 
 const contractor = { roleType: EnterpriseType.Construction, checkedUser: '陈志强', creatorUserId: '1001' };
 const supervisor = { roleType: EnterpriseType.Supervision, checkedUser: '李明远', creatorUserId: '1002' };
@@ -71,21 +72,9 @@ function acceptedOn(site: Site, code: string): { batch: BatchRecord; matters: Ma
       .get(libraries)
       .all((one) => one.type === BatchType.ProcedureAcceptance && one.name === libraryName);
     const batchNo = plans.slice(0, position + 1).filter((plan) => plan[0] === level && plan[1] === libraryName).length;
-    const batch: BatchRecord = {
-      id: md5(`biz16384-${floor.id}-${library.id}-${batchNo}`),
-      enterpriseId: floor.id.slice(0, 10),
-      batchType: library.type,
-      name,
-      regionId: floor.id,
-      libraryId: library.id,
-      libraryName,
-      batchNo,
-      tags: '1',
-      accountabilityUnitId: unit.id,
-      accountabilityUnitName: unit.name,
-      teamId: teamsOf(unit.id)[team].id,
-      teamName: teamsOf(unit.id)[team].name,
-    };
+    const id = md5(`biz16384-${floor.id}-${library.id}-${batchNo}`);
+    const responsible = answeredBy(unit, teamsOf(unit.id)[team]);
+    const batch: BatchRecord = { ...firstBatch(id, floor, library), ...responsible, name, batchNo };
     const matters = visits.map((visit, turn) => {
       const batchTimes = visits.slice(0, turn + 1).filter(({ roleType }) => roleType === visit.roleType).length;
       return {
@@ -142,9 +131,7 @@ function matterOf(batch: BatchRecord, library: Library, { refuses, ...who }: Vis
         drawingId: 'floor',
       }),
     }));
-    const passed = values.filter(({ result }) => result === PointResult.Pass).length;
-    const result = 100 * passed < 80 * values.length ? PointResult.Burst : PointResult.Pass;
-    return { ...common, targetId: target.id, result, rate: passed / values.length, resultDescribe: '', values };
+    return { ...common, targetId: target.id, ...verdictOn(values), values };
   });
 
   return {

@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import {
   PointResult,
   type BatchRecord,
@@ -64,7 +65,7 @@ export const batchesOf = (site: Site, { enterpriseId, type, regionId = '', libra
     .all(
       (batch) =>
         (!type || batch.batchType & Number(type)) &&
-        isBelow(batch.regionId, regionId || enterpriseId.slice(0, 5)) &&
+        isBelow(batch.regionId, regionId || siteOf(enterpriseId)) &&
         isBelow(batch.libraryId ?? '', libraryId) &&
         (!bid || batch.bid === bid),
     );

@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import {
   BatchType,
   PointKind,
@@ -25,6 +26,7 @@ import { firstInspections } from '../safety/inspections';
 import { itemChecks } from '../safety/item-checks';
 import { firstAcceptances } from '../safety/safety-acceptances';
 import { acceptedFloors } from './accepted-floors';
+import { answeredBy, firstBatch, firstCheck, verdictOn } from './check-records';
 import { firstProblems } from './problems';
 
 /** A role's check of a batch, with the user who uploaded it. */
@@ -80,59 +82,33 @@ function firstChecks(site: Site): Check[] {
 
 /** Checked by the contractor, and a day later by the supervisor. */
 function check(region: Region, library: Library, days: number): Check {
-  const model = `biz${library.type}`;
-  const [unit] = unitsOf(region.id.slice(0, 5));
+  const [unit] = unitsOf(siteOf(region.id));
   const [team] = teamsOf(unit.id);
-  const responsibility = {
-    accountabilityUnitId: unit.id,
-    accountabilityUnitName: unit.name,
-    teamId: team.id,
-    teamName: team.name,
-  };
-  const batch: BatchRecord = {
-    ...responsibility,
-    id: md5(`${model}-${region.id}-${library.id}-1`),
-    enterpriseId: region.id.slice(0, 10),
-    batchType: library.type,
-    name: region.name,
-    regionId: region.id,
-    libraryId: library.id,
-    libraryName: library.name,
-    batchNo: 1,
-    tags: '1',
-  };
-  const matter = (roleType: number, user: string, userId: number, checkedDate: string): Matter => {
-    const place = { batchId: batch.id, regionId: region.id, libraryId: library.id };
-    const id = md5(`${model}-${region.id}-${library.id}-${roleType}-1`);
+  const responsibility = answeredBy(unit, team);
+  const name = `biz${library.type}-${region.id}-${library.id}`;
+  const batch = { ...responsibility, ...firstBatch(md5(`${name}-1`), region, library) };
+  const matter = (roleType: number, id: number, author: string, checkedDate: string): Matter => {
+    const matterId = md5(`${name}-${roleType}-1`);
+    const place = { batchId: batch.id, matterId, regionId: region.id, libraryId: library.id };
     const targets = library.targets.map((target) => {
-      const ids = { ...place, matterId: id, targetId: target.id };
+      const ids = { ...place, targetId: target.id };
       const values = pointsOf(target, Number(region.id.slice(-5)) + roleType).map((point, index) => ({
         ...ids,
         ...point,
-        id: `${String(index + 1).padStart(2, '0')}-${md5(id + target.id + index)}`,
+        id: `${String(index + 1).padStart(2, '0')}-${md5(matterId + target.id + index)}`,
       }));
-      const passed = values.filter(({ result }) => result === PointResult.Pass).length / values.length;
-      return { ...ids, ...responsibility, result: passed < 0.8 ? 4 : 1, rate: passed, resultDescribe: '', values };
+      return { ...ids, ...responsibility, ...verdictOn(values), values };
     });
     return {
-      id,
-      batchId: batch.id,
-      batchType: library.type,
-      regionId: region.id,
-      roleType,
-      enterpriseType: roleType,
-      batchTimes: 1,
-      checkedDate,
-      checkedUser: user,
-      creatorUserId: String(userId),
-      libraries: [{ ...place, ...responsibility, matterId: id, targets }],
+      ...firstCheck(batch, matterId, roleType, { id, name: author }, checkedDate),
+      libraries: [{ ...place, ...responsibility, targets }],
     };
   };
   return {
     batch,
     matters: [
-      matter(EnterpriseType.Construction, '刘大伟', 1011, daysFromNow(days, '15:20')),
-      matter(EnterpriseType.Supervision, '何文静', 1014, daysFromNow(days + 1, '10:05')),
+      matter(EnterpriseType.Construction, 1011, '刘大伟', daysFromNow(days, '15:20')),
+      matter(EnterpriseType.Supervision, 1014, '何文静', daysFromNow(days + 1, '10:05')),
     ],
   };
 }

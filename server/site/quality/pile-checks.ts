@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
 import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
@@ -9,7 +10,7 @@ import { unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions } from '../base/regions';
 import type { Matter, Rectification } from './batches';
-import { problemId } from './problems';
+import { answeredBy, firstBatch, firstCheck, problemId, rectifyRecord, type Step } from './check-records';
 
 const [CONTRACTOR, SUPERVISOR] = [1001, 1002];
 
@@ -18,23 +19,18 @@ export function pileCheck(site: Site): { batch: BatchRecord; matters: Matter[]; 
   const [works] = site.get(regions).all(({ regionType }) => regionType === RegionType.Pile);
   const [library] = site.get(libraries).all(({ name }) => name === '灌注桩成孔');
   const [, sediment] = library.targets;
-  const code = works.id.slice(0, 5);
-  const [unit] = unitsOf(code);
+  const code = siteOf(works.id);
+  const responsible = answeredBy(unitsOf(code)[0]);
   const batchType = BatchType.ProcedureCheck;
   const batchId = md5(`biz${batchType}-${works.id}-${library.id}`);
-  const common = {
-    regionId: works.id,
-    libraryId: library.id,
-    accountabilityUnitId: unit.id,
-    accountabilityUnitName: unit.name,
-  };
+  const batch = { ...responsible, ...firstBatch(batchId, works, library), batchType, name: 'ZH03' };
   const matterIdOf = (by: number) => md5(`${batchId}-${by}`);
   const pointIdOf = (by: number, targetId: string) => md5(`${matterIdOf(by)}-${targetId}`);
 
   const matters = [CONTRACTOR, SUPERVISOR].map((by, turn): Matter => {
     const author = site.get(people).find(by)!;
     const { type: roleType } = membershipOf(code, author);
-    const place = { ...common, batchId, matterId: matterIdOf(by) };
+    const place = { ...responsible, batchId, matterId: matterIdOf(by), regionId: works.id, libraryId: library.id };
     const targets = library.targets.map(({ id: targetId, warpValue }) => {
       const isRefused = by === SUPERVISOR && targetId === sediment.id;
       const result = isRefused ? PointResult.Burst : PointResult.Pass;
@@ -57,40 +53,19 @@ export function pileCheck(site: Site): { batch: BatchRecord; matters: Matter[]; 
       return { ...place, targetId, result, rate: isRefused ? 0 : 1, resultDescribe: '', values: [point] };
     });
     return {
-      id: place.matterId,
-      batchId,
-      batchType,
-      regionId: works.id,
-      roleType,
-      enterpriseType: roleType,
-      batchTimes: 1,
-      checkedDate: daysFromNow(-3, turn ? '10:40' : '09:10'),
-      checkedUser: author.name,
-      creatorUserId: String(by),
+      ...firstCheck(batch, place.matterId, roleType, author, daysFromNow(-3, turn ? '10:40' : '09:10')),
       libraries: [{ ...place, targets }],
     };
   });
 
   const id = problemId(matterIdOf(SUPERVISOR), sediment.id, pointIdOf(SUPERVISOR, sediment.id));
-  const step = (status: number, by: number, remark: string, time: string) => {
-    const person = site.get(people).find(by)!;
-    const { id: enterpriseId, name: enterpriseName } = membershipOf(code, person);
-    const who = { creatorUserId: String(by), creatorUserName: person.name, enterpriseId, enterpriseName };
-    return { ...who, status, remark, values: '', groupId: '', creationTime: daysFromNow(-3, time) };
-  };
-  const records = [
-    step(RectifyAction.Submit, CONTRACTOR, '已二次清孔', '14:20'),
-    step(RectifyAction.Close, SUPERVISOR, '复测沉渣厚度合格', '15:30'),
+  const steps: [step: Step, time: string][] = [
+    [[RectifyAction.Submit, CONTRACTOR, '已二次清孔'], '14:20'],
+    [[RectifyAction.Close, SUPERVISOR, '复测沉渣厚度合格'], '15:30'],
   ];
-  const batch: BatchRecord = {
-    ...common,
-    id: batchId,
-    enterpriseId: works.id.slice(0, 10),
-    batchType,
-    name: 'ZH03',
-    libraryName: library.name,
-    batchNo: 1,
-    tags: '1',
-  };
+  const records = steps.map(([step, time], index) => ({
+    ...rectifyRecord(site, code, id, index, step, daysFromNow(-3, time)),
+    groupId: '',
+  }));
   return { batch, matters, steps: { id, records } };
 }

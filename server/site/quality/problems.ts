@@ -1,4 +1,4 @@
-import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
+import { BatchType, PointKind, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
@@ -9,33 +9,7 @@ import { libraries } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import type { Matter, Rectification } from './batches';
-
-export const problemId = (matterId: string, targetId: string, pointId: string) =>
-  md5(`${matterId}-${targetId}-${pointId}`);
-
-/** The step at that index in the history of a problem, taken so many days from now. */
-export function rectifyRecord(
-  site: Site,
-  code: string,
-  id: string,
-  index: number,
-  [status, by, remark]: [status: number, by: number, remark: string],
-  day: number,
-) {
-  const person = site.get(people).find(by)!;
-  const { id: enterpriseId, name: enterpriseName } = membershipOf(code, person);
-  return {
-    status,
-    remark,
-    values: '',
-    groupId: `corebatch-result-log-${id}-${index + 1}_${by}`,
-    creationTime: daysFromNow(day, '16:10'),
-    creatorUserId: String(by),
-    creatorUserName: person.name,
-    enterpriseId,
-    enterpriseName,
-  };
-}
+import { answeredBy, firstBatch, firstCheck, problemId, rectifyRecord, type Step } from './check-records';
 
 const [CONTRACTOR, SUPERVISOR, OWNER] = [1001, 1002, 1003];
 const { Submit, Reject, Unable } = RectifyAction;
@@ -52,7 +26,7 @@ interface Plan {
   isUrgent?: boolean;
   isUndivided?: boolean;
   /** One a day after it was raised. */
-  steps?: [action: number, by: number, remark: string][];
+  steps?: Step[];
 }
 
 const plans: Plan[] = [
@@ -117,12 +91,7 @@ function problemsOn(site: Site, code: string) {
     );
     const id = problemId(matterId, target.id, pointId);
     const place = { batchId, matterId, regionId: region.id, libraryId: library.id };
-    const responsible = !plan.isUndivided && {
-      accountabilityUnitId: unit.id,
-      accountabilityUnitName: unit.name,
-      teamId: team.id,
-      teamName: team.name,
-    };
+    const responsible = !plan.isUndivided && answeredBy(unit, team);
     const point = {
       ...place,
       ...responsible,
@@ -141,33 +110,13 @@ function problemsOn(site: Site, code: string) {
       recordType: 1,
     };
     const value = { ...place, ...responsible, targetId: target.id, result: 4, rate: 0, resultDescribe: '' };
-    const batch: BatchRecord = {
-      ...responsible,
-      id: batchId,
-      enterpriseId: region.id.slice(0, 10),
-      batchType: library.type,
-      name: region.name,
-      regionId: region.id,
-      libraryId: library.id,
-      libraryName: library.name,
-      batchNo: 1,
-      tags: '1',
-    };
+    const batch = { ...responsible, ...firstBatch(batchId, region, library) };
     const matter: Matter = {
-      id: matterId,
-      batchId,
-      batchType: library.type,
-      regionId: region.id,
-      roleType,
-      enterpriseType: roleType,
-      batchTimes: 1,
-      checkedDate: daysFromNow(-plan.raised, '09:30'),
-      checkedUser: author.name,
-      creatorUserId: String(author.id),
+      ...firstCheck(batch, matterId, roleType, author, daysFromNow(-plan.raised, '09:30')),
       libraries: [{ ...place, ...responsible, targets: [{ ...value, values: [point] }] }],
     };
     const records = (plan.steps ?? []).map((one, index) =>
-      rectifyRecord(site, code, id, index, one, index + 1 - plan.raised),
+      rectifyRecord(site, code, id, index, one, daysFromNow(index + 1 - plan.raised, '16:10')),
     );
     const steps: Rectification = { id, records };
     return { batch, matter, steps, groups: [point, ...records].map(({ groupId }) => groupId) };

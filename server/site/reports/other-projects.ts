@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryTarget } from '../../../src/api/v2/checks/library.model';
 import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
@@ -11,7 +12,15 @@ import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions, type Region } from '../base/regions';
 import type { Matter, Rectification } from '../quality/batches';
-import { problemId, rectifyRecord } from '../quality/problems';
+import {
+  answeredBy,
+  firstBatch,
+  firstCheck,
+  problemId,
+  rectifyRecord,
+  verdictOn,
+  type Step,
+} from '../quality/check-records';
 
 const [ADMINISTRATOR, CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY] = [1, 1001, 1002, 1003, 1004];
 const [PROJECT_LEVEL, GROUP_LEVEL] = [16, 128];
@@ -62,72 +71,78 @@ let made: Work[] | undefined;
 /** Two months of measuring and inspecting in the first buildings of further projects, which the reports compare. */
 export const otherProjects = (site: Site) => (made ??= workOfProjects(site));
 
-function workOfProjects(site: Site): Work[] {
-  const ofType = (type: number) => site.get(libraries).all((library) => library.type === type);
-  const measured = ofType(BatchType.Measurement).filter(({ name }) => MEASURED.includes(name));
-  const inspected = [...ofType(BatchType.DailyInspection), ...ofType(BatchType.SafetyInspection)].filter(
-    ({ targets }) => !targets[0].warpValue,
-  );
+const ofType = (site: Site, type: number) => site.get(libraries).all((library) => library.type === type);
 
-  const [plaster] = ofType(BatchType.Measurement).filter(({ name }) => name === '抹灰工程');
-  const [waterproofing] = ofType(BatchType.ProcedureAcceptance).filter(({ name }) => name === '卫生间防水');
-  const [safety] = ofType(BatchType.SafetyInspection).filter(({ targets }) => targets[0].warpValue);
+const workOfProjects = (site: Site): Work[] =>
+  projects.flatMap(([name, failing, pace]) => {
+    const [project] = site.get(regions).all((region) => region.name === name);
+    const [building] = site
+      .get(regions)
+      .all(({ id, regionType }) => regionType === RegionType.Building && id.startsWith(project.id));
+    const rooms = building.children.flatMap((floor) => floor.children as Region[]).slice(0, 20);
+    return [...shell(site, rooms, failing, pace), ...finishing(site, rooms.slice(0, FINISHED_ROOMS), failing)];
+  });
+
+/** Every room has been measured by some parties, and inspected by one, who found a problem. */
+function shell(site: Site, rooms: Region[], failing: number, pace: number): Work[] {
+  const measured = ofType(site, BatchType.Measurement).filter(({ name }) => MEASURED.includes(name));
+  const inspected = [BatchType.DailyInspection, BatchType.SafetyInspection]
+    .flatMap((type) => ofType(site, type))
+    .filter(({ targets }) => !targets[0].warpValue);
+  const [safety] = ofType(site, BatchType.SafetyInspection).filter(({ targets }) => targets[0].warpValue);
   const scaffold = {
     ...safety,
     type: BatchType.SafetyMeasurement,
     targets: safety.targets.filter(({ extend }) => extend === '脚手架'),
   };
 
-  return projects.flatMap(([name, failing, pace]) => {
-    const [project] = site.get(regions).all((region) => region.name === name);
-    const [building] = site
-      .get(regions)
-      .all(({ id, regionType }) => regionType === RegionType.Building && id.startsWith(project.id));
-    const rooms = building.children.flatMap((floor) => floor.children as Region[]).slice(0, 20);
-
-    const finishing = rooms.slice(0, FINISHED_ROOMS).flatMap((room, position) => {
-      const ago = 3 * (FINISHED_ROOMS - position);
-      const checkers = [[CONTRACTOR], [SUPERVISOR], ...(position === FINISHED_ROOMS - 1 ? UPPER_LEVELS : [])];
-      const plastered = checkers.map(([by, level], turn) => ({
+  return rooms.flatMap((room, position) => {
+    const ago = 1 + Math.round((rooms.length - 1 - position) * pace);
+    const visitors = [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY].slice(0, [2, 3, 2, 4][position % 4]);
+    const measuring = (library: Library) =>
+      visitors.map((by, turn) => ({
         by,
-        level,
-        ago: ago - Math.min(turn, 2),
-        findings: measurements(plaster, `${room.id}-${turn}`, 1.5 * failing),
+        ago: Math.max(1, ago + 1 - turn),
+        // The contractor finds less fault with his own work.
+        findings: measurements(library, `${room.id}-${by}`, by === CONTRACTOR ? failing / 2 : failing),
       }));
-      const accepters = checkers.filter(([, level]) => !level || level === GROUP_LEVEL);
-      const ponded = accepters.map(([by, level], turn) => ({
-        by,
-        level,
-        ago: ago - turn,
-        findings: judgements(waterproofing, `${room.id}-${by}`, by === CONTRACTOR ? 0 : 1.5 * failing),
-      }));
-      return [work(site, room, plaster, plastered), work(site, room, waterproofing, ponded)];
-    });
+    const library = inspected[Math.floor(chance(room.id) * inspected.length)];
+    const problem = { values: [], result: PointResult.Burst, dataType: PointKind.Record, timeLimit: 2 };
+    const inspection: Visit = {
+      by: [SUPERVISOR, OWNER, CONTRACTOR][position % 3],
+      ago,
+      findings: [[library.targets[position % library.targets.length], [problem]]],
+    };
+    const atEdge = position % 4 === 2 ? [scaffold] : [];
+    return [
+      ...[...measured, ...atEdge].map((one) => work(site, room, one, measuring(one))),
+      work(site, room, library, [inspection]),
+    ];
+  });
+}
 
-    const shell = rooms.flatMap((room, position) => {
-      const ago = 1 + Math.round((rooms.length - 1 - position) * pace);
-      const visitors = [CONTRACTOR, SUPERVISOR, OWNER, THIRD_PARTY].slice(0, [2, 3, 2, 4][position % 4]);
-      const measuring = (library: Library) =>
-        visitors.map((by, turn) => ({
-          by,
-          ago: Math.max(1, ago + 1 - turn),
-          // The contractor finds less fault with his own work.
-          findings: measurements(library, `${room.id}-${by}`, by === CONTRACTOR ? failing / 2 : failing),
-        }));
-      const library = inspected[Math.floor(chance(room.id) * inspected.length)];
-      const problem = { values: [], result: PointResult.Burst, dataType: PointKind.Record, timeLimit: 2 };
-      const inspection: Visit = {
-        by: [SUPERVISOR, OWNER, CONTRACTOR][position % 3],
-        ago,
-        findings: [[library.targets[position % library.targets.length], [problem]]],
-      };
-      const atEdge = position % 4 === 2 ? [scaffold] : [];
-      return [
-        ...[...measured, ...atEdge].map((one) => work(site, room, one, measuring(one))),
-        work(site, room, library, [inspection]),
-      ];
-    });
-    return [...shell, ...finishing];
+/** Plaster and waterproofing; the last room has been checked by the owner's upper levels too. */
+function finishing(site: Site, rooms: Region[], failing: number): Work[] {
+  const [plaster] = ofType(site, BatchType.Measurement).filter(({ name }) => name === '抹灰工程');
+  const [waterproofing] = ofType(site, BatchType.ProcedureAcceptance).filter(({ name }) => name === '卫生间防水');
+
+  return rooms.flatMap((room, position) => {
+    const ago = 3 * (rooms.length - position);
+    const checkers = [[CONTRACTOR], [SUPERVISOR], ...(position === rooms.length - 1 ? UPPER_LEVELS : [])];
+    const plastered = checkers.map(([by, level], turn) => ({
+      by,
+      level,
+      ago: ago - Math.min(turn, 2),
+      findings: measurements(plaster, `${room.id}-${turn}`, 1.5 * failing),
+    }));
+    const accepters = checkers.filter(([, level]) => !level || level === GROUP_LEVEL);
+    const ponded = accepters.map(([by, level], turn) => ({
+      by,
+      level,
+      ago: ago - turn,
+      findings: judgements(waterproofing, `${room.id}-${by}`, by === CONTRACTOR ? 0 : 1.5 * failing),
+    }));
+    return [work(site, room, plaster, plastered), work(site, room, waterproofing, ponded)];
   });
 }
 
@@ -158,16 +173,12 @@ const judgements = ({ targets }: Library, seed: string, failing: number): Visit[
   });
 
 function work(site: Site, room: Region, library: Library, visits: Visit[]): Work {
-  const code = room.id.slice(0, 5);
+  const code = siteOf(room.id);
   const unit = unitsOf(code)[library.name === '临时用电' ? 1 : 0];
   const team = teamsOf(unit.id).find(({ name }) => name.startsWith(library.name.slice(0, 2))) ?? teamsOf(unit.id)[0];
-  const responsible = {
-    accountabilityUnitId: unit.id,
-    accountabilityUnitName: unit.name,
-    teamId: team.id,
-    teamName: team.name,
-  };
+  const responsible = answeredBy(unit, team);
   const batchId = md5(`biz${library.type}-${room.id}-${library.id}-1`);
+  const batch = { ...responsible, ...firstBatch(batchId, room, library) };
   const [left, top] = JSON.parse(drawingOf(room)[0].polygon!).geometry.coordinates[0][0] as number[];
   const steps: Rectification[] = [];
 
@@ -195,37 +206,14 @@ function work(site: Site, room: Region, library: Library, visits: Visit[]): Work
           drawingId: 'floor',
         };
       });
-      const rate = values.filter(({ result }) => result === PointResult.Pass).length / values.length;
-      const result = rate < 0.8 ? PointResult.Burst : PointResult.Pass;
-      return { ...place, targetId, result, rate, resultDescribe: '', values };
+      return { ...place, targetId, ...verdictOn(values), values };
     });
     return {
-      id: matterId,
-      batchId,
-      batchType: library.type,
-      regionId: room.id,
+      ...firstCheck(batch, matterId, enterpriseType, author, daysFromNow(-ago, `1${by % 10}:20`)),
       roleType: level ?? (by === OWNER ? PROJECT_LEVEL : enterpriseType),
-      enterpriseType,
-      batchTimes: 1,
-      checkedDate: daysFromNow(-ago, `1${by % 10}:20`),
-      checkedUser: author.name,
-      creatorUserId: String(by),
       libraries: [{ ...place, targets }],
     };
   });
-
-  const batch: BatchRecord = {
-    ...responsible,
-    id: batchId,
-    enterpriseId: room.id.slice(0, 10),
-    batchType: library.type,
-    name: room.name,
-    regionId: room.id,
-    libraryId: library.id,
-    libraryName: library.name,
-    batchNo: 1,
-    tags: '1',
-  };
   return { batch, matters, steps };
 }
 
@@ -233,12 +221,12 @@ function work(site: Site, room: Region, library: Library, visits: Visit[]): Work
 function rectified(site: Site, code: string, id: string, ago: number): Rectification {
   const luck = chance(id);
   const days = luck < 0.1 ? Infinity : Math.ceil(luck ** 2 * 9);
-  const plan: [status: number, by: number, remark: string, day: number][] = [
-    [RectifyAction.Submit, CONTRACTOR, '已按要求整改', days - ago],
-    [RectifyAction.Close, SUPERVISOR, '复查合格', days + 1 - ago],
+  const plan: [step: Step, day: number][] = [
+    [[RectifyAction.Submit, CONTRACTOR, '已按要求整改'], days - ago],
+    [[RectifyAction.Close, SUPERVISOR, '复查合格'], days + 1 - ago],
   ];
   const records = plan
-    .filter(([, , , day]) => day < 0)
-    .map(([status, by, remark, day], index) => rectifyRecord(site, code, id, index, [status, by, remark], day));
+    .filter(([, day]) => day < 0)
+    .map(([step, day], index) => rectifyRecord(site, code, id, index, step, daysFromNow(day, '16:10')));
   return { id, records };
 }

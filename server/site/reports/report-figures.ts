@@ -1,3 +1,4 @@
+import { siteOf } from '../../../src/api/region-ids';
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '../../../src/api/v2/checks/batch.model';
 import type { ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
@@ -58,7 +59,6 @@ export interface Check {
 export interface Problem extends ProblemResult {
   check: Check;
   isClosed: boolean;
-  closedTime?: string;
   /** Closed after its time limit, or still open beyond it. */
   isLate: boolean;
 }
@@ -86,7 +86,7 @@ export function checksIn(site: Site, scope: ReportScope): Check[] {
         matter.checkedDate &&
         isWithin(matter.checkedDate, fromDate, toDate) &&
         hasBit(matter.batchType, batchType) &&
-        matter.regionId.startsWith(enterpriseId.slice(0, 5)) &&
+        matter.regionId.startsWith(siteOf(enterpriseId)) &&
         isBelow(matter.regionId, regionIds) &&
         (!userIds || userIds.split(',').includes(matter.creatorUserId)),
     )
@@ -134,7 +134,7 @@ export const problemsIn = (site: Site, scope: ReportScope): Problem[] =>
       const isClosed = problem.rectifyStatus === CLOSED;
       const closedTime = isClosed ? problem.rectifyRecords?.at(-1)?.creationTime : undefined;
       const isLate = (closedTime ?? now()) > problem.rectificationTimeLimit!;
-      return { ...problem, check, isClosed, closedTime, isLate };
+      return { ...problem, check, isClosed, isLate };
     });
   });
 
@@ -150,14 +150,4 @@ export function tally(found: ({ points: TargetValuePoint[] } | TargetValueRecord
     burst: count(PointResult.Burst),
     rate: total ? passed / total : undefined,
   };
-}
-
-/** The rows that share a key, in the order in which the keys first appear. */
-export function groupsOf<Row>(rows: Row[], keyOf: (row: Row) => unknown): Row[][] {
-  const groups = new Map<unknown, Row[]>();
-  for (const row of rows) {
-    const key = keyOf(row);
-    if (!groups.get(key)?.push(row)) groups.set(key, [row]);
-  }
-  return [...groups.values()];
 }

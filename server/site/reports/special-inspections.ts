@@ -10,6 +10,7 @@ import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import type { Matter } from '../quality/batches';
+import { answeredBy } from '../quality/check-records';
 
 const batchType = BatchType.SpecialInspectionPlan;
 
@@ -83,8 +84,7 @@ function inspectionsOn(site: Site, code: string) {
               ...{ dataType: PointKind.Record, groupIndex: 1, recordType: 1 },
             };
             const verdict = { result, rate: Number(!fault), resultDescribe: '' };
-            const responsible = { accountabilityUnitId: unit.id, accountabilityUnitName: unit.name };
-            return { ...place, targets: [{ ...place, ...verdict, ...responsible, targetId, values: [point] }] };
+            return { ...place, targets: [{ ...place, ...verdict, ...answeredBy(unit), targetId, values: [point] }] };
           });
         const whole = { batchType, bid, regionId: floor.id };
         const batch: BatchRecord = { ...whole, id: batchId, enterpriseId: enterpriseOf(floor.id), name: floor.name };

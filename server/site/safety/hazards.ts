@@ -8,10 +8,10 @@ import type { Site } from '../../site';
 import { Table } from '../../table';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import { membershipOf, people } from '../base/people';
+import { people } from '../base/people';
 import { regions } from '../base/regions';
 import type { Matter, Rectification } from '../quality/batches';
-import { problemId } from '../quality/problems';
+import { problemId, rectifyRecord, type Step } from '../quality/check-records';
 
 const SITE = 'MIRNA';
 const STAGE = 'MIRNA010010000100001';
@@ -53,7 +53,7 @@ interface Plan {
   found?: string;
   timeLimit?: number;
   /** One a day. */
-  steps?: [action: number, by: number, remark: string][];
+  steps?: Step[];
 }
 
 const plans: Plan[] = [
@@ -114,16 +114,9 @@ export function firstPatrols(site: Site) {
       libraries: found ? [{ ...place, targets: [{ ...value, rate: 0, resultDescribe: '', values: [point] }] }] : [],
     };
     const id = problemId(matterId, value.targetId, pointId);
-    const records = steps.map(([status, by, remark], step) => {
-      const { id: enterpriseId, name: enterpriseName } = membershipOf(SITE, person(by));
-      return {
-        ...{ status, remark, values: '', enterpriseId, enterpriseName },
-        groupId: `corebatch-result-log-${id}-${step + 1}_${by}`,
-        creationTime: daysFromNow(step + 1 - daysAgo, '14:05'),
-        creatorUserId: String(by),
-        creatorUserName: person(by).name,
-      };
-    });
+    const records = steps.map((one, step) =>
+      rectifyRecord(site, SITE, id, step, one, daysFromNow(step + 1 - daysAgo, '14:05')),
+    );
     const rectification: Rectification = { id, records };
     return { batch, matters: [matter], steps: rectification, groups: [groupId, ...records.map((one) => one.groupId)] };
   });

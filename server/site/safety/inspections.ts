@@ -1,3 +1,4 @@
+import { enterpriseOf } from '../../../src/api/region-ids';
 import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
@@ -11,6 +12,7 @@ import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import type { Matter } from '../quality/batches';
+import { answeredBy } from '../quality/check-records';
 
 export const inspectionLocations = () => new Table<InspectionLocation>();
 
@@ -48,7 +50,7 @@ function inspectionsOn(site: Site, code: string) {
     const problemGroup = `biz${batchType}_${matterId}`;
     const batch: BatchRecord = {
       id: batchId,
-      enterpriseId: stage.id.slice(0, 10),
+      enterpriseId: enterpriseOf(stage.id),
       batchType,
       name: stage.name,
       regionId: stage.id,
@@ -61,12 +63,7 @@ function inspectionsOn(site: Site, code: string) {
         const place = { batchId, matterId, regionId: stage.id, libraryId };
         if (name === '基坑支护') return { ...place, passStatus: InspectionResult.NotApplicable, targets: [] };
         if (name !== failing) return { ...place, passStatus: InspectionResult.NoProblem, targets: [] };
-        const value = {
-          ...place,
-          targetId: target.id,
-          accountabilityUnitId: unit.id,
-          accountabilityUnitName: unit.name,
-        };
+        const value = { ...place, ...answeredBy(unit), targetId: target.id };
         const point = {
           ...value,
           id: matterId,

@@ -1,3 +1,4 @@
+import { enterpriseOf } from '../../../src/api/region-ids';
 import { BatchType, PointKind, PointResult, type MatterRecord } from '../../../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
@@ -86,7 +87,7 @@ function acceptancesOn(site: Site, code: string): { batch: EquipmentBatch; matte
       value: answers[at],
     }));
     const batch: EquipmentBatch = {
-      ...{ id, batchType, regionId, enterpriseId: regionId.slice(0, 10), name: '', batchNo: 1, tags: '1' },
+      ...{ id, batchType, regionId, enterpriseId: enterpriseOf(regionId), name: '', batchNo: 1, tags: '1' },
       ...{ libraryId: library.id, libraryName: library.name },
       ...responsible,
       projectLastUser: plan.machine?.machineNumber,

@@ -1,14 +1,15 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
+import { groupedBy } from '../../../src/core/values/grouped-by';
 import type { Site } from '../../site';
 import { sites } from '../base/organisation';
-import { groupsOf, problemsIn } from '../reports/report-figures';
+import { problemsIn } from '../reports/report-figures';
 
 export const SUPERVISION_WEB_APP = '/api/supervision';
 
 /** The start page of the supervision's own web app: the city's safety problems by their kind. */
 export function hazardDiagram(site: Site): string {
   const problems = problemsIn(site, { enterpriseId: sites[0].code, batchType: BatchType.SafetyInspection });
-  const kinds = groupsOf(problems, ({ check }) => check.libraryName).sort((one, other) => other.length - one.length);
+  const kinds = groupedBy(problems, ({ check }) => check.libraryName).sort((one, other) => other.length - one.length);
   const bars = kinds.map(
     ({ length, 0: { check } }) =>
       `<p>${check.libraryName || '其他'} ${length}处<meter value="${length}" max="${kinds[0].length}"></meter></p>`,

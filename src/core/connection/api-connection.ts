@@ -63,53 +63,34 @@ export class ApiConnection {
     tips?: string,
   ): Observable<HttpResponse<Body>> {
     return defer(() => {
-      const { loading } = ApiConnection;
-      const id = Velmor.uuid();
-      const announce = (action: 'begin' | 'complete') =>
-        Velmor.events.emit('loading:http:progress', { len: loading.length, action, tips, method });
-      const end = () => {
-        if (!loading.includes(id)) return;
-        loading.splice(loading.indexOf(id), 1);
-        announce('complete');
-      };
-
+      const running = runningRequest(method, tips);
       // What one user has recorded is never sent as another's, who has signed in meanwhile.
       const asSender = asSameUser<HttpResponse<Body>>();
 
       let sentToken: string | undefined;
       const attempt = defer(() => {
         options?.callback?.({ status: RequestStatus.Loading, arg: httpOptions, id: options.id });
-        if (!loading.includes(id)) loading.push(id);
-        announce('begin');
+        running.begin();
         sentToken = options?.bearer ?? ApiConnection.token;
         const response = this.http.request<Body>(method, url, authorized(httpOptions, sentToken));
         const limit = options?.timeout || TIME_LIMIT;
         return response.pipe(timeout({ first: limit, with: () => throwError(() => OUT_OF_TIME) }));
       });
-      const beforeRepeat = (failure: HttpFailure): Observable<unknown> => {
-        if (isOtherUser(failure)) return throwError(() => failure);
-        if (failure.status === 401 && options?.token !== false)
-          // Another request's login may have renewed the token while this one was on its way.
-          return ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin');
-        const isRepeated = failure !== OUT_OF_TIME && !options?.appends;
-        return isRepeated && (failure.status === 0 || failure.status >= 500)
-          ? timer(REPEAT_DELAY)
-          : throwError(() => failure);
-      };
+      const delay = (failure: HttpFailure) => beforeRepeat(failure, sentToken, options);
 
       const ready = options?.token === false || ApiConnection.token ? of(true) : answerTo('auth:token');
       return ready.pipe(
-        concatMap(() => attempt.pipe(asSender, retry({ count: REPEATS, delay: beforeRepeat }))),
+        concatMap(() => attempt.pipe(asSender, retry({ count: REPEATS, delay }))),
         asSender,
         tap((response) => {
-          end();
+          running.end();
           options?.callback?.({ status: RequestStatus.Success, data: response as HttpResponse, arg: httpOptions });
         }),
         catchError((failure) => {
-          end();
+          running.end();
           return throwError(() => ({ ...errorRecord(failure), tips, method, uri: url }));
         }),
-        finalize(end),
+        finalize(running.end),
       );
     });
   }
@@ -142,6 +123,37 @@ export class ApiConnection {
   private json(method: HttpMethod, url: string, httpOptions: HttpOptions, options: RequestOptions) {
     return this.request<any>(method, url, { ...httpOptions, responseType: 'json' }, options);
   }
+}
+
+/** Lists a request among the running ones, from its first attempt to its end. */
+function runningRequest(method: HttpMethod, tips?: string) {
+  const { loading } = ApiConnection;
+  const id = Velmor.uuid();
+  const announce = (action: 'begin' | 'complete') =>
+    Velmor.events.emit('loading:http:progress', { len: loading.length, action, tips, method });
+  return {
+    begin: () => {
+      if (!loading.includes(id)) loading.push(id);
+      announce('begin');
+    },
+    end: () => {
+      if (!loading.includes(id)) return;
+      loading.splice(loading.indexOf(id), 1);
+      announce('complete');
+    },
+  };
+}
+
+/** Yields when a failed request may be sent again, or fails with what will not change. */
+function beforeRepeat(failure: HttpFailure, sentToken?: string, options?: RequestOptions): Observable<unknown> {
+  if (isOtherUser(failure)) return throwError(() => failure);
+  if (failure.status === 401 && options?.token !== false)
+    // Another request's login may have renewed the token while this one was on its way.
+    return ApiConnection.token && ApiConnection.token !== sentToken ? of(true) : answerTo('auth:autologin');
+  const isRepeated = failure !== OUT_OF_TIME && !options?.appends;
+  return isRepeated && (failure.status === 0 || failure.status >= 500)
+    ? timer(REPEAT_DELAY)
+    : throwError(() => failure);
 }
 
 function authorized(options: HttpOptions, token?: string): HttpOptions {

@@ -23,9 +23,10 @@ import type { Api } from '../../api/api';
 import type { PermissionTree } from '../../api/v2/accounts/permission.model';
 import type { Membership, Parameter, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
 import { ApiConnection, type WaitingRequest } from '../connection/api-connection';
-import { parseLiteral } from '../values/literal';
+import { readJson } from '../values/read-json';
 import { Velmor, type ContextEnterprise } from '../velmor';
 import { isInitialPassword } from './password-rules';
+import { isPermitted, permissionValue } from './permission-rules';
 import { userLeaves } from './same-user';
 import type { SignedInUser } from './signed-in-user.model';
 import { siteRecord } from './site-record';
@@ -322,19 +323,11 @@ export class AuthService {
    */
   can(expression?: string | null): boolean {
     if (String(this.user?.id) === '1') return true;
-    if (!expression) return false;
-    const [path, literal = ''] = expression.split(/==|!=/).map((part) => part.trim());
-    const isEqual = /==|!=/.exec(expression)?.[0] === '==';
-    const value = this.permissionAt(path);
-    if (value === undefined) return false;
-    if (literal && equals(value, parseLiteral(literal)) === isEqual) return false;
-    return !isRecord(value) || Object.hasOwn(value, 'value');
+    return !!expression && isPermitted(this.user?.permission, expression);
   }
 
   getValue(path?: string | null): any {
-    const value = path ? this.permissionAt(path) : null;
-    if (!value) return null;
-    return isRecord(value) ? value['value'] : value;
+    return path ? permissionValue(this.user?.permission, path) : null;
   }
 
   private admit(profile: UserProfile, token: string): Observable<unknown> {
@@ -379,16 +372,6 @@ export class AuthService {
     this.enterpriseQueries.unsubscribe();
   }
 
-  /** Undefined when a step of the path is missing. */
-  private permissionAt(path: string): unknown {
-    return path
-      .split('.')
-      .reduce<unknown>(
-        (node, step) => (isRecord(node) && Object.hasOwn(node, step) ? node[step] : undefined),
-        this.user?.permission,
-      );
-  }
-
   /** Without a connection each enterprise keeps the permissions that it had last. */
   private fetchPermission({ partyId, mid }: Membership, { id }: UserProfile): Observable<PermissionTree> {
     return this.api.permission.queryUser(partyId, mid ?? id, null, null, { cacheMode: 2 });
@@ -429,13 +412,7 @@ function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterpris
   return { id, name, mid, type, partyId };
 }
 
-function storedProfile(): SignedInUser | undefined {
-  try {
-    return JSON.parse(localStorage.getItem('profile') ?? 'null') ?? undefined;
-  } catch {
-    return undefined;
-  }
-}
+const storedProfile = (): SignedInUser | undefined => readJson(localStorage.getItem('profile'));
 
 /** False without a usable public key. */
 async function encrypt(password: string): Promise<string | false> {
@@ -446,15 +423,4 @@ async function encrypt(password: string): Promise<string | false> {
   const rsa = new JSEncrypt();
   rsa.setPublicKey(key);
   return rsa.encrypt(password);
-}
-
-function isRecord(value: unknown): value is Record<string, unknown> {
-  return typeof value === 'object' && value !== null;
-}
-
-/** A number equals its text, a truth value 1 or 0, null only what is missing, and a record nothing. */
-function equals(value: unknown, literal: unknown): boolean {
-  if (isRecord(value)) return false;
-  if ((value ?? null) === null || literal === null) return (value ?? null) === literal;
-  return typeof value === typeof literal ? value === literal : Number(value) === Number(literal);
 }

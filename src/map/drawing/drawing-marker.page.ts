@@ -10,6 +10,7 @@ import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { MapOperateEvent } from '../markers/map-marker.model';
@@ -152,10 +153,6 @@ export default class DrawingMarkerPage extends DrawingPage<Pin> implements OnIni
 const toTexts = ([lat, lng]: [number, number]) => ({ lat: String(lat), lng: String(lng) });
 
 function readPlace(text?: string | null): [number, number] | undefined {
-  try {
-    const [lat, lng] = JSON.parse(text ?? '[]');
-    return placeOf({ lat, lng });
-  } catch {
-    return undefined;
-  }
+  const [lat, lng] = [readJson(text)].flat();
+  return placeOf({ lat, lng });
 }

@@ -13,6 +13,7 @@ import type { Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { Pile } from '@app/api/v2/checks/pile.model';
 import { Dialogs } from '@app/core/dialogs';
+import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import { MapService } from '../map-service';
 import type { SheetLoadEvent } from '../raster/drawing-map';
@@ -83,10 +84,6 @@ export class PileDrawingDirective implements AfterViewInit, OnChanges, OnDestroy
 }
 
 function readShape(text?: string | null): StyledFeature | undefined {
-  try {
-    const feature = JSON.parse(text ?? 'null');
-    return ['Polygon', 'LineString'].includes(feature?.geometry?.type) ? feature : undefined;
-  } catch {
-    return undefined;
-  }
+  const feature = readJson(text);
+  return ['Polygon', 'LineString'].includes(feature?.geometry?.type) ? feature : undefined;
 }

@@ -1,3 +1,4 @@
+import { readJson } from '@app/core/values/read-json';
 import type { OutlineFeature } from '../markers/map-markers.directive';
 
 /** For a region without an outline of its own. */
@@ -14,9 +15,5 @@ export const WHOLE_SHEET = {
 
 /** The outlines in a drawing's `polygon`; none when it can't be read. */
 export function readOutlines(text?: string | null): OutlineFeature[] {
-  try {
-    return [JSON.parse(text ?? '[]')].flat().filter(Boolean);
-  } catch {
-    return [];
-  }
+  return [readJson(text)].flat().filter(Boolean);
 }

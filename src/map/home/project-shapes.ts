@@ -2,16 +2,13 @@ import type { Feature } from 'geojson';
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
+import { readJson } from '@app/core/values/read-json';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 
 /** The shape that a record holds as text; nothing when that can't be read. */
 export function readFeature({ geometry }: Pick<DrawingGeometry, 'geometry'>): Feature | undefined {
-  try {
-    const feature = JSON.parse(geometry ?? 'null');
-    return feature?.geometry ? feature : undefined;
-  } catch {
-    return undefined;
-  }
+  const feature = readJson(geometry);
+  return feature?.geometry ? feature : undefined;
 }
 
 /** The group of a project's shapes, on its site map as on its drawings. */

@@ -1,23 +1,8 @@
-import {
-  Directive,
-  ElementRef,
-  EventEmitter,
-  HostAttributeToken,
-  Input,
-  NgZone,
-  Output,
-  inject,
-  type AfterViewInit,
-  type OnChanges,
-  type OnDestroy,
-} from '@angular/core';
+import { Directive, EventEmitter, HostAttributeToken, Input, Output, inject, type OnChanges } from '@angular/core';
 import type L from 'leaflet';
-import type { Subscription } from 'rxjs';
-import { Velmor } from '@app/core/velmor';
 import { PinyinService } from '@app/widgets/search/pinyin.service';
-import { MapService } from '../map-service';
+import { RasterMapHost } from '../raster-map-host';
 import { showAboveCentre } from '../raster/show-above-centre';
-import { Timers } from '../timers';
 import { ElementCacheService } from './element-cache.service';
 import type { HomeMarker } from './home-marker.model';
 import { nameBox } from './name-box';
@@ -36,48 +21,25 @@ type RecordMarker = L.Marker & { record: HomeMarker };
  * on such a cluster zooms into it.
  */
 @Directive({ selector: '[map-layout], [map-layout2]', exportAs: 'mapLayout' })
-export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
+export class MapLayoutDirective extends RasterMapHost implements OnChanges {
   @Input() markers?: HomeMarker[];
   /** The tapped or found marker; null for a tap beside all markers. */
   @Output() readonly onSelected = new EventEmitter<HomeMarker | null>();
   /** The view that the map is about to leave, for a cluster or a search result; null once markers are drawn. */
   @Output() readonly clusterclick = new EventEmitter<MapView | null>();
 
-  map?: L.Map;
   layer?: L.LayerGroup;
   controlSearch?: L.Control;
+  /** By the markers' ids: two names may be cut to the same badge. */
   sourcesData = new Map<string, FoundPlace>();
 
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly rmap = inject(MapService);
   private readonly elements = inject(ElementCacheService);
   private readonly pinyin = inject(PinyinService);
-  private readonly zone = inject(NgZone);
   private readonly isClustered = inject(new HostAttributeToken('map-layout2'), { optional: true }) !== null;
-  private readonly timers = new Timers();
-  private loading?: Subscription;
   private isDeaf = false;
-
-  ngAfterViewInit(): void {
-    this.refresh();
-  }
 
   ngOnChanges(): void {
     this.randerMarkers();
-  }
-
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.timers.clear();
-    this.map?.remove();
-  }
-
-  /** Makes the map anew; another `t` fetches its tiles again. */
-  refresh(t = 0): void {
-    this.loading?.unsubscribe();
-    this.loading = this.zone.runOutsideAngular(() =>
-      this.rmap.get().subscribe({ next: () => this.start(t), error: Velmor.error() }),
-    );
   }
 
   /** Draws the markers anew. With "false" the view stays where it is. */
@@ -111,12 +73,7 @@ export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
     return Object.assign(marker, { record });
   }
 
-  invalidateSize(): void {
-    this.map?.invalidateSize();
-  }
-
-  private start(t: number): void {
-    this.map?.remove();
+  protected override start(t: number): void {
     this.layer = this.controlSearch = undefined;
     const map = (this.map = this.rmap.map(this.host, { t }));
     map.on('click', () => this.select(null));
@@ -148,7 +105,7 @@ export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
         positions.push(record.latlng);
       }
       const [lat, lng] = record.latlng;
-      this.sourcesData.set(record.name, { title: record.name, layer, lat, lng });
+      this.sourcesData.set(record.id, { title: record.fullName ?? record.name, layer, lat, lng });
     }
     if (isFitted && positions.length > 1)
       map.fitBounds(raster.latLngBounds(positions as L.LatLngTuple[]), { padding: [50, 50] });
@@ -168,7 +125,8 @@ export class MapLayoutDirective implements AfterViewInit, OnChanges, OnDestroy {
     this.select(null);
     const places = [...this.sourcesData.values()];
     const words = text.replace(/\s/g, '');
-    return words ? places.filter(({ title }) => this.pinyin.matches(title, words)) : places;
+    const names = ({ title, layer }: FoundPlace) => [title, (layer as RecordMarker).record.name];
+    return words ? places.filter((place) => names(place).some((name) => this.pinyin.matches(name, words))) : places;
   }
 
   private goTo(place: FoundPlace, search: PlaceSearch): void {

@@ -1,23 +1,8 @@
-import {
-  Directive,
-  ElementRef,
-  EventEmitter,
-  Input,
-  NgZone,
-  Output,
-  inject,
-  type AfterViewInit,
-  type OnChanges,
-  type OnDestroy,
-  type SimpleChanges,
-} from '@angular/core';
+import { Directive, EventEmitter, Input, Output, type OnChanges, type SimpleChanges } from '@angular/core';
 import type L from 'leaflet';
-import type { Subscription } from 'rxjs';
-import { Velmor } from '@app/core/velmor';
-import { MapService } from '../map-service';
+import { RasterMapHost } from '../raster-map-host';
 import type { StyledFeature } from '../raster/geometry-layer';
 import { nameLabel } from '../raster/name-label';
-import { Timers } from '../timers';
 
 /** A position as its pages hand it over: read from a text that begins with the longitude, which is in `latitude`. */
 export interface CurrentPosition {
@@ -27,44 +12,16 @@ export interface CurrentPosition {
 
 /** A map around one position. */
 @Directive({ selector: '[map-layout3]', exportAs: 'mapLayout3' })
-export class MapLayout3Directive implements AfterViewInit, OnChanges, OnDestroy {
+export class MapLayout3Directive extends RasterMapHost implements OnChanges {
   @Input() current?: CurrentPosition;
   @Input() point = true;
   @Input() markers?: { name?: string; geoData?: StyledFeature }[];
   @Output() readonly changed = new EventEmitter<never>();
 
-  map?: L.Map;
-
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly rmap = inject(MapService);
-  private readonly zone = inject(NgZone);
-  private readonly timers = new Timers();
-  private loading?: Subscription;
   private layer?: L.LayerGroup;
-
-  ngAfterViewInit(): void {
-    this.refresh();
-  }
 
   ngOnChanges({ current }: SimpleChanges): void {
     if (current && !current.firstChange) this.refresh();
-  }
-
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.timers.clear();
-    this.map?.remove();
-  }
-
-  refresh(t = 0): void {
-    this.loading?.unsubscribe();
-    this.loading = this.zone.runOutsideAngular(() =>
-      this.rmap.get().subscribe({ next: () => this.start(t), error: Velmor.error() }),
-    );
-  }
-
-  invalidateSize(): void {
-    this.map?.invalidateSize();
   }
 
   /** Draws the outlines of `markers`. */
@@ -86,8 +43,7 @@ export class MapLayout3Directive implements AfterViewInit, OnChanges, OnDestroy 
     });
   }
 
-  private start(t: number): void {
-    this.map?.remove();
+  protected override start(t: number): void {
     this.layer = undefined;
     const position = this.current && ([Number(this.current.longitude), Number(this.current.latitude)] as L.LatLngTuple);
     const isKnown = position?.every(Number.isFinite);

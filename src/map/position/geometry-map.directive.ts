@@ -1,26 +1,12 @@
-import {
-  Directive,
-  ElementRef,
-  EventEmitter,
-  Input,
-  NgZone,
-  Output,
-  inject,
-  type AfterViewInit,
-  type OnChanges,
-  type OnDestroy,
-  type SimpleChanges,
-} from '@angular/core';
+import { Directive, EventEmitter, Input, Output, type OnChanges, type SimpleChanges } from '@angular/core';
 import type L from 'leaflet';
-import type { Subscription } from 'rxjs';
-import { Velmor } from '@app/core/velmor';
 import { readLatLng } from '../coordinates/position-text';
-import { MapService } from '../map-service';
+import { RasterMapHost } from '../raster-map-host';
 import type { StyledFeature } from '../raster/geometry-layer';
 
 /** A map with one position, which a tap proposes to move. */
 @Directive({ selector: '[geometry-map]', exportAs: 'geometryMap' })
-export class GeometryMapDirective implements AfterViewInit, OnChanges, OnDestroy {
+export class GeometryMapDirective extends RasterMapHost implements OnChanges {
   /** In degrees, the longitude first: "114.05,22.54". */
   @Input() latLng?: string;
   /** How near the map at least comes to the position; without it the map keeps its own zoom. */
@@ -30,18 +16,8 @@ export class GeometryMapDirective implements AfterViewInit, OnChanges, OnDestroy
   @Output() readonly latLngChange = new EventEmitter<string>();
   @Output() readonly ready = new EventEmitter<string>();
 
-  map?: L.Map;
-
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
-  private readonly rmap = inject(MapService);
-  private readonly zone = inject(NgZone);
-  private loading?: Subscription;
   private marker?: L.Marker;
   private shapes?: L.FeatureGroup;
-
-  ngAfterViewInit(): void {
-    this.refresh();
-  }
 
   ngOnChanges({ geometries }: SimpleChanges): void {
     if (!this.map) return;
@@ -49,20 +25,7 @@ export class GeometryMapDirective implements AfterViewInit, OnChanges, OnDestroy
     if (geometries) this.showGeometries();
   }
 
-  ngOnDestroy(): void {
-    this.loading?.unsubscribe();
-    this.map?.remove();
-  }
-
-  refresh(): void {
-    this.loading?.unsubscribe();
-    this.loading = this.zone.runOutsideAngular(() =>
-      this.rmap.get().subscribe({ next: () => this.start(), error: Velmor.error() }),
-    );
-  }
-
-  private start(): void {
-    this.map?.remove();
+  protected override start(): void {
     this.marker = this.shapes = undefined;
     this.map = this.rmap.map(this.host);
     this.map.on('click', ({ latlng: { lat, lng } }) => {

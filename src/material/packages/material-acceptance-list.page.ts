@@ -171,10 +171,14 @@ export default class MaterialAcceptanceListPage implements OnInit {
     this.nav.push(wizard, { item, local: this.local, isAdd: isEntered(item) });
   }
 
-  delete({ id }: ListedRecord): void {
+  delete(record: ListedRecord): void {
+    const { id } = record;
     if (this.local.hasArrived(id)) return toast('记录已上传，不能删除，请再次上传照片');
+    const question = isEntered(record)
+      ? '确定删除该记录及其照片？'
+      : '确定删除本次处理？刷新离线包后可重新处理该记录。';
     this.dialogs
-      .confirm('确定删除该记录及其照片？', { ok: '删除' })
+      .confirm(question, { ok: '删除' })
       .pipe(concatMap(() => this.local.discard(id)))
       .subscribe({ next: () => this.data.reload(), error: Velmor.error(() => toast('删除失败')) });
   }

@@ -195,9 +195,12 @@ export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnD
   }
 
   staging(): void {
+    const { data } = this.draft!;
     const refusal = stagingRefusal(this.draft!);
     if (refusal) toast(refusal);
-    else this.save(this.local.stage(this.draft!.data), '暂存成功！');
+    // Its last photos would stay behind.
+    else if (this.local.hasArrived(data.id)) toast('记录已上传，不能暂存，请确认后再次上传');
+    else this.save(this.local.stage(data), '暂存成功！');
   }
 
   confirm(): void {

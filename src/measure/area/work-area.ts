@@ -149,6 +149,17 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
     this.inTurn(async () => (await this.saved()) && done?.());
   }
 
+  /**
+   * Saves, since the last value may have been typed without the confirm key, and leaves the page by `go`. The workbench
+   * counts what waits, so it is told when the empty choices have gone.
+   */
+  leave(go: () => void): void {
+    this.save(() => {
+      go();
+      Velmor.events.emit('offline:refresh', {});
+    });
+  }
+
   /** Removes the checks in which nothing was measured; begins at once. */
   hack(): void {
     const { local } = this;

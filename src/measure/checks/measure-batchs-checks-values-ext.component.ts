@@ -4,12 +4,13 @@ import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.mod
 import { Dialogs } from '@app/core/dialogs';
 import { PASS_MARK } from './check-points';
 import { CheckRowHead } from './check-row-head.component';
+import { PointCells } from './point-cells.component';
 import { ValuesRow } from './values-row';
 
 /** A target with measured values, which has no points until the user says that he measures it. */
 @Component({
   selector: 'measure-batchs-checks-values-ext',
-  imports: [CheckRowHead, DecimalPipe],
+  imports: [CheckRowHead, DecimalPipe, PointCells],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
       <button class="chip danger" (click)="switchMeasured($event)">{{ isMeasured ? '撤销' : '测量' }}</button>
@@ -21,13 +22,7 @@ import { ValuesRow } from './values-row';
       </span>
     </check-row-head>
     @if (value.values.length) {
-      <div class="values">
-        @for (point of value.values; track point) {
-          <button [class]="cellClasses(point, $index)" (click)="setValueIndex($event, $index)">
-            {{ cellText(point, $index) }}
-          </button>
-        }
-      </div>
+      <point-cells [row]="this" />
     }
   `,
   styleUrl: './check-row.css',
@@ -74,11 +69,11 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
     this.isMeasured = !this.isMeasured;
   }
 
-  protected override cellText(point: TargetValuePoint, index: number): string {
+  override cellText(point: TargetValuePoint, index: number): string {
     return point.values[0] === PASS_MARK ? `P${index + 1}` : super.cellText(point, index);
   }
 
-  protected override cellClasses(point: TargetValuePoint, index: number): Record<string, boolean> {
+  override cellClasses(point: TargetValuePoint, index: number): Record<string, boolean> {
     return { ...super.cellClasses(point, index), pass: this.isOk(point) };
   }
 

@@ -1,12 +1,13 @@
 import { DecimalPipe } from '@angular/common';
 import { Component } from '@angular/core';
 import { CheckRowHead } from './check-row-head.component';
+import { PointCells } from './point-cells.component';
 import { ValuesRow } from './values-row';
 
 /** A target with measured values. */
 @Component({
   selector: 'measure-batchs-checks-values',
-  imports: [CheckRowHead, DecimalPipe],
+  imports: [CheckRowHead, DecimalPipe, PointCells],
   templateUrl: './measure-batchs-checks-values.component.html',
   styleUrl: './check-row.css',
   host: { '(click)': 'choose($event)' },

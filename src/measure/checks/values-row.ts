@@ -47,13 +47,11 @@ export abstract class ValuesRow extends CheckRow {
     scrollIntoPanel(this.element);
   }
 
-  protected abstract readonly takesValues: boolean;
-
-  protected cellText(point: TargetValuePoint, index: number): string {
+  cellText(point: TargetValuePoint, index: number): string {
     return point.values[0] ? point.values.join(',') : `P${index + 1}`;
   }
 
-  protected cellClasses(point: TargetValuePoint, index: number): Record<string, boolean> {
+  cellClasses(point: TargetValuePoint, index: number): Record<string, boolean> {
     const current = this.active && index === this.valueIndex;
     const filled = !!point.values[0];
     const { result } = point;
@@ -65,6 +63,8 @@ export abstract class ValuesRow extends CheckRow {
       burst: result === PointResult.Burst,
     };
   }
+
+  protected abstract readonly takesValues: boolean;
 
   /** As many points as the target asks for, each with these values; one empty point when it names no number. */
   protected addPoints(values: string[]): void {

@@ -8,6 +8,7 @@ import {
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { isAbandoned } from '@app/core/local/modules/measured-matter';
+import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import type { BatchSelection } from '../select/batch-selection.model';
@@ -46,7 +47,7 @@ function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: J
   const { formulas, strict, defaultResult, marker } = judging;
   const measured = () => value.values.filter(({ dataType }) => dataType === PointKind.Values);
   // A rule looks for a point's group among all that it is given: with hundreds of points, each gets only its own.
-  for (const points of groupBy(measured(), ({ groupIndex }) => groupIndex).values()) {
+  for (const points of groupedBy(measured(), ({ groupIndex }) => groupIndex)) {
     const group = { targetId: target.id, values: points };
     for (const point of points) {
       const isRemoved = formulas.setResult(point, target, value, strict, [group], defaultResult, marker);
@@ -63,16 +64,6 @@ export function withdrawVerdicts(values: TargetValueRecord[], targets: LibraryTa
   const isEmpty = isAbandoned(targets);
   for (const point of values.flatMap((value) => value.values))
     if (isEmpty(point) && !presets.has(point.geomeryPointId)) point.result = 0;
-}
-
-export function groupBy<Item, Key>(items: Item[], keyOf: (item: Item) => Key): Map<Key, Item[]> {
-  const groups = new Map<Key, Item[]>();
-  for (const item of items) {
-    const group = groups.get(keyOf(item));
-    if (group) group.push(item);
-    else groups.set(keyOf(item), [item]);
-  }
-  return groups;
 }
 
 /** Takes the chosen targets' values at a marker away. Its form goes with the last of its values. */

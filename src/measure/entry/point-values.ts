@@ -1,4 +1,5 @@
 import { PointResult } from '@app/api/v2/checks/batch.model';
+import { readJson } from '@app/core/values/read-json';
 import type { DeviationTag } from '../formula/deviation';
 import { isInFormula, isLimitValue, TargetFormula } from '../formula/measure-codes';
 
@@ -70,10 +71,6 @@ function shownValue({ formula, result }: PointValuesRow, value: string): string 
 }
 
 function readTags(groupId: string | undefined): Tags | undefined {
-  try {
-    const tags: unknown = JSON.parse(groupId ?? '');
-    return Array.isArray(tags) ? tags : undefined;
-  } catch {
-    return undefined;
-  }
+  const tags = readJson(groupId);
+  return Array.isArray(tags) ? tags : undefined;
 }

@@ -191,19 +191,11 @@ export default class MeasureOfflineRegionPage implements OnInit, OnDestroy {
   }
 
   back(): void {
-    this.leave(() => this.nav.close());
+    this.batchs.leave(() => this.nav.close());
   }
 
   appCenter(): void {
-    askForWorkbench(this.dialogs).subscribe(() => this.leave(() => this.nav.popTo(0)));
-  }
-
-  /** The last value may have been typed without the confirm key. */
-  private leave(go: () => void): void {
-    this.batchs.save(() => {
-      go();
-      Velmor.events.emit('offline:refresh', {});
-    });
+    askForWorkbench(this.dialogs).subscribe(() => this.batchs.leave(() => this.nav.popTo(0)));
   }
 
   private show(region: PackageRegion & Partial<OpenedRegion>): void {

@@ -61,18 +61,10 @@ export default class SafetyMeasureHomePage implements OnInit {
   }
 
   back(): void {
-    this.leave(() => this.nav.close());
+    this.batchs.leave(() => this.nav.close());
   }
 
   appCenter(): void {
-    askForWorkbench(this.dialogs).subscribe(() => this.leave(() => this.nav.popTo(0)));
-  }
-
-  /** The workbench counts what waits, so it is told when the empty choices have gone. */
-  private leave(go: () => void): void {
-    this.batchs.save(() => {
-      go();
-      Velmor.events.emit('offline:refresh', {});
-    });
+    askForWorkbench(this.dialogs).subscribe(() => this.batchs.leave(() => this.nav.popTo(0)));
   }
 }

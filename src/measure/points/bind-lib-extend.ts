@@ -3,6 +3,7 @@ import { buildingOf } from '@app/api/region-ids';
 import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection } from '../select/batch-selection.model';
 import type { PointMarker } from './point-marker.model';
@@ -66,10 +67,6 @@ function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendF
 
 /** The fields of a library's form; nothing when its text can't be read. */
 export function readFields(text?: string): LibraryExtendField[] | undefined {
-  try {
-    const fields = JSON.parse(text || '[]');
-    return Array.isArray(fields) ? fields : undefined;
-  } catch {
-    return undefined;
-  }
+  const fields = readJson(text || '[]');
+  return Array.isArray(fields) ? fields : undefined;
 }

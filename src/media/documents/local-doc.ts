@@ -1,5 +1,6 @@
 import { catchError, concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { siteOf } from '@app/api/region-ids';
 import { LibraryType } from '@app/api/v2/checks/library.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
@@ -35,7 +36,7 @@ export class LocalDoc extends LocalTable<DocumentCategory> {
     const { api, enterpriseId } = this;
     const categories = api.libraries.categories(enterpriseId, LibraryType.Document).pipe(
       concatMap((all) =>
-        api.files.query(`doc-${enterpriseId.slice(0, 5)}`, true).pipe(
+        api.files.query(`doc-${siteOf(enterpriseId)}`, true).pipe(
           map((documents) =>
             all
               .filter(({ extend }) => this.isShown(extend))

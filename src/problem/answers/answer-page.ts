@@ -47,7 +47,6 @@ export abstract class AnswerPage implements OnInit {
   currentIndex?: number;
   backOp?: AnswerOutcome;
 
-  protected readonly actions = RectifyAction;
   protected readonly nav = inject(Navigator);
   protected readonly dialogs = inject(Dialogs);
   protected readonly problems = inject(ProblemService);
@@ -81,8 +80,18 @@ export abstract class AnswerPage implements OnInit {
     return !!this.progress || this.answer.isTaken;
   }
 
+  /** The action that is recorded, in words. */
+  abstract readonly recordedText: string | undefined;
+
+  abstract rectifyStatus(action: number): void;
+
   get takesValues(): boolean {
     return !!Velmor.config.get('problemoff:inputnewvalue') && isMeasured(this.data) && this.admitsValues();
+  }
+
+  /** The values are points of their own, which the page itself shows. */
+  get remeasures(): boolean {
+    return false;
   }
 
   unitRemark(): void {

@@ -3,26 +3,22 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
-import { PackageProgress } from '@app/widgets/offline/package-progress.component';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { AnswerBar } from './parts/answer-bar.component';
 import { AnswerFields } from './parts/answer-fields.component';
+import { AnswerHeader } from './parts/answer-header.component';
 import { ProblemFacts } from './parts/problem-facts.component';
 import { ProblemStep } from './parts/problem-step.component';
-import { ValueCells } from './parts/value-cells.component';
 
 /** What both answer pages are made of. */
 export const ANSWER_PARTS = [
   AnswerBar,
   AnswerFields,
+  AnswerHeader,
   IonButton,
   IonContent,
   IonFooter,
   KeyboardComponent,
   LoadState,
-  PackageProgress,
-  PageHeader,
   ProblemFacts,
   ProblemStep,
-  ValueCells,
 ] as const;

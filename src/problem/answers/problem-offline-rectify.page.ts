@@ -75,7 +75,7 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
   }
 
   /** An answer to the daily safety check is verified with as many points as the verifier likes. */
-  get remeasures(): boolean {
+  override get remeasures(): boolean {
     return this.isDailyCheck && this.takesValues && !isPassFail(this.data) && awaitsVerifier(this.data);
   }
 

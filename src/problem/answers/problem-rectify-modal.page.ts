@@ -27,6 +27,7 @@ export default class ProblemRectifyModalPage extends AnswerPage {
   /** A contractor who answers a problem that is nobody's takes it on. */
   passUnit = false;
 
+  protected readonly UNABLE = Unable;
   private readonly auth = inject(AuthService);
   private readonly enterprise = this.auth.current()?.enterprise ?? this.auth.current()?.enterprises[0];
 

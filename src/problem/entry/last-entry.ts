@@ -1,6 +1,7 @@
 import { concatMap, map, of, type Observable } from 'rxjs';
 import { LocalTable } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import type { ProblemDraft, ProblemInfo } from './problem-records';
 import { responsibleOf } from '@app/widgets/form/responsibles';
@@ -18,11 +19,7 @@ export class LastEntry {
   }
 
   get regionId(): string | undefined {
-    try {
-      return JSON.parse(Velmor.Storage?.getItem(this.regionKey) ?? '{}')?.id;
-    } catch {
-      return undefined;
-    }
+    return readJson(Velmor.Storage?.getItem(this.regionKey))?.id;
   }
 
   /** The last problem may lie in another project: its people count only where its unit works. */

@@ -18,6 +18,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
 import type { LocalBizProblems } from '../store/local-biz-problems';
 import { problemPackages, type ProblemBusiness } from './problem-packages';
@@ -26,7 +27,7 @@ import { narrowed, problemRows, type ProblemRow } from './problem-rows';
 /** The problems recorded in one region, waiting for their upload or put aside. */
 @Component({
   selector: 'region-package',
-  imports: [IonButton, IonContent, IonFooter, IonIcon, LoadState, PackageProgress, PageHeader],
+  imports: [IonButton, IonContent, IonFooter, IonIcon, LoadState, PackageProgress, PageHeader, TitleChoice],
   templateUrl: './region-package.page.html',
   styleUrl: './region-package.page.css',
 })

@@ -26,7 +26,7 @@ export interface RecordLine {
 type Step = Partial<RectifyRecord>;
 
 /** In the record views, which show the note of every remark. */
-export function viewLine(record: Step): RecordLine {
+function viewLine(record: Step): RecordLine {
   return {
     time: record.creationTime,
     actor: `${record.creatorUserName ?? ''}-${record.enterpriseName ?? ''}`,

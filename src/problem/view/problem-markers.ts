@@ -1,5 +1,6 @@
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { groupedBy } from '@app/core/values/grouped-by';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { isUnder } from '../stage/state-colours';
@@ -41,7 +42,7 @@ export function inMarkerOrder(problems: ProblemResult[]): ProblemResult[] {
 /** One for each place of the problems under a tab. */
 export function markersOf(problems: ProblemResult[], status: number): ProblemMarker[] {
   const placed = problems.filter(isUnder(status)).filter((problem) => placeOf(problem));
-  return grouped(placed, markerId)
+  return groupedBy(placed, markerId)
     .map(([data, ...others]): ProblemMarker => {
       const count = 1 + others.filter(({ compareValue }) => compareValue === data.compareValue).length;
       const tag = { status: data.compareValue, count, data };
@@ -52,7 +53,7 @@ export function markersOf(problems: ProblemResult[], status: number): ProblemMar
 
 /** The list under a tab. The row of a measuring point's target has the values of all its problems as `dv`. */
 export function rowsOf(problems: ProblemResult[], status: number): ProblemResult[] {
-  return grouped(problems.filter(isUnder(status)), rowKey).map((together) => {
+  return groupedBy(problems.filter(isUnder(status)), rowKey).map((together) => {
     const values = together.flatMap(({ rectifyRecords }) => rectifyRecords?.[0]?.values || []);
     return isMeasured(together[0]) ? Object.assign(together[0], { dv: values.join('/') }) : together[0];
   });
@@ -61,11 +62,5 @@ export function rowsOf(problems: ProblemResult[], status: number): ProblemResult
 /** What a tap on a marker may mean: the problems in its state, one for each target. */
 export function problemsAt({ id, tag }: ProblemMarker, problems: ProblemResult[]): ProblemResult[] {
   const there = problems.filter((problem) => markerId(problem) === id && problem.compareValue === tag.status);
-  return grouped(there, rowKey).map(([first]) => first);
-}
-
-function grouped(problems: ProblemResult[], keyOf: (problem: ProblemResult) => string): ProblemResult[][] {
-  const groups = new Map<string, ProblemResult[]>();
-  for (const problem of problems) groups.set(keyOf(problem), [...(groups.get(keyOf(problem)) ?? []), problem]);
-  return [...groups.values()];
+  return groupedBy(there, rowKey).map(([first]) => first);
 }

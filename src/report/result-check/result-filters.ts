@@ -5,7 +5,7 @@ import type { ShownTarget } from '@app/widgets/filter-pages/problem-targets.page
 
 type Results = readonly ReportTargetValue[];
 
-export const partyLayers = [
+const partyLayers = [
   { name: '施工单位', roleType: 2 },
   { name: '监理单位', roleType: 1 },
   { name: '项目', roleType: 16 },

@@ -1,6 +1,5 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
@@ -13,6 +12,7 @@ import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { heatMap, heatMapOption } from './acceptance-heat-map';
 
 /** Buildings, basements and outdoor works, with their floors and parts. */
@@ -21,12 +21,11 @@ const CHARTED_REGIONS = 9804;
 /** How far each floor of a stage has passed the safety acceptance of one sub-item. */
 @Component({
   selector: 'safety-acceptance-chart',
-  imports: [ChartLegend, ChartView, EmptyState, IonContent, IonIcon, LoadState, PageHeader],
+  imports: [ChartLegend, ChartView, EmptyState, IonContent, LoadState, PageHeader, TitleChoice],
   template: `
     <page-header>
-      <button titleContent class="chooser" [attr.aria-expanded]="!isDrop" (click)="drop()">
+      <button titleContent titleChoice [attr.aria-expanded]="!isDrop" (click)="drop()">
         {{ target?.name ?? '请选择分项' }}
-        <ion-icon name="qv-triangle-down" />
       </button>
     </page-header>
     <ion-content class="plain" [scrollY]="false">
@@ -54,16 +53,6 @@ const CHARTED_REGIONS = 9804;
   `,
   styleUrl: '../drawing/drawing-column.css',
   styles: `
-    .chooser {
-      min-height: 44px;
-      padding: 0 8px;
-      background: none;
-      color: inherit;
-      font: inherit;
-    }
-    .chooser ion-icon {
-      font-size: 14px;
-    }
     chart-view {
       flex: 1 1 0;
       min-height: 0;

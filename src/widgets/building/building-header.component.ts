@@ -5,6 +5,7 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { PageHeader } from '../page-header.component';
 import { ChoicePopoverPage } from '../popover/choice-popover.page';
+import { TitleChoice } from '../title-choice.component';
 
 export interface NamedBuilding {
   id: string;
@@ -14,17 +15,14 @@ export interface NamedBuilding {
 /** The header of a page about one building: its title chooses another, and its content becomes the buttons at the end. */
 @Component({
   selector: 'building-header',
-  imports: [IonButton, IonIcon, PageHeader],
+  imports: [IonButton, IonIcon, PageHeader, TitleChoice],
   template: `
     <page-header>
       <ion-button startButtons aria-label="关闭" (click)="nav.popTo(0)">
         <ion-icon slot="icon-only" name="qv-close"></ion-icon>
       </ion-button>
-      <button titleContent aria-haspopup="listbox" [disabled]="!buildings.length" (click)="choose($event)">
-        <span>{{ building?.name ?? (buildings.length ? '请选择楼栋' : title) }}</span>
-        @if (buildings.length) {
-          <ion-icon name="qv-triangle-down" aria-hidden="true"></ion-icon>
-        }
+      <button titleContent titleChoice aria-haspopup="listbox" [disabled]="!buildings.length" (click)="choose($event)">
+        {{ building?.name ?? (buildings.length ? '请选择楼栋' : title) }}
       </button>
       <ng-content />
     </page-header>
@@ -32,24 +30,6 @@ export interface NamedBuilding {
   styles: `
     :host {
       display: contents;
-    }
-    button {
-      display: inline-flex;
-      align-items: center;
-      gap: 4px;
-      max-width: 100%;
-      min-height: 44px;
-      padding-inline: 8px;
-      color: inherit;
-      font: inherit;
-    }
-    span {
-      overflow: hidden;
-      text-overflow: ellipsis;
-    }
-    button ion-icon {
-      flex: none;
-      font-size: 14px;
     }
   `,
   host: { '[attr.title]': 'null' },

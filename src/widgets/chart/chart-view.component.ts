@@ -20,7 +20,6 @@ import type { ChartOption } from './echarts';
 export interface ChartTap<Item> {
   /** As it stands in the data of its series. */
   item: Item;
-  seriesIndex: number;
 }
 
 /** Draws an ECharts option, whole for each new one. It is as high as its parent, or as its page's styles say. */
@@ -84,9 +83,7 @@ export class ChartView<Item = unknown> implements OnInit, OnChanges, OnDestroy {
     if (!box.clientWidth || !box.clientHeight) return;
     if (this.chart) return this.chart.resize();
     this.chart = this.library.value!.init(box);
-    this.chart.on('click', ({ data, seriesIndex = 0 }) =>
-      this.zone.run(() => this.tapped.emit({ item: data as Item, seriesIndex })),
-    );
+    this.chart.on('click', ({ data }) => this.zone.run(() => this.tapped.emit({ item: data as Item })));
     this.draw();
   }
 

@@ -3,11 +3,12 @@ import { Component } from '@angular/core';
 import { setPointValue } from '@app/measure/checks/check-points';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { PointCells } from '@app/measure/checks/point-cells.component';
 
 /** A target with measured values that begins with one point, however many the target names. */
 @Component({
   selector: 'measure-batchs-checks-values-epc',
-  imports: [CheckRowHead, DecimalPipe],
+  imports: [CheckRowHead, DecimalPipe, PointCells],
   templateUrl: '../../../measure/checks/measure-batchs-checks-values.component.html',
   styleUrl: '../../../measure/checks/check-row.css',
 })

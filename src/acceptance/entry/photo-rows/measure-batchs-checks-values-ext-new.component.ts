@@ -2,12 +2,13 @@ import { DecimalPipe } from '@angular/common';
 import { Component, Input } from '@angular/core';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
+import { PointCells } from '@app/measure/checks/point-cells.component';
 import { RowPhotos } from './row-photos.component';
 
 /** A target that is measured at the user's word, with photos. */
 @Component({
   selector: 'measure-batchs-checks-values-ext',
-  imports: [CheckRowHead, DecimalPipe, RowPhotos],
+  imports: [CheckRowHead, DecimalPipe, PointCells, RowPhotos],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
       <button class="chip danger" (click)="switchMeasured($event)">{{ isMeasured ? '撤销' : '测量' }}</button>
@@ -19,13 +20,7 @@ import { RowPhotos } from './row-photos.component';
       </span>
     </check-row-head>
     @if (isMeasured) {
-      <div class="values">
-        @for (point of value.values; track point) {
-          <button [class]="cellClasses(point, $index)" (click)="setValueIndex($event, $index)">
-            {{ cellText(point, $index) }}
-          </button>
-        }
-      </div>
+      <point-cells [row]="this" />
       <row-photos [row]="this" [groupPre]="groupPre" [sourceType]="sourceType" [remark]="remark" />
     }
   `,

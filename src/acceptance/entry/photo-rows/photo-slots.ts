@@ -1,3 +1,4 @@
+import { readJson } from '@app/core/values/read-json';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** Photos that show that a target passes. */
@@ -27,10 +28,6 @@ export function targetPhotos({ id, extend }: Pick<LibraryTarget, 'id' | 'extend'
 
 /** Other businesses keep other texts in `extend`. */
 function readSlots(text?: string): Partial<Record<'id' | 'name' | 'des' | 'num', string>>[] {
-  try {
-    const slots = JSON.parse(text ?? '');
-    return Array.isArray(slots) ? slots.filter(Boolean) : [];
-  } catch {
-    return [];
-  }
+  const slots = readJson(text);
+  return Array.isArray(slots) ? slots.filter(Boolean) : [];
 }

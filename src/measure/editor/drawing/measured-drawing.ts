@@ -5,6 +5,7 @@ import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/bat
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
+import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
 import { readOutlines } from '@app/map/drawing/read-outlines';
@@ -18,7 +19,6 @@ import { MarkerKind, type PointMarker } from '../../points/point-marker.model';
 import { valuesOfGroup } from '../../points/target-groups';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { EditorVersion } from '../editor-version';
-import { groupBy } from '../matter-edits';
 import { centreOf, DrawnShapes } from './drawn-shapes';
 import { loadDrawing, type LoadedDrawing } from './load-drawing';
 import type { DrawingLabel, MapDrawMarkerComponent } from './map-draw-marker.component';
@@ -181,7 +181,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
   /** After any change of the values or of the current marker; the template only shows what this leaves in the tags. */
   protected recolour(): void {
     const points = ([] as TargetValuePoint[]).concat(...this.cacheTargets.map(({ values }) => values));
-    this.points = groupBy(points, ({ geomeryPointId }) => geomeryPointId);
+    this.points = groupsByKey(points, ({ geomeryPointId }) => geomeryPointId);
     for (const marker of this.markers) {
       const { id, tag } = marker;
       this.getMarkerResult(marker);
@@ -200,7 +200,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
     if (!drawing) return toast('加载图纸失败，请联系管理员重新配置此图纸并刷新离线数据！');
     this.uniqueId = drawing.uniqueId;
     this.loGroupId = drawing.loGroupId;
-    this.remoteValues = groupBy(drawing.remoteValues, ({ geomeryPointId }) => geomeryPointId);
+    this.remoteValues = groupsByKey(drawing.remoteValues, ({ geomeryPointId }) => geomeryPointId);
     this.geometry = readOutlines(this.data.event.drawing?.polygon);
     this.toolbar.data = drawing.markers;
     if (drawing.pic !== this.pic) {

@@ -1,18 +1,20 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { RectifyAction } from '@app/api/v2/checks/problem.model';
+import type { AnswerPage } from '../answer-page';
 
 /** The buttons of the actions, or the action that is recorded with its undo. */
 @Component({
   selector: 'answer-bar',
   imports: [IonButton, IonIcon],
   template: `
-    @if (recorded) {
+    @if (page.recordedText; as recorded) {
       <b role="status">{{ recorded }}</b>
-      @if (isTaken) {
+      @if (page.answer.isTaken) {
         <span>已上传，再次上传后更新</span>
       } @else {
-        <ion-button fill="clear" (click)="undo.emit()">
+        <ion-button fill="clear" (click)="page.rectifyStatus(UNDO)">
           <ion-icon slot="start" name="undo" />
           撤销操作
         </ion-button>
@@ -38,13 +40,11 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       flex: none;
     }
   `,
-  host: { class: 'bottom-bar', '[attr.inert]': 'disabled || null' },
+  // What is on its way to the server can't be changed.
+  host: { class: 'bottom-bar', '[attr.inert]': 'page.progress ? "" : null' },
 })
 export class AnswerBar {
-  @Input() recorded?: string;
-  /** The server has the action, which can't be taken back. */
-  @Input() isTaken = false;
-  /** What is on its way to the server can't be changed. */
-  @Input() disabled = false;
-  @Output() readonly undo = new EventEmitter<void>();
+  @Input({ required: true }) page!: AnswerPage;
+
+  protected readonly UNDO = RectifyAction.Undo;
 }

@@ -1,9 +1,10 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { BatchType } from '@app/api/v2/checks/batch.model';
+import { Dialogs } from '@app/core/dialogs';
 
 export interface HazardRow {
   id: string;
@@ -37,7 +38,7 @@ const KINDS: Record<number, typeof BINDING | undefined> = {
           </button>
         </ion-item>
         <ion-item-options>
-          <ion-item-option color="danger" (click)="sliding.close(); deleted.emit(row)">删除</ion-item-option>
+          <ion-item-option color="danger" (click)="sliding.close(); delete(row)">删除</ion-item-option>
         </ion-item-options>
       </ion-item-sliding>
     }
@@ -48,7 +49,16 @@ const KINDS: Record<number, typeof BINDING | undefined> = {
 export class HazardRows<Row extends HazardRow> {
   @Input({ required: true }) rows!: Row[];
   @Output() readonly chosen = new EventEmitter<Row>();
+  /** The user has been asked. */
   @Output() readonly deleted = new EventEmitter<Row>();
+
+  private readonly dialogs = inject(Dialogs);
+
+  protected delete(row: Row): void {
+    this.dialogs
+      .confirm('是否删除这条记录？它尚未上传，删除后无法恢复。', { ok: '删除' })
+      .subscribe(() => this.deleted.emit(row));
+  }
 
   protected kindOf({ batchType = 0 }: Row) {
     return KINDS[batchType] ?? BINDING;

@@ -1,0 +1,36 @@
+import { Component } from '@angular/core';
+import { IonIcon } from '@ionic/angular/ion-icon';
+
+/** In the title of a page, with `titleContent`: names what the page is about, and chooses another. */
+@Component({
+  selector: 'button[titleChoice]',
+  imports: [IonIcon],
+  template: `
+    <span><ng-content /></span>
+    <ion-icon name="qv-triangle-down" aria-hidden="true" />
+  `,
+  styles: `
+    :host {
+      display: inline-flex;
+      align-items: center;
+      gap: 4px;
+      max-width: 100%;
+      min-height: 44px;
+      padding-inline: 8px;
+      color: inherit;
+      font: inherit;
+    }
+    span {
+      overflow: hidden;
+      text-overflow: ellipsis;
+    }
+    ion-icon {
+      flex: none;
+      font-size: 14px;
+    }
+    :host(:disabled) ion-icon {
+      display: none;
+    }
+  `,
+})
+export class TitleChoice {}
