@@ -19,6 +19,9 @@ test('from the map to a company, a project and the floors of a building', async 
   await openAs(page, 'jianshe');
   await tap(page, '形象进度', '临江城建');
   await expect(page.locator('.marker-cluster-projects').first()).toBeVisible();
+  // Its badge has room for the first four characters.
+  await page.getByPlaceholder('公司/项目搜索').fill('标准厂房');
+  await expect(page.locator('.leaflet-control').getByText('高新园标准厂房')).toBeVisible();
   await findProject(page, '望山雅苑');
   await tap(page, '楼栋进度', /^1#楼\(/);
   await page.getByRole('tab', { name: '主体结构' }).click();
@@ -87,6 +90,7 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   await tap(page, '本周成桩36根');
   await page.getByLabel('形象进度情况').fill('误改');
   await back(page, 'scene-progress-upload');
+  await tap(page, '放弃');
   await expect(page.locator('scene-progress-upload')).toHaveCount(0);
   await shot(page, 'waiting');
   await back(page, 'scene-list');

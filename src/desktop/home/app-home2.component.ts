@@ -105,8 +105,7 @@ export default class AppHome2Component implements OnDestroy {
 
   refresh(): void {
     this.marker = null;
-    // Without a connection there may have been no projects to show.
-    if (!this.markers.length) this.projects.reload();
+    this.projects.reload();
     this.map?.refresh();
   }
 

@@ -305,17 +305,20 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
   }
 
   private showPhotos(group: string): void {
-    this.api.files.query(group).subscribe({
-      next: (files) => {
-        const address = (id: string, size?: number) => this.photos.file.toUrl(id, size);
-        if (files.length)
-          this.photos.viewPhoto(
-            files.map(({ uniqueId }) => ({ alt: ' ', thumb: address(uniqueId, 100), url: address(uniqueId) })),
-          );
-        else toast('此摄像头暂未上传照片');
-      },
-      error: Velmor.error(() => this.dialogs.toast('加载失败')),
-    });
+    this.api.files
+      .query(group)
+      .pipe(this.dialogs.loading())
+      .subscribe({
+        next: (files) => {
+          const address = (id: string, size?: number) => this.photos.file.toUrl(id, size);
+          if (files.length)
+            this.photos.viewPhoto(
+              files.map(({ uniqueId }) => ({ alt: ' ', thumb: address(uniqueId, 100), url: address(uniqueId) })),
+            );
+          else toast('此摄像头暂未上传照片');
+        },
+        error: Velmor.error(() => this.dialogs.toast('加载失败')),
+      });
   }
 
   private forgetSites(): void {

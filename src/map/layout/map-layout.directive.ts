@@ -30,6 +30,7 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
 
   layer?: L.LayerGroup;
   controlSearch?: L.Control;
+  /** By the markers' ids: two names may be cut to the same badge. */
   sourcesData = new Map<string, FoundPlace>();
 
   private readonly elements = inject(ElementCacheService);
@@ -104,7 +105,7 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
         positions.push(record.latlng);
       }
       const [lat, lng] = record.latlng;
-      this.sourcesData.set(record.name, { title: record.name, layer, lat, lng });
+      this.sourcesData.set(record.id, { title: record.fullName ?? record.name, layer, lat, lng });
     }
     if (isFitted && positions.length > 1)
       map.fitBounds(raster.latLngBounds(positions as L.LatLngTuple[]), { padding: [50, 50] });
@@ -124,7 +125,8 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
     this.select(null);
     const places = [...this.sourcesData.values()];
     const words = text.replace(/\s/g, '');
-    return words ? places.filter(({ title }) => this.pinyin.matches(title, words)) : places;
+    const names = ({ title, layer }: FoundPlace) => [title, (layer as RecordMarker).record.name];
+    return words ? places.filter((place) => names(place).some((name) => this.pinyin.matches(name, words))) : places;
   }
 
   private goTo(place: FoundPlace, search: PlaceSearch): void {

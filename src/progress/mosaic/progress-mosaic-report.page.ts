@@ -86,7 +86,7 @@ export default class ProgressMosaicReportPage extends FloorMosaicPage {
   }
 
   override changeTab(id: number): void {
-    this.selectedCats = undefined;
+    if (id !== this.currentTab) this.selectedCats = undefined;
     super.changeTab(id);
   }
 

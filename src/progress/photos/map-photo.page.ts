@@ -16,6 +16,7 @@ import { markFiles } from '@app/map/record/mark-files';
 import { PhotoService } from '@app/media/capture/photo.service';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { CANCELLED } from '@app/platform/files/choose-files';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -74,6 +75,10 @@ export default class MapPhotoPage {
     [],
   );
 
+  constructor() {
+    listen('offline:refresh', () => this.markers.reload());
+  }
+
   /** Photos may have been deleted in the meantime. */
   ionViewWillEnter(): void {
     this.markers.reload();
@@ -97,10 +102,9 @@ export default class MapPhotoPage {
 
   /** Completes when every photo is stored. */
   addPhoto(group: string, sourceType: number): Observable<FileRecord> {
-    const des = dayjs().format('YYYY-M-D');
-    return this.photos
-      .getPhoto(false, sourceType)
-      .pipe(concatMap((photo) => this.local.files.addOrUpdate<FileRecord & PointPhoto>({ ...photo, group, des })));
+    const stored = (photo: FileRecord) =>
+      this.local.files.addOrUpdate<FileRecord & PointPhoto>({ ...photo, group, des: dayjs().format('YYYY-M-D') });
+    return this.photos.getPhoto(false, sourceType).pipe(concatMap(stored));
   }
 
   backToTab(): void {

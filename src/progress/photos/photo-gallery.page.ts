@@ -6,6 +6,7 @@ import { map } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
 import type { FilesModule } from '@app/media/files/files-module';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -56,6 +57,11 @@ export default class PhotoGalleryPage implements OnInit {
         .pipe(map((photos) => albumsOf([...photos, ...this.imgs]))),
     [],
   );
+
+  constructor() {
+    // After an upload there is nothing left to delete here.
+    listen('offline:refresh', () => this.source.reload());
+  }
 
   ngOnInit(): void {
     const { local, isEpc } = this;

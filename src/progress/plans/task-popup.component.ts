@@ -2,6 +2,7 @@ import { Component, ElementRef, inject, Input } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { PlanTask } from '@app/api/v2/progress/plan.model';
 import { darkened } from '@app/theme/contrast';
+import { dayOf } from '@app/widgets/dates/date-range';
 import { standingOf, type Standing } from './plan-tasks';
 
 const WIDTH = 250;
@@ -92,7 +93,7 @@ export class TaskPopup {
     const dates = [task.scheduledStartTime, task.scheduledEndTime, task.actualStartTime, task.actualEndTime];
     this.currentItem = task;
     this.badge = { text: standing === 'onSchedule' ? '正常' : '滞后', color: darkened(this.colors[standing]) };
-    this.lines = dates.map((date, index) => this.labels[index] + (date?.slice(0, 10) || '无'));
+    this.lines = dates.map((date, index) => this.labels[index] + (dayOf(date) || '无'));
 
     const page = this.host.getBoundingClientRect();
     const [x, y] = [clientX - page.left, clientY - page.top];

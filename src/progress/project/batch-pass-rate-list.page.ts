@@ -132,6 +132,7 @@ export default class BatchPassRateListPage implements OnInit {
     this.api.regions
       .query(Velmor.enterpriseId, this.project.id, RegionType.Stage)
       .pipe(
+        this.dialogs.loading(),
         map((stages) => ({ items: [this.wholeProject(), ...stages], item: this.region })),
         concatMap((params) => this.dialogs.popover(event, ProgressItemSelectPage, params)),
       )
@@ -142,6 +143,7 @@ export default class BatchPassRateListPage implements OnInit {
     this.api.libraries
       .categories(Velmor.enterpriseId, TYPE, null, 'libraries', IN_USE)
       .pipe(
+        this.dialogs.loading(),
         map((groups) => groups.flatMap(({ children }) => children ?? []).flatMap(({ libraries }) => libraries ?? [])),
         map((processes) => ({ items: [this.everyProcess, ...processes], item: this.process })),
         concatMap((params) => this.dialogs.popover(event, ProgressItemCheckPage, params)),

@@ -32,6 +32,15 @@ it.each<[string | undefined, (form: ResumptionForm) => unknown]>([
   expect(form.missing()).toBe(refusal);
 });
 
+it('knows whether something has been entered since the records came', () => {
+  const form = filled();
+  expect(form.isChanged).toBe(false);
+  form.sites[0].siteName = '北门';
+  expect(form.isChanged).toBe(true);
+  form.clearEngineering();
+  expect(form.isChanged).toBe(false);
+});
+
 it('keeps the sections of an earlier line, and offers those of the new one', () => {
   const form = filled();
   form.takeLine(dictionaries.lines[1]);

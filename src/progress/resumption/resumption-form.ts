@@ -34,12 +34,19 @@ export class ResumptionForm {
   sites: EngineeringSite[] = [];
 
   private dictionaries: Dictionaries = { lines: [], sections: [], sites: [] };
+  private taken = this.said();
+
+  /** Something has been entered since the last record came. */
+  get isChanged(): boolean {
+    return this.said() !== this.taken;
+  }
 
   takeProject(record: Project, isFj: boolean): void {
     this.clearEngineering();
     this.project = extended(record);
     this.isFj = isFj;
     if (isFj) this.takeNumbers(this.project.extend);
+    this.taken = this.said();
   }
 
   clearEngineering(): void {
@@ -48,6 +55,7 @@ export class ResumptionForm {
     this.routeList = { id: '', name: '' };
     this.workarea = [];
     this.sites = [];
+    this.taken = this.said();
   }
 
   takeEngineering(record: Project, sites: EngineeringSite[], dictionaries: Dictionaries): void {
@@ -59,6 +67,7 @@ export class ResumptionForm {
     this.workarea = (extend.sectionList?.split(',') ?? []).flatMap((id) =>
       dictionaries.sections.filter(({ extend1 }) => id && extend1 === id).map(({ value }) => ({ id, value })),
     );
+    this.taken = this.said();
   }
 
   takeLine(line?: DictionaryEntry): void {
@@ -106,6 +115,11 @@ export class ResumptionForm {
     if (this.isFj) return [changed(this.project!, numbers)];
     const sectionList = this.workarea.map(({ id }) => id).join(',');
     return [this.project!, changed(this.engineering!, { ...numbers, sectionList, routeList: this.routeList.id })];
+  }
+
+  private said(): string {
+    const { project, actualWorkNumber, planWorkNumber, routeList, workarea, sites } = this;
+    return JSON.stringify([project, actualWorkNumber, planWorkNumber, routeList, workarea, sites]);
   }
 
   private takeNumbers({ actualWorkNumber, planWorkNumber }: RegionExtension): void {

@@ -4,12 +4,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { EMPTY, forkJoin, shareReplay, tap, type Observable } from 'rxjs';
+import { concatMap, EMPTY, forkJoin, map, of, shareReplay, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
 import type { DictionaryEntry } from '@app/api/v2/organisation/enterprise.model';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { listOf } from '@app/core/local/transfer/download-table';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -37,6 +38,7 @@ export default class WorkResumptionReportPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
   private readonly ending = new AskingForm();
   private readonly dictionaries = forkJoin({
     lines: this.dictionary(128),
@@ -139,8 +141,13 @@ export default class WorkResumptionReportPage implements OnInit {
     ];
   }
 
+  /** Its record takes the place of what has been entered; that is asked about first. */
   private pickRegion(data: Region[]): Observable<Region> {
-    return openPicker(this.nav, 'WorkResumptionProjectSelectPage', { data });
+    const question = { ok: '放弃', isDestructive: true };
+    const ask = () => this.dialogs.confirm('已填写的内容尚未保存，是否放弃？', question);
+    return openPicker(this.nav, 'WorkResumptionProjectSelectPage', { data }).pipe(
+      concatMap((region: Region) => (this.form.isChanged ? ask() : of(true)).pipe(map(() => region))),
+    );
   }
 
   private pickOption(kind: keyof Dictionaries, title: string, sel?: string): Observable<DictionaryEntry> {

@@ -12,6 +12,7 @@ import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -82,6 +83,11 @@ export default class SceneListPage implements OnInit {
     listOf(this.api.regions.realSceneGet(Velmor.enterpriseId, this.project.id)).pipe(map((records) => records.at(0))),
   );
   readonly list = loader(() => this.local.localSceneList.findAll(), []);
+
+  constructor() {
+    // An upload may end while the page is open: what it has sent no longer waits.
+    listen('offline:refresh', () => this.ionViewWillEnter());
+  }
 
   ngOnInit(): void {
     this.lately.load();

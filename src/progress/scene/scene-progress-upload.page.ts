@@ -11,7 +11,7 @@ import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DateField } from '@app/widgets/dates/date-field.component';
-import { today } from '@app/widgets/dates/date-range';
+import { dayOf, today } from '@app/widgets/dates/date-range';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
@@ -48,7 +48,7 @@ import { photoGroup, type LocalScene } from './local-scene';
               (valueChange)="draft.reportDate = $event!"
             />
           } @else {
-            <span>{{ draft.reportDate.slice(0, 10) }}</span>
+            <span>{{ dayOf(draft.reportDate) }}</span>
           }
         </div>
         <div class="field">
@@ -88,6 +88,7 @@ export default class SceneProgressUploadPage implements OnInit {
 
   draft!: SceneRecord;
   readonly photos = new ProblemPhotos(() => this.local!.files);
+  protected readonly dayOf = dayOf;
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -97,6 +98,7 @@ export default class SceneProgressUploadPage implements OnInit {
     this.draft = { id: Velmor.uuid(), phaseName: '', ...info, reportDate: info?.reportDate || (local ? today() : '') };
     this.photos.group = photoGroup(this.project.id, this.draft.id);
     this.photos.isDraft = !!local && !info;
+    this.photos.watch(() => this.draft);
   }
 
   stageSelect(): void {

@@ -4,6 +4,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { map } from 'rxjs';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { Project } from '@app/api/v2/organisation/region.model';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -52,6 +53,7 @@ export default class SceneProjectPage implements OnInit {
   local!: LocalScene;
 
   private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
 
   readonly drawings = loader(() => this.local.epcdown.findAll().pipe(map(oncePerFile)), []);
 
@@ -75,10 +77,13 @@ export default class SceneProjectPage implements OnInit {
 
   goDrawing({ drawingId }: RegionDrawing): void {
     const local = this.local.onDrawing(drawingId);
-    this.local.filesdownload.downUniqueFile(drawingId).subscribe({
-      next: (pic) => this.nav.push(() => import('../photos/map-photo.page'), { project: this.project, local, pic }),
-      error: Velmor.error(() => toast('图纸未能下载，请联网后刷新离线包')),
-    });
+    this.local.filesdownload
+      .downUniqueFile(drawingId)
+      .pipe(this.dialogs.loading())
+      .subscribe({
+        next: (pic) => this.nav.push(() => import('../photos/map-photo.page'), { project: this.project, local, pic }),
+        error: Velmor.error(() => toast('图纸未能下载，请联网后刷新离线包')),
+      });
   }
 }
 

@@ -1,6 +1,7 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { SceneRecord } from '@app/api/v2/organisation/region.model';
+import { dayOf } from '@app/widgets/dates/date-range';
 
 /** A progress report in a list. */
 @Component({
@@ -11,7 +12,7 @@ import type { SceneRecord } from '@app/api/v2/organisation/region.model';
       <ion-icon name="qv-building-c" />
       <span class="text">
         <span class="head">
-          <b>{{ record.reportDate ? record.reportDate.slice(0, 10) : '' }}</b>
+          <b>{{ dayOf(record.reportDate) }}</b>
           <span>{{ record.phaseName }}</span>
         </span>
         <small>{{ record.progressDescription }}</small>
@@ -39,4 +40,6 @@ import type { SceneRecord } from '@app/api/v2/organisation/region.model';
 export class SceneRow {
   @Input({ required: true }) record!: SceneRecord;
   @Output() readonly chosen = new EventEmitter<void>();
+
+  protected readonly dayOf = dayOf;
 }
