@@ -11,7 +11,8 @@ import { CloseOnBack } from './dialog/close-on-back.directive';
 
 /**
  * The bar at the top of a page. Its content becomes the buttons at the end; `startButtons` go beside the arrow,
- * `titleContent` replaces the title, `belowTitle` follows under it (a search bar, tabs).
+ * `titleContent` replaces the title (a `<button titleChoice>`, where the page can go over to something else),
+ * `belowTitle` follows under it (a search bar, tabs).
  */
 @Component({
   selector: 'page-header',

@@ -2,7 +2,7 @@ import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, filter, forkJoin, map, tap, type Observable } from 'rxjs';
+import { concatMap, filter, forkJoin, map, of, tap, type Observable } from 'rxjs';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
@@ -13,7 +13,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { responsibleOf } from '@app/widgets/form/responsibles';
-import { UnsavedForm } from '@app/widgets/form/unsaved-form';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -78,10 +78,6 @@ export default class SecurityProblemEntryPage implements OnInit {
   readonly ticked = new Set<string>();
   /** Those of a new point go with the form. */
   private newPhotos = 0;
-  readonly form = new UnsavedForm(() => {
-    const { isFit, timeLimit, ticked, people, newPhotos } = this;
-    return [isFit, timeLimit, [...ticked].sort(), people?.info, newPhotos];
-  });
 
   /** The sub-item's libraries that have items. */
   readonly source = loader(
@@ -91,7 +87,7 @@ export default class SecurityProblemEntryPage implements OnInit {
         this.local.constructionUser.findAll(),
       ]).pipe(
         map(([libraries, units]) => this.begin(libraries, units)),
-        tap(() => !this.newPhotos && this.form.begin()),
+        tap(() => this.watch()),
       ),
     [],
   );
@@ -100,6 +96,7 @@ export default class SecurityProblemEntryPage implements OnInit {
   protected readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly saving = sender();
+  private readonly changes = new UnsavedChanges();
 
   ngOnInit(): void {
     const none = { teamId: '', teamName: '', liabilityId: '', liabilityName: '', relevantId: '', relevantName: '' };
@@ -154,6 +151,10 @@ export default class SecurityProblemEntryPage implements OnInit {
       });
   }
 
+  leave(): void {
+    this.changes.leave('验收点尚未保存，是否放弃？', of(this.newPhotos > 0));
+  }
+
   ok(): void {
     this.getParams().subscribe({
       next: ({ files, problems }) => {
@@ -163,6 +164,10 @@ export default class SecurityProblemEntryPage implements OnInit {
       },
       error: notLoaded(),
     });
+  }
+
+  private watch(): void {
+    this.changes.watch(() => [this.isFit, this.timeLimit, [...this.ticked].sort(), this.people.info]);
   }
 
   private getParams(): Observable<{ files: unknown[]; problems: ProblemItem[] }> {

@@ -15,7 +15,7 @@ import { Velmor } from '@app/core/velmor';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing } from '@app/widgets/form/first-missing';
-import { UnsavedForm } from '@app/widgets/form/unsaved-form';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -46,11 +46,7 @@ export default class SmiCreateTaskComponent {
   taskName = '';
   showKeyboard = false;
 
-  readonly form = new UnsavedForm(() => {
-    const { region, taskDate, main, supply, level, floorArea, typeStr, taskName } = this;
-    return [region?.id, taskDate, main?.id, supply?.id, level, floorArea, typeStr, taskName];
-  });
-
+  protected readonly changes = new UnsavedChanges();
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -68,6 +64,13 @@ export default class SmiCreateTaskComponent {
       ),
     [],
   );
+
+  constructor() {
+    this.changes.watch(() => {
+      const { region, taskDate, main, supply, level, floorArea, typeStr, taskName } = this;
+      return [region?.id, taskDate, main?.id, supply?.id, level, floorArea, typeStr, taskName];
+    });
+  }
 
   get mainName(): string | undefined {
     return this.main?.aliasName || this.main?.name;

@@ -19,7 +19,7 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
-import { UnsavedForm } from '@app/widgets/form/unsaved-form';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -64,7 +64,8 @@ export default class SafetyEvaluationPlanPage implements OnInit {
 
   setup: EvaluationSetupRecord = { engineeringType: '', members: [] };
   month?: string = dayjs().format('YYYY-MM');
-  readonly form = new UnsavedForm(() => [this.month, this.setup]);
+
+  protected readonly changes = new UnsavedChanges();
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
@@ -97,7 +98,7 @@ export default class SafetyEvaluationPlanPage implements OnInit {
     const { accountNumber: userId, name: userName } = this.user;
     this.setup.jg = this.jdjg.find(({ identitys }) => identitys && identitys === Velmor.identity);
     if (this.profile) this.setup.members = [{ id: null, userId, userName, type: MemberType.Leader }];
-    this.form.begin();
+    this.watch();
     this.info.last().subscribe({ next: (last) => last && this.begin(last), error: Velmor.error() });
   }
 
@@ -218,7 +219,12 @@ export default class SafetyEvaluationPlanPage implements OnInit {
 
   private begin(setup: EvaluationSetupRecord): void {
     this.take(setup);
-    this.form.begin();
+    this.watch();
+  }
+
+  /** What is filled in by now costs nothing. */
+  private watch(): void {
+    this.changes.watch(() => [this.month, this.setup]);
   }
 
   private take(setup: EvaluationSetupRecord): void {
