@@ -183,9 +183,13 @@ test('what was typed in is offered again, and a waiting record is found from ano
   await answer(page, '300×3');
   await tap(page, '选 择', '暂存');
   await recordOf(page, '止水钢板').click();
-  await tap(page, /材料明细/, '型号', '300×3', '选 择');
+  await tap(page, /材料明细/, '型号');
+  await page.locator('material-model-select').getByText('300×3', { exact: true }).click();
+  await tap(page, '选 择');
   await expect(page.locator('material-model-select')).toHaveCount(0);
-  await tap(page, '固堤', '手动录入');
+  // The second tap falls on what the first has opened, and chooses nothing there.
+  await shown(page, '固堤').dblclick();
+  await tap(page, '手动录入');
   await answer(page, '安澜');
   await type(page, shown(page, '请输入数量'), '9');
   await tap(page, /附件/);
@@ -261,7 +265,10 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await expect(shown(page, /记录已上传，不能删除/)).toBeVisible();
 
   await upload(page);
+  await expect(shown(page, '上传完成')).toBeVisible();
   await expect(recordOf(page, '蒸压加气混凝土砌块')).toContainText('待送检');
+  // A tap on a row that is still sliding back only ends that.
+  await expect(page.locator('.item-sliding-closing')).toHaveCount(0);
   await recordOf(page, '蒸压加气混凝土砌块').click();
   await tap(page, '附件');
   await expect(wizard(page).locator('photo-thumb')).toHaveCount(1);

@@ -9,9 +9,9 @@ import {
   type OnDestroy,
 } from '@angular/core';
 import { CloseOnBack } from './close-on-back.directive';
-import { dropDoubledTaps } from './doubled-taps';
 
-dropDoubledTaps('bottom-sheet');
+/** The second half of a doubled tap arrives by then, and would choose or close what the user hasn't seen yet. */
+const RISE = 350;
 
 /**
  * A panel that rises over the lower part of its page, with 取消 and 确定. Stands inside an `@if`, best beside
@@ -39,6 +39,12 @@ dropDoubledTaps('bottom-sheet');
     .cover {
       position: fixed;
     }
+    :host(.rising)::after {
+      position: fixed;
+      inset: 0;
+      z-index: 101;
+      content: '';
+    }
   `,
   host: { '[attr.title]': 'null' },
 })
@@ -53,6 +59,7 @@ export class BottomSheet implements AfterViewInit, OnDestroy {
 
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private content?: HTMLElement | null;
+  private timer?: ReturnType<typeof setTimeout>;
 
   /**
    * A sheet that rises from inside the content covers the page's header and footer too. A rule with :has() would have
@@ -61,9 +68,12 @@ export class BottomSheet implements AfterViewInit, OnDestroy {
   ngAfterViewInit(): void {
     this.content = this.element.closest('ion-content');
     this.content?.style.setProperty('z-index', '11');
+    this.element.classList.add('rising');
+    this.timer = setTimeout(() => this.element.classList.remove('rising'), RISE);
   }
 
   ngOnDestroy(): void {
+    clearTimeout(this.timer);
     const sheets = [...(this.content?.querySelectorAll('bottom-sheet') ?? [])];
     if (sheets.every((sheet) => sheet === this.element)) this.content?.style.removeProperty('z-index');
   }

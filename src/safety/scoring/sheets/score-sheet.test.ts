@@ -69,7 +69,7 @@ describe('a score sheet', () => {
   it('takes the points of a problem off only once, however often it is ticked', async () => {
     const { sheet, item } = await newTask({ weights: 20 });
     const [three, four] = item.targets;
-    for (const step of [three, four, three, three]) step.checked ? sheet.untick(item, step) : sheet.tick(item, step);
+    for (const step of [three, four, three, three]) sheet[step.checked ? 'untick' : 'tick'](item, step);
     expect(item.avgDescribe).toBe(7);
     sheet.untick(item, four);
     sheet.type(item, 'x');
