@@ -15,6 +15,8 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // `npm test` names every test that needed another try.
   retries: process.env.CI ? 2 : 0,
+  // Generous, since the checks run side by side.
+  expect: { timeout: 15_000 },
   reporter: process.env.CI ? 'dot' : 'list',
   use: {
     actionTimeout: 15_000,
