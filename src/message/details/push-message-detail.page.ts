@@ -7,6 +7,7 @@ import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
@@ -18,7 +19,7 @@ import { MessageText } from './message-text.component';
 /** One general message, which is read by being opened. */
 @Component({
   selector: 'push-message-detail',
-  imports: [IonButton, IonContent, MessageText, PageHeader],
+  imports: [IonButton, IonContent, LoadState, MessageText, PageHeader],
   template: `
     <page-header title="消息详情" (back)="back()"><ion-button (click)="deletemsg()">删除</ion-button></page-header>
     <ion-content>
@@ -31,6 +32,7 @@ import { MessageText } from './message-text.component';
           </button>
         </div>
       }
+      <load-state [of]="task" />
     </ion-content>
   `,
 })

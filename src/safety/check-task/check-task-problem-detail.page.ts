@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, defer, of } from 'rxjs';
+import { concatMap, of } from 'rxjs';
 import { CheckTaskRectifySituation, type CheckTask, type CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -108,8 +108,7 @@ export default class CheckTaskProblemDetailPage implements OnInit {
   }
 
   leave(): void {
-    const hasPhotos = defer(() => of(this.photos > 0));
-    this.changes.leave(`${this.isReplied ? '确认' : '回复'}尚未提交，是否放弃？`, hasPhotos);
+    this.changes.leave(`${this.isReplied ? '确认' : '回复'}尚未提交，是否放弃？`, of(this.photos > 0));
   }
 
   private signed(): CheckTaskProblem {
