@@ -217,8 +217,8 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   }
 
   protected judge(strict: boolean): void {
-    const { data, formulas, defaultResult, marker } = this;
-    judgeMatter(data, { formulas, defaultResult, marker, strict });
+    const { data, formulas, defaultResult, marker, version } = this;
+    judgeMatter(data, { formulas, defaultResult, marker, strict, keepsBegun: version.isFirst });
   }
 
   /** Whether the preset points that have no value yet count as passed. */

@@ -28,6 +28,8 @@ it.each<[Partial<LibraryTarget>, Partial<TargetValuePoint>, boolean]>([
   [{ flags: 1 }, {}, true],
   [{ formula: 1 }, {}, true],
   [{}, { dataType: 2 }, true],
+  [{ formula: 64 }, { values: ['5', ''] }, false],
+  [{ formula: 64 }, { values: ['5', '6', ''] }, true],
 ])('knows whether a point of %o with %o is worth an upload', async (target, point, isWorth) => {
   const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
   const library = { id: 'L', targets: [{ id: 'T', formula: 2, ...target }] } as LibraryRecord;
