@@ -6,7 +6,7 @@ import { PartnerType, type ProfessionDivision } from '@app/api/v2/organisation/p
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { Holdings } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { isUnmeasured, measuredMatter, needsValues } from '@app/core/local/modules/measured-matter';
+import { HALF_MEASURED, isUnmeasured, measuredMatter, needsValues } from '@app/core/local/modules/measured-matter';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
@@ -58,6 +58,10 @@ export class LocalBiz1Measure extends LocalMeasure {
   /** Targets that are measured at preset points get no others. */
   override whenSelected({ targets }: { targets: LibraryTarget[] }): void {
     this.config.mark = !targets.some(({ options = 0 }) => options & PRESET_POINTS);
+  }
+
+  override async whyHeld(): Promise<string | undefined> {
+    return (await this.hasHeldCheck()) ? HALF_MEASURED : undefined;
   }
 
   override getDownloadTasks(): Task[] {

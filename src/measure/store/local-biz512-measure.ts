@@ -16,7 +16,7 @@ import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
-import { isUnmeasured, measuredMatter } from '@app/core/local/modules/measured-matter';
+import { HALF_MEASURED, isUnmeasured, measuredMatter } from '@app/core/local/modules/measured-matter';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
@@ -68,6 +68,10 @@ export class LocalBiz512Measure extends LocalMeasure {
 
     this.offerUnits();
     this.offerGroups();
+  }
+
+  override async whyHeld(): Promise<string | undefined> {
+    return (await this.hasHeldCheck()) ? HALF_MEASURED : undefined;
   }
 
   override getDownloadTasks(): Task[] {

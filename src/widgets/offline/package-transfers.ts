@@ -65,14 +65,15 @@ export class PackageTransfers {
     region: PackageRegion,
     { done = '上传完成', failed = '上传失败' } = {},
   ) {
-    let isDamaged = false;
+    let text = done;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
       const module = await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
       await module.clearBatchs('sent');
-      isDamaged = await module.isDamaged();
+      if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
+      else text = (await module.whyHeld()) ?? done;
     });
     if (isSent) {
-      toast(isDamaged ? '本机有记录已损坏，无法上传；其余记录已上传' : done);
+      toast(text);
       Velmor.events.emit('offline:refresh', {});
     }
     return isSent;

@@ -18,6 +18,9 @@ const BETWEEN_VALUES = 8 | 64;
 const ALLOWS_EMPTY = 1;
 const RESULTS: number[] = Object.values(PointResult);
 
+/** Why a check that holds nothing else stays on the phone. */
+export const HALF_MEASURED = '有测量点未录完，补录后才能上传';
+
 export interface Pruning {
   /** The points that are dropped first. */
   drops?: (point: TargetValuePoint) => boolean;
