@@ -88,6 +88,8 @@ export default class ProblemprojectComponent implements OnInit {
   filterCache?: ProblemFilter;
   tabs = this.countedTabs();
   data: RegionEntry[] = [];
+  /** How many answers wait for the upload. */
+  protected answered = 0;
 
   readonly involvements = [
     { value: 'all', name: '全部问题' },
@@ -187,6 +189,7 @@ export default class ProblemprojectComponent implements OnInit {
 
   private show(problems: ProblemResult[]): void {
     this.problems = problems;
+    this.answered = problems.filter(({ isAnswered }) => isAnswered).length;
     offerChoices(this.filter, problems);
     if (this.filterCache) offerChoices(this.filterCache, problems);
     else this.filterCache = structuredClone(this.filter);
