@@ -11,7 +11,7 @@ test('an acceptance that was cut off is found again among the stashed ones', asy
   const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择'];
   await openPackage(page, 'shigong');
   await choose(page, ...floor);
-  await row(page, '保护层').getByText('保护层厚度偏差').click();
+  await row(page, '保护层').locator('.values button').first().click();
   await type(page, '7');
   await photograph(page);
   // The batch is put aside every two seconds.
@@ -39,7 +39,7 @@ test('the photo of a problem that was never saved goes with the next start', asy
   await downloadFirst(page);
   await tap(page, '一期', '新增问题');
   await takePhoto(page);
-  await expect(page.locator('cascade-select .trees, cascade-select').first()).toBeVisible();
+  await expect(page.locator('cascade-select').getByText('1#楼', { exact: true })).toBeVisible();
   await page.reload();
 
   await tap(page, '日常巡检');
