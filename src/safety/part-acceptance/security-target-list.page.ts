@@ -1,6 +1,5 @@
 import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { defer, map, tap } from 'rxjs';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
@@ -9,6 +8,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { AcceptStatusNavComponent } from '@app/widgets/tabs/accept-status-nav.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { partsInState, readParts, type Part } from './accepted-parts';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import type { SubItem } from './point-entry.model';
@@ -16,12 +16,11 @@ import type { SubItem } from './point-entry.model';
 /** The parts of a package, marked by whether they are accepted for the chosen sub-item. */
 @Component({
   selector: 'security-target-list',
-  imports: [AcceptStatusNavComponent, IonContent, IonIcon, LoadState, PageHeader, PlacePrintComponent],
+  imports: [AcceptStatusNavComponent, IonContent, LoadState, PageHeader, PlacePrintComponent, TitleChoice],
   template: `
     <page-header>
-      <button titleContent [attr.aria-expanded]="isDropped" (click)="drop()">
+      <button titleContent titleChoice [attr.aria-expanded]="isDropped" (click)="drop()">
         {{ secItem?.name ?? '请选择分项' }}
-        <ion-icon name="qv-triangle-down" />
       </button>
     </page-header>
     <ion-content>
@@ -46,14 +45,6 @@ import type { SubItem } from './point-entry.model';
         />
       }
     </ion-content>
-  `,
-  styles: `
-    [titleContent] {
-      display: inline-flex;
-      align-items: center;
-      gap: 4px;
-      min-height: 44px;
-    }
   `,
 })
 export default class SecurityTargetListPage implements OnInit {
