@@ -28,6 +28,7 @@ import { openPicker } from '@app/widgets/picker/open-picker';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { failureText, sender } from '@app/widgets/sender';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { askText } from '../choosers/ask-text';
 import type { LocalMaterial } from '../store/local-material';
 import { LocalMaterialPackages } from '../store/local-material-packages';
@@ -65,6 +66,7 @@ const wizard = () => import('../wizard/material-info.page');
     PackageProgress,
     PageHeader,
     SearchFilterPipe,
+    TitleChoice,
     VelmorSearchbarComponent,
   ],
   templateUrl: './material-acceptance-list.page.html',

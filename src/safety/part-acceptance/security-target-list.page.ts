@@ -1,6 +1,5 @@
 import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { defer, map, tap } from 'rxjs';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
@@ -11,6 +10,7 @@ import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { AcceptStatusNavComponent } from '@app/widgets/tabs/accept-status-nav.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { partsInState, readParts, type Part } from './accepted-parts';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import type { SubItem } from './point-entry.model';
@@ -18,12 +18,11 @@ import type { SubItem } from './point-entry.model';
 /** The parts of a package, marked by whether they are accepted for the chosen sub-item. */
 @Component({
   selector: 'security-target-list',
-  imports: [AcceptStatusNavComponent, IonContent, IonIcon, LoadState, PageHeader, PlacePrintComponent],
+  imports: [AcceptStatusNavComponent, IonContent, LoadState, PageHeader, PlacePrintComponent, TitleChoice],
   template: `
     <page-header>
-      <button titleContent [attr.aria-expanded]="isDropped" (click)="drop()">
+      <button titleContent titleChoice [attr.aria-expanded]="isDropped" (click)="drop()">
         {{ secItem?.name ?? '请选择分项' }}
-        <ion-icon name="qv-triangle-down" />
       </button>
     </page-header>
     <ion-content>
@@ -48,14 +47,6 @@ import type { SubItem } from './point-entry.model';
         />
       }
     </ion-content>
-  `,
-  styles: `
-    [titleContent] {
-      display: inline-flex;
-      align-items: center;
-      gap: 4px;
-      min-height: 44px;
-    }
   `,
 })
 export default class SecurityTargetListPage implements OnInit {
