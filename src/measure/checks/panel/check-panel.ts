@@ -10,11 +10,13 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { sender } from '@app/widgets/sender';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchEntry } from '../batch/batch-entry.model';
 import { isControlItem, judgeBatch, type CheckedResult } from '../batch/checked-result';
 import type { PanelRules } from '../batch/panel-rules';
+import { isChangedHere } from '../batch/party-slots';
 import { PlaceBatches } from '../batch/place-batches';
 import { PanelHost } from './panel-host';
 
@@ -71,6 +73,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
 
   private readonly host = inject(PanelHost, { optional: true });
   private readonly saving = sender();
+  private readonly transfers = inject(PackageTransfers);
   private opensNew = true;
   /** Stands for the batch that is being opened. */
   private opening?: object;
@@ -114,6 +117,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   newBatch(listed?: CoreBatchRecord): void {
     if (this.entry || this.opening) return;
     if (listed && this.batches.isRefused(listed)) return toast('您已完成该批次验收');
+    if (listed && isChangedHere(listed) && this.transfers.holds(this.local)) return;
     const opening = (this.opening = {});
     this.works(true);
     this.open(opening, listed).catch(
