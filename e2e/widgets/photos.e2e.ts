@@ -50,13 +50,14 @@ test('an upload that failed is seen and repeated', async ({ page, complaints }) 
   await page.route(uploads, (route) => route.abort());
   await take(page, 1);
   await expect(widget(page, 1).getByText('上传失败')).toBeVisible();
-  await page.unroute(uploads);
-  complaints.length = 0;
-
   await widget(page, 1).getByText('上传失败').click();
+
+  // From here on it may also be sent by itself.
   const answer = page.waitForResponse(uploads);
+  await page.unroute(uploads);
   await page.getByRole('button', { name: '重新上传' }).click();
   await answer;
+  complaints.length = 0;
   await expect(widget(page, 1).getByText('上传失败')).toHaveCount(0);
 });
 

@@ -21,6 +21,12 @@ export function loadable(address: string): string {
   return address.includes('/api/v2/files/') ? UrlEncryption.encryption(address) : address;
 }
 
+/** With a new signature, if it has one: a page may be open longer than an address is good for. */
+export function renewed(address: string): string {
+  const bare = address.replace(/[?&]qd=[^&]*$/, '');
+  return bare === address ? address : UrlEncryption.encryption(bare);
+}
+
 /** Whether the file lies on a server; otherwise it is on the phone. */
 export function isOnServer({ url }: Pick<FileRecord, 'url'>): boolean {
   return !!url?.includes('/api/');

@@ -17,7 +17,7 @@ import { ReportTable } from '@app/widgets/report/report-table.component';
 import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
 import { partyNames } from '../party-names';
 import { BatchRecordPage } from '../records/batch-record-page';
-import { BatchTabs } from '../records/batch-tabs.component';
+import { BatchTabs } from '@app/widgets/tabs/batch-tabs.component';
 import { GroupPhotos } from '../records/group-photos.component';
 import { batchDetail, detailRoles, isControl, mattersOfRole, type BatchDetail, type TargetLine } from './batch-detail';
 
@@ -82,8 +82,9 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
 
   goPoint({ target, name }: TargetLine): void {
     const { data } = this.shown.value!;
-    const { id, regionId, regionName, libraryName } = data;
-    const items = { regionId, ...target, id: target.batchId ?? id, targetName: name, regionName, libraryName };
+    const { regionName, libraryName } = data;
+    const [id, regionId] = [target.batchId ?? data.id, target.regionId ?? data.regionId];
+    const items = { ...target, id, regionId, targetName: name, regionName, libraryName };
     const open = () =>
       this.nav.push(() => import('@app/report/result-check/report-result-check.page'), {
         items,

@@ -6,7 +6,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ROLE_ORDER, acceptanceRecord, type AcceptanceRecord } from './acceptance-record';
 import { BatchRecordPage } from './batch-record-page';
-import { BatchTabs } from './batch-tabs.component';
+import { BatchTabs } from '@app/widgets/tabs/batch-tabs.component';
 import { GroupPhotos } from './group-photos.component';
 import { AcceptanceRateSheetComponent } from './sheets/acceptance-rate-sheet.component';
 import { AcceptanceRecordSheetComponent } from './sheets/acceptance-record-sheet.component';

@@ -25,8 +25,10 @@ import type { Membership, Parameter, TokenAnswer, UserProfile } from '../../api/
 import { ApiConnection, type WaitingRequest } from '../connection/api-connection';
 import { readJson } from '../values/read-json';
 import { Velmor, type ContextEnterprise } from '../velmor';
+import { encryptPassword } from './encrypt-password';
 import { isInitialPassword } from './password-rules';
 import { isPermitted, permissionValue } from './permission-rules';
+import { roleTypeOf } from './role-type';
 import { userLeaves } from './same-user';
 import type { SignedInUser } from './signed-in-user.model';
 import { siteRecord } from './site-record';
@@ -208,7 +210,7 @@ export class AuthService {
     confirm: (answer: TokenAnswer) => Observable<TokenAnswer> | null | undefined | void,
   ): Observable<unknown> {
     const { security } = this.api;
-    return defer(() => from(encrypt(form.password))).pipe(
+    return defer(() => from(encryptPassword(form.password))).pipe(
       concatMap((password) =>
         password
           ? security.token(form.username, password, form.grant_type, form.code, form.sign, { token: false })
@@ -299,18 +301,10 @@ export class AuthService {
     });
   }
 
-  /**
-   * 1 supervision, 2 construction, 4 third party; a developer's level is 128 group, 64 region, 32 company or
-   * 16 project. 0 while nobody is signed in.
-   */
+  /** 0 while nobody is signed in. */
   getRoleType(): number {
     const entry = this.user?.enterprise;
-    if (!entry) return 0;
-    if (entry.type !== 8) return entry.type;
-    const { length } = String(entry.id);
-    if (length === 5) return 128;
-    if (length === 7) return 64;
-    return entry.role === 4 ? 16 : 32;
+    return entry ? roleTypeOf(entry) : 0;
   }
 
   getUserType(): number {
@@ -413,14 +407,3 @@ function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterpris
 }
 
 const storedProfile = (): SignedInUser | undefined => readJson(localStorage.getItem('profile'));
-
-/** False without a usable public key. */
-async function encrypt(password: string): Promise<string | false> {
-  const key = Velmor.config.get('pubKey');
-  // Without a key, the library would make one of its own.
-  if (!key) return false;
-  const { JSEncrypt } = await import('jsencrypt');
-  const rsa = new JSEncrypt();
-  rsa.setPublicKey(key);
-  return rsa.encrypt(password);
-}

@@ -2,7 +2,7 @@ import type { PermissionTree } from '../../api/v2/accounts/permission.model';
 import { parseLiteral } from '../values/literal';
 
 /** What stands at a path, such as "batch.check"; undefined when a step of it is missing. */
-export function permissionAt(permissions: PermissionTree | undefined, path: string): unknown {
+function permissionAt(permissions: PermissionTree | undefined, path: string): unknown {
   return path
     .split('.')
     .reduce<unknown>(

@@ -6,3 +6,9 @@ export function readJson(text?: string | null): any {
     return undefined;
   }
 }
+
+/** The list that a stored text holds; an empty one when it holds something else. */
+export function readList<Item>(text?: string | null): Item[] {
+  const list = readJson(text);
+  return Array.isArray(list) ? list : [];
+}

@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { MachineItemDetail } from '@app/api/v2/safety/hoisting.model';
+import { readList } from '@app/core/values/read-json';
 import { DAY, today } from '@app/widgets/dates/date-range';
 import type { KeyValueOption } from '@app/widgets/picker/key-value-option.model';
 
@@ -32,7 +33,8 @@ interface Option {
 export function formItem(target: LibraryTarget, bid: string, detail?: MachineItemDetail): FormItem {
   const kind = Number(target.formula);
   const check = Number(target.options) === REQUIRED;
-  const options = kind === ItemKind.Several || kind === ItemKind.One ? optionsOf(target) : [];
+  // A library's faulty text offers nothing, which the row says when it is tapped.
+  const options = kind === ItemKind.Several || kind === ItemKind.One ? readList<Option>(target.tags) : [];
   const preset = options.filter((option) => Number(option.options) === REQUIRED).map(({ id }) => id);
   let value = detail ? String(detail.value ?? '') : preset.join(',');
   if (kind === ItemKind.Date) value = detail ? dayOf(value) : check ? today() : '';
@@ -56,14 +58,4 @@ export const keptNumber = (text: string): string => /\d+(\.\d{0,2})?/.exec(text)
 
 function dayOf(text: string): string {
   return dayjs(text).isValid() ? dayjs(text).format(DAY) : '';
-}
-
-/** A library's faulty text offers nothing, which the row says when it is tapped. */
-function optionsOf({ tags }: LibraryTarget): Option[] {
-  try {
-    const options = JSON.parse(tags || '[]');
-    return Array.isArray(options) ? options : [];
-  } catch {
-    return [];
-  }
 }

@@ -1,5 +1,4 @@
 import { Component, EventEmitter, Output, inject, type OnInit } from '@angular/core';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { SettingsStore } from '@app/core/local/settings-store';
@@ -8,39 +7,25 @@ import type { SignedInUser, SiteRecord } from '@app/core/user/signed-in-user.mod
 import { siteRecord } from '@app/core/user/site-record';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { SiteListComponent } from './site-list.component';
 import { siteName } from './site-name';
 
 /** A page title that names the current site; whoever works on several chooses another one there. */
 @Component({
   selector: 'site-switcher',
-  imports: [IonIcon],
+  imports: [TitleChoice],
   template: `
     @if (sites.length > 1) {
-      <button type="button" aria-label="切换工程" (click)="open($event)">
-        <span>{{ name }}</span>
-        <ion-icon name="qv-triangle-down" />
-      </button>
+      <button titleChoice aria-label="切换工程" (click)="open($event)">{{ name }}</button>
     } @else {
       {{ name }}
     }
   `,
   styles: `
     button {
-      display: inline-flex;
-      align-items: center;
-      gap: 4px;
       /* The state of the sync stands beside it. */
       max-width: calc(100vw - 212px);
-      height: var(--header);
-    }
-    span {
-      overflow: hidden;
-      text-overflow: ellipsis;
-    }
-    ion-icon {
-      flex: none;
-      font-size: 14px;
     }
   `,
 })

@@ -67,7 +67,7 @@ export class MeasureBatchsSelect1Component extends RegionFirstPanel {
     });
   }
 
-  protected reachable(index: number): number {
+  protected override reachable(index: number): number {
     if (!this.region) return REGION;
     const isTooFar = index === LIBRARY ? !this.categoriesSelected1.length : index > LIBRARY && !this.library;
     return isTooFar ? TOP_CATEGORY : index;

@@ -32,11 +32,6 @@ export class MeasureBatchsSelectGroupsComponent extends RegionFirstPanel {
     this.selectOK();
   }
 
-  protected reachable(index: number): number {
-    if (!this.region) return REGION;
-    return index > LIBRARY && !this.library ? LIBRARY : index;
-  }
-
   protected nextStep(): number | undefined {
     if (this.selectedIndex === LIBRARY) return this.stepAfterLibrary();
     if (this.selectedIndex !== REGION) return undefined;
@@ -48,10 +43,6 @@ export class MeasureBatchsSelectGroupsComponent extends RegionFirstPanel {
   protected override regionsBelow(region: RegionNode) {
     const isWhole = this.local.batchType === BatchType.ProcedureAcceptance && region.regionType & PUBLIC_WORKS;
     return isWhole ? of([]) : super.regionsBelow(region);
-  }
-
-  protected override givesUpLibrary(isOtherType: boolean): boolean {
-    return this.local.whenChangeRegion(this.regionsSelected, this.categoriesSelected) ?? isOtherType;
   }
 
   protected override isFinal(region: Region): boolean {

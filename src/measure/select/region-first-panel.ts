@@ -44,7 +44,8 @@ export abstract class RegionFirstPanel extends SelectionPanel {
     this.regionsSelected = path;
     this.selectedIndex = REGION;
     const { region } = this;
-    if (this.givesUpLibrary(region?.regionType !== this.preRegionType)) this.clearLibrary();
+    const isOtherType = region?.regionType !== this.preRegionType;
+    if (this.local.whenChangeRegion(path, this.categoriesSelected) ?? isOtherType) this.clearLibrary();
     this.preRegionType = region?.regionType ?? 0;
     this.local.regionChanged(path, this.categoriesSelected);
     if (region && this.isFinal(region)) this.selectOk_pre();
@@ -58,6 +59,11 @@ export abstract class RegionFirstPanel extends SelectionPanel {
     if (this.library) this.selectOk_pre();
   }
 
+  protected reachable(index: number): number {
+    if (!this.region) return REGION;
+    return index > LIBRARY && !this.library ? LIBRARY : index;
+  }
+
   protected isComplete(): boolean {
     return this.chosenTargets.length > 0;
   }
@@ -68,10 +74,6 @@ export abstract class RegionFirstPanel extends SelectionPanel {
 
   protected regionsBelow(region: RegionNode) {
     return this.local.regionCtrl.getChildren(region);
-  }
-
-  protected givesUpLibrary(isOtherType: boolean): boolean {
-    return isOtherType;
   }
 
   protected clearLibrary(): void {

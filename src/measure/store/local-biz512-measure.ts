@@ -98,6 +98,10 @@ export class LocalBiz512Measure extends LocalMeasure {
     return hashStr(`${this.model}-${region.id}-${idOf(unit)}-${roleType}-${groupOf(targets)}-${today}`);
   }
 
+  override goesOn({ checkedDate }: MatterRecord): boolean {
+    return dayjs().isSame(checkedDate, 'day');
+  }
+
   override newBatch(region: Place, unit?: Subject, targets?: Targets): BatchRecord {
     const { libraryId, libraryName, batchNo, ...batch } = super.newBatch(region, unit, targets);
     return { ...batch, ...answering(unit), tags: groupOf(targets) };

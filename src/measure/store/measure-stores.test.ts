@@ -6,7 +6,9 @@ import { AppConfig } from '@app/core/app-config';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { ChoiceRecords } from '../area/choice-records';
 import { MeasurePointCtrl } from '../packages/measure-point-ctrl';
+import type { BatchSelectEvent } from '../select/batch-selection.model';
 import { accountability } from './accountability';
 import { LocalBiz1Measure } from './local-biz1-measure';
 import { LocalBiz512Measure } from './local-biz512-measure';
@@ -71,20 +73,33 @@ it('names the unit that can answer before others, with its own team', () => {
   ]);
 });
 
-it('gives a safety measurement one batch, and a check for each day', () => {
+it('goes on with a safety measurement for a day, and then begins a new check of the same batch', async () => {
   const local = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
-  const choice = [
-    floor,
-    { id: '00.00.00', categoryId: 'U1' } as LibraryRecord,
-    [{ id: 'T', extend: '脚手架' } as LibraryTarget],
-    2,
-  ] as const;
-  const ids = [1, 2].map((day) => {
-    vi.setSystemTime(new Date(2025, 5, day));
-    const [region, unit, targets, role] = choice;
-    return [local.getBatchId(region, unit, [...targets]), local.getMatterId(region, unit, [...targets], role)];
-  });
-  expect([ids[0][0] === ids[1][0], ids[0][1] === ids[1][1]]).toEqual([true, false]);
+  const event = {
+    region: floor,
+    library: { id: '00.00.00', categoryId: 'U1' },
+    targets: [{ id: 'T', extend: '脚手架' }],
+  } as BatchSelectEvent;
+  for (const [day, hour] of [
+    [1, 8],
+    [1, 23],
+    [2, 0],
+  ]) {
+    vi.setSystemTime(new Date(2025, 5, day, hour));
+    const records = new ChoiceRecords(
+      local,
+      event,
+      { roleType: 2 },
+      await ChoiceRecords.find(local, event, { roleType: 2 }),
+    );
+    local.newTargetValuePoint(records.data.targetValues[0], 'm', '').values = [`${hour}`];
+    await records.save();
+  }
+  const matters = await firstValueFrom(local.matters.findAll());
+  expect(
+    matters.map((matter) => local.flatMatterChildCollection(matter).values.flatMap(({ values }) => values)),
+  ).toEqual([['8', '23'], ['0']]);
+  expect(await firstValueFrom(local.batchs.findAll())).toHaveLength(1);
 });
 
 it.each([

@@ -2,7 +2,7 @@ import { Component, Input, inject, type OnChanges } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
 import { concatMap, defer, type Observable } from 'rxjs';
 import { DocumentServers } from '@app/api/station/document-servers';
-import { fileAddress } from '@app/api/stored-file';
+import { fileAddress, renewed } from '@app/api/stored-file';
 import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
@@ -108,10 +108,4 @@ export class PdfPrintComponent implements OnChanges {
       ? UrlEncryption.encryption(fileAddress(Velmor.file, this.uniqueId))
       : this.servers.at(this.index).contentAddress(this.uniqueId);
   }
-}
-
-/** A document may be open longer than its address is good for. */
-function renewed(address: string): string {
-  const bare = address.replace(/[?&]qd=[^&]*$/, '');
-  return bare === address ? address : UrlEncryption.encryption(bare);
 }

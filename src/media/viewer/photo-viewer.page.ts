@@ -3,7 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import Swiper from 'swiper';
 import { Zoom } from 'swiper/modules';
-import { isVideo } from '@app/api/stored-file';
+import { isVideo, renewed } from '@app/api/stored-file';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import type { ViewerEntry } from './viewer-entry';
@@ -54,6 +54,11 @@ export default class PhotoViewerPage implements AfterViewInit, OnDestroy {
 
   isVideo(entry: ViewerEntry): boolean {
     return entry.isVideo || isVideo({ url: entry.url, name: '' });
+  }
+
+  retry(index: number): void {
+    this.entries[index].url = renewed(this.entries[index].url);
+    this.outcomes[index] = undefined;
   }
 
   show(index: number): void {

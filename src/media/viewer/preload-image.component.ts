@@ -1,12 +1,13 @@
 import { Component, Input, type OnChanges, type SimpleChanges } from '@angular/core';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { isVideo } from '@app/api/stored-file';
+import { isVideo, renewed } from '@app/api/stored-file';
+import { listen } from '@app/widgets/listen';
 import { displayAddress } from '../files/display-address';
 import { videoPicture } from './video-picture';
 
 /**
- * A thumbnail that shows a spinner until its picture has loaded, and says when that fails. It fills its place in width
- * unless `width` is given.
+ * A thumbnail that shows a spinner until its picture has loaded, and says when that fails. It tries again when the network
+ * changes, and at a tap. It fills its place in width unless `width` is given.
  */
 @Component({
   selector: 'preload-image',
@@ -18,7 +19,7 @@ import { videoPicture } from './video-picture';
       <ion-spinner name="bubbles" [paused]="true"></ion-spinner>
     }
     <ng-content></ng-content>
-    @if (address) {
+    @if (address && !isFailed) {
       <img alt="" [src]="address" (load)="isLoaded = true" (error)="isFailed = true" />
     }
   `,
@@ -60,6 +61,7 @@ import { videoPicture } from './video-picture';
   `,
   host: {
     '[class.img-loaded]': 'isLoaded',
+    '(click)': 'retry()',
     '[style.width.px]': 'width',
     '[style.aspect-ratio]': 'ratio.w / ratio.h',
   },
@@ -73,10 +75,20 @@ export class PreloadImageComponent implements OnChanges {
   isLoaded = false;
   isFailed = false;
 
+  constructor() {
+    listen('network:changed', () => this.retry());
+  }
+
   ngOnChanges({ src }: SimpleChanges): void {
     if (!src) return;
     const address = displayAddress(this.src);
     this.address = isVideo({ url: address, name: '' }) ? videoPicture() : address;
     this.isLoaded = this.isFailed = false;
+  }
+
+  retry(): void {
+    if (!this.isFailed) return;
+    this.isFailed = false;
+    this.address = renewed(this.address);
   }
 }

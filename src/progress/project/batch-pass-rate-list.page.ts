@@ -22,6 +22,7 @@ import { ReportCell } from '@app/widgets/report/report-cell.directive';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { nameOf, type NamedProject } from './named-project.model';
 import { latestPercent, passRateLegend, percent, standingOf } from './pass-rates';
 import { ProgressItemCheckPage } from './progress-item-check.page';
@@ -49,13 +50,21 @@ function rowOf(batch: AcceptanceBatch): Row {
 /** The batches of a project with the pass rate that each party has found. */
 @Component({
   selector: 'batch-pass-rate-list',
-  imports: [ChartLegend, IonButton, IonContent, IonIcon, LoadState, PageHeader, ReportCell, ReportPager, ReportTable],
+  imports: [
+    ChartLegend,
+    IonButton,
+    IonContent,
+    IonIcon,
+    LoadState,
+    PageHeader,
+    ReportCell,
+    ReportPager,
+    ReportTable,
+    TitleChoice,
+  ],
   template: `
     <page-header>
-      <button titleContent class="region" aria-haspopup="listbox" (click)="chooseRegion($event)">
-        <span>{{ region.name }}</span>
-        <ion-icon name="qv-triangle-down" aria-hidden="true" />
-      </button>
+      <button titleContent titleChoice aria-haspopup="listbox" (click)="chooseRegion($event)">{{ region.name }}</button>
       <ion-button aria-label="筛选" (click)="chooseProcess($event)">
         <ion-icon slot="icon-only" name="qv-filter" />
       </ion-button>
@@ -73,25 +82,11 @@ function rowOf(batch: AcceptanceBatch): Row {
     <report-pager [of]="report" />
   `,
   styles: `
-    .region {
-      display: inline-flex;
-      align-items: center;
-      gap: 4px;
-      max-width: 100%;
-      min-height: 44px;
-    }
-    .region ion-icon {
-      flex: none;
-      font-size: 14px;
-    }
-    .region span,
     .name {
       display: block;
       overflow: hidden;
       text-overflow: ellipsis;
       white-space: nowrap;
-    }
-    .name {
       color: var(--text-soft);
     }
   `,

@@ -2,18 +2,20 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { EMPTY, map, of, switchMap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { MeasureReport, MeasureReportItem } from '@app/api/v2/checks/acceptance-batch.model';
+import type { BatchTab } from '@app/api/v2/checks/batch.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { textTail } from '@app/widgets/display/text-tail';
 import { loader } from '@app/widgets/loading/loader';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { BatchTabs } from '@app/widgets/tabs/batch-tabs.component';
 import { findingColumns } from './finding-columns';
 import { openResults } from './open-results';
 import { TargetTable } from './target-table.component';
 
 export interface MeasuredPlace {
-  /** Of the batch; without one, the first batch of the place and library is meant. */
+  /** Of the batch; without one, all batches of the place and library are meant. */
   id?: string;
   batchType: number;
   enterpriseId?: string;
@@ -23,15 +25,18 @@ export interface MeasuredPlace {
   libraryName?: string;
 }
 
-/** What the supervision measured of each target of one batch. A target opens its points on the drawing. */
+/** What the supervision measured of each target, one batch at a time. A target opens its points on the drawing. */
 @Component({
   selector: 'measure-report-detail',
-  imports: [TargetTable],
+  imports: [BatchTabs, TargetTable],
   templateUrl: './measure-report-detail.page.html',
 })
 export default class MeasureReportDetailPage implements OnInit {
   items!: MeasuredPlace;
 
+  /** Of the place and library, unless the page was opened for one. */
+  batches: BatchTab[] = [];
+  current?: BatchTab;
   detail?: MeasureReport;
 
   readonly rows = loader(
@@ -61,6 +66,11 @@ export default class MeasureReportDetailPage implements OnInit {
     this.rows.load();
   }
 
+  changeBatch(batch: BatchTab): void {
+    this.current = batch;
+    this.rows.load();
+  }
+
   goto(row: MeasureReportItem): void {
     const { id, regionId, regionName } = this.detail!;
     const { libraryName, batchType } = this.items;
@@ -81,11 +91,14 @@ export default class MeasureReportDetailPage implements OnInit {
 
   /** Where there is no batch, the page closes. */
   private batchId(): Observable<string> {
-    const { id, batchType, regionId, libraryId } = this.items;
+    const { batchType, regionId, libraryId } = this.items;
+    const id = this.items.id || this.current?.batchid;
     if (id) return of(id);
     return this.api.batchs.procedureAcceptanceBatch(Velmor.enterpriseId, batchType, regionId, libraryId).pipe(
       switchMap((batches) => {
-        if (batches?.length) return of(batches[0].batchid);
+        this.batches = batches ?? [];
+        this.current = this.batches[0];
+        if (this.current) return of(this.current.batchid);
         this.nav.close();
         return EMPTY;
       }),

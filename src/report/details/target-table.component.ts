@@ -6,12 +6,13 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 
-/** The whole screen of a page that lists the targets of one record. Its content says which record that is. */
+/** The whole screen of a page that lists the targets of one record. Its content says which, and `<batch-tabs>` offer others. */
 @Component({
   selector: 'target-table',
   imports: [IonContent, LoadState, PageHeader, ReportTable],
   template: `
     <page-header [title]="title" />
+    <ng-content select="batch-tabs" />
     <div class="record"><ng-content /></div>
     <ion-content [scrollY]="false">
       <report-table [columns]="columns" [rows]="of.value"><load-state [of]="of" /></report-table>

@@ -16,15 +16,13 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
   type: number = BatchType.Measurement;
   reportTitle?: string;
 
-  override regionId = '';
-  override ligraryId = '';
-  /** 1 asks only for the user's own records. */
-  oneself?: number;
-  /** Asks only for what these people have checked: their account numbers. */
-  memberId?: string;
+  /** What the modal has asked for, while that is in force. */
+  filterData?: RangeFilterResult;
 
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
 
+  /** What the page asks for without a filter: with `oneself` 1, only for the user's own records. */
+  protected readonly unfiltered: RangeFilterResult = {};
   protected readonly filterPage: PageSource<RangeFilter> = () =>
     import('@app/widgets/filter-pages/report-days-filter.page');
 
@@ -33,29 +31,25 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
   }
 
   get empty(): string {
-    return this.oneself ? '暂无数据，可在筛选中查看他人的记录' : '暂无数据';
+    return this.inForce.oneself ? '暂无数据，可在筛选中查看他人的记录' : '暂无数据';
   }
 
+  /** The modal opens with all that is in force, so its answer is the whole filter. */
   presentPopover(): void {
-    const filterData = { oneself: this.oneself, filterDate: this.dates };
+    const filterData: RangeFilterResult = { ...this.inForce, filterDate: this.dates };
     this.nav.modal(this.filterPage, { batchType: this.type, filterData }).subscribe((result) => this.filter(result));
   }
 
-  /**
-   * The modal opens with the dates in force, but without places, libraries and people: those chosen before stay until it
-   * names others.
-   */
-  filter({ oneself, region, targets, member, filterDate }: RangeFilterResult): void {
+  filter(result: RangeFilterResult): void {
     this.isClear = true;
-    this.oneself = oneself;
-    this.memberId = accountNumbers(member) || this.memberId;
-    if (filterDate) this.dates.set(filterDate);
-    if (region || targets) [this.regionId, this.ligraryId] = [deepestIds(region), deepestIds(targets)];
+    this.filterData = result;
+    if (result.filterDate) this.dates.set(result.filterDate);
     this.report.load();
   }
 
   override clear(): void {
-    this.resetFilter();
+    this.filterData = undefined;
+    this.resetDates();
     super.clear();
   }
 
@@ -64,17 +58,21 @@ export abstract class CoreBatchList extends ReportList<QualityReportRow> {
     this.nav.push(() => import('../details/report-item-detail.page'), { items });
   }
 
-  /** Back to what the page opened with, beside places and libraries. */
-  protected resetFilter(): void {
+  protected resetDates(): void {
     this.dates.reset();
-    this.oneself = this.memberId = undefined;
   }
 
   protected request(skip: number, limit: number) {
+    const { region, targets, member, oneself } = this.inForce;
     const { startDate, endDate } = this.dates;
+    const memberIds = accountNumbers(member) || null;
     // prettier-ignore
     return this.api.reports.coreBatchsReoprt(
-      Velmor.enterpriseId, this.type, this.regionId, this.ligraryId, skip, limit, startDate, endDate, this.memberId, null, this.oneself,
+      Velmor.enterpriseId, this.type, deepestIds(region), deepestIds(targets), skip, limit, startDate, endDate, memberIds, null, oneself || null,
     );
+  }
+
+  private get inForce(): RangeFilterResult {
+    return this.filterData ?? this.unfiltered;
   }
 }

@@ -13,9 +13,6 @@ export abstract class ReportList<Row> implements OnInit {
   abstract readonly columns: ReportColumns<Row>;
   abstract readonly dates?: ReportDates;
 
-  /** The chosen places and libraries, joined by ",". An empty text is sent, a missing one is not. */
-  regionId?: string;
-  ligraryId?: string;
   /** A filter is in force, and can be cleared. */
   isClear = false;
 
@@ -39,7 +36,6 @@ export abstract class ReportList<Row> implements OnInit {
 
   clear(): void {
     this.isClear = false;
-    this.regionId = this.ligraryId = '';
     this.report.load();
   }
 }

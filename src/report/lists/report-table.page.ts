@@ -47,12 +47,11 @@ export default class ReportTablePage extends CoreBatchList {
   readonly accepts = withinThreeMonths(inject(Dialogs));
 
   override ngOnInit(): void {
-    this.resetFilter();
+    this.resetDates();
     super.ngOnInit();
   }
 
-  protected override resetFilter(): void {
-    super.resetFilter();
+  protected override resetDates(): void {
     this.dates.set(lastDays(WEEK, 7).range());
   }
 

@@ -5,8 +5,6 @@ import { CoreBatchList } from './core-batch-list';
 import { libraryColumn, partyColumns, regionColumn } from './list-columns';
 import { ReportScreen } from './report-screen.component';
 
-const OWN = 1;
-
 /** The pass rates of contractor, supervision and developer. It begins with the user's own records. */
 @Component({
   selector: 'reprot-page',
@@ -16,8 +14,6 @@ const OWN = 1;
   `,
 })
 export default class ReprotPage extends CoreBatchList {
-  override oneself?: number = OWN;
-
   readonly columns: ReportColumns<QualityReportRow> = [
     regionColumn((row) => this.goto(row)),
     { ...libraryColumn, tap: (row) => this.goto(row) },
@@ -26,8 +22,5 @@ export default class ReprotPage extends CoreBatchList {
     partyColumns('partyA'),
   ];
 
-  protected override resetFilter(): void {
-    super.resetFilter();
-    this.oneself = OWN;
-  }
+  protected override readonly unfiltered = { oneself: 1 };
 }

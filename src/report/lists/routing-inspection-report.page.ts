@@ -13,7 +13,7 @@ import { ReportScreen } from './report-screen.component';
 
 const ALL_ROLES = EnterpriseType.Supervision | EnterpriseType.Construction | EnterpriseType.Developer;
 
-const idsOf = (chosen: TargetRoleResult['region']) => chosen?.map(({ id }) => id).join(',') ?? '';
+const idsOf = (chosen: TargetRoleResult['region']) => chosen?.map(({ id }) => id).join(',');
 
 /** What the daily or the safety inspections have recorded, a row for each target. */
 @Component({
@@ -28,8 +28,8 @@ export default class RoutingInspectionReportPage extends ReportList<RoutineExami
   type: number = BatchType.DailyInspection;
   reportTitle?: string;
 
-  memberId?: string;
-  roleType = ALL_ROLES;
+  /** What the modal has asked for. */
+  filterData: TargetRoleResult = {};
 
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(0, 90)]);
   readonly columns: ReportColumns<RoutineExamination> = [
@@ -47,24 +47,22 @@ export default class RoutingInspectionReportPage extends ReportList<RoutineExami
     this.report.load({ keepsPage: this.dates.dateType === undefined });
   }
 
+  /** The modal opens with all that is in force, so its answer is the whole filter. */
   presentPopover(): void {
+    const params = { batchType: this.type, filterData: this.filterData };
     this.nav
-      .modal(() => import('@app/widgets/filter-pages/target-role-filter.page'), { batchType: this.type })
+      .modal(() => import('@app/widgets/filter-pages/target-role-filter.page'), params)
       .subscribe((result) => this.filter(result));
   }
 
-  filter({ roleType, region, targets, member }: TargetRoleResult): void {
+  filter(result: TargetRoleResult): void {
     this.isClear = true;
-    this.memberId = member ? accountNumbers(member) || this.memberId : '';
-    this.regionId = idsOf(region);
-    this.ligraryId = idsOf(targets);
-    this.roleType = roleType ?? this.roleType;
+    this.filterData = result;
     this.report.load();
   }
 
   override clear(): void {
-    this.memberId = '';
-    this.roleType = ALL_ROLES;
+    this.filterData = {};
     this.dates.reset();
     super.clear();
   }
@@ -79,10 +77,14 @@ export default class RoutingInspectionReportPage extends ReportList<RoutineExami
   }
 
   protected request(skip: number, limit: number) {
+    const { region, targets, member, roleType = ALL_ROLES } = this.filterData;
+    const [regionIds, libraryIds, memberIds] = [idsOf(region), idsOf(targets), accountNumbers(member)].map(
+      (ids) => ids || undefined,
+    );
     const { startDate, endDate } = this.dates;
     // prettier-ignore
     return this.api.reports.queryRoutineExamination(
-      Velmor.enterpriseId, this.regionId, this.ligraryId, this.memberId, this.roleType, startDate, endDate, skip, limit, this.type,
+      Velmor.enterpriseId, regionIds, libraryIds, memberIds, roleType, startDate, endDate, skip, limit, this.type,
     );
   }
 }

@@ -23,6 +23,9 @@ export abstract class PanelList<Row> extends ReportList<Row> {
 
   /** The panel is open. */
   display = false;
+  /** The chosen places and libraries, joined by ",". An empty text is sent, a missing one is not. */
+  regionId?: string;
+  ligraryId?: string;
   /** The businesses that were chosen, as a bit set. */
   types?: number;
 
@@ -45,6 +48,7 @@ export abstract class PanelList<Row> extends ReportList<Row> {
   }
 
   override clear(): void {
+    this.regionId = this.ligraryId = '';
     this.types = undefined;
     this.sort?.clear();
     super.clear();

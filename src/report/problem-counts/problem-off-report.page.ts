@@ -23,7 +23,7 @@ export default class ProblemOffReportPage extends PanelList<ProblemOffRow> {
     {
       title: '责任单位',
       text: ({ accountabilityUnitName, contractCode }) =>
-        accountabilityUnitName + (contractCode ? `\n(${contractCode})` : ''),
+        [accountabilityUnitName, contractCode && `(${contractCode})`].filter(Boolean).join('\n'),
       width: 124,
     },
     ...countColumns<ProblemOffRow>(

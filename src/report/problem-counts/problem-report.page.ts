@@ -34,7 +34,7 @@ function allProblemSources(): number {
   imports: [IonButton, IonContent, IonIcon, DateBar, FoldingTable, LoadState, PageHeader],
   template: `
     <page-header title="问题关闭统计表">
-      @if (isClear) {
+      @if (filterData) {
         <ion-button aria-label="清除筛选" (click)="clear()">清除</ion-button>
       }
       <ion-button aria-label="筛选" (click)="presentPopover()">
@@ -56,8 +56,8 @@ export default class ProblemReportPage implements OnInit {
   type = allProblemSources();
   regionId?: string;
   ligraryId?: string;
-  /** A filter is in force, which can be cleared. */
-  isClear = false;
+  /** What the modal has asked for, while that is in force. */
+  filterData?: ProblemFilterResult;
 
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
   readonly list = loader(() => {
@@ -80,24 +80,26 @@ export default class ProblemReportPage implements OnInit {
     this.list.load();
   }
 
+  /** The modal opens with all that is in force, so its answer is the whole filter. */
   presentPopover(): void {
+    const filterData: ProblemFilterResult = { ...this.filterData, filterDate: this.dates };
     this.nav
-      .modal(() => import('@app/widgets/filter-pages/problem-filter.page'), { batchType: this.type })
+      .modal(() => import('@app/widgets/filter-pages/problem-filter.page'), { batchType: this.type, filterData })
       .subscribe((result) => this.filter(result));
   }
 
-  filter({ region, targets, filterDate, batchType }: ProblemFilterResult): void {
-    this.isClear = true;
+  filter(result: ProblemFilterResult): void {
+    const { region, targets, filterDate, batchType } = result;
+    this.filterData = result;
     this.regionId = deepestIds(region);
     this.ligraryId = deepestIds(targets);
     this.type = batchType || allProblemSources();
-    if (filterDate?.startDate || filterDate?.endDate) this.dates.set(filterDate);
+    if (filterDate) this.dates.set(filterDate);
     this.list.load();
   }
 
   clear(): void {
-    this.isClear = false;
-    this.regionId = this.ligraryId = undefined;
+    this.filterData = this.regionId = this.ligraryId = undefined;
     this.type = allProblemSources();
     this.dates.reset();
     this.list.load();

@@ -9,13 +9,14 @@ const partyLayers = [
   { name: '施工单位', roleType: 2 },
   { name: '监理单位', roleType: 1 },
   { name: '项目', roleType: 16 },
+  { name: '公司', roleType: 32 },
   { name: '城市', roleType: 256 },
   { name: '区域', roleType: 64 },
   { name: '集团', roleType: 128 },
   { name: '第三方', roleType: 4 },
 ];
 
-/** Tells the developer's levels apart, of which only the company has no layer. */
+/** Tells the developer's levels apart. */
 export const layerName = (roleType: number): string =>
   partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
 

@@ -51,7 +51,7 @@ export default class CompareTotalReportComponent implements OnInit {
         .pipe(map((records) => companyRows(records || [], partySettings()))),
     [],
   );
-  /** The companies picked since the last load, in that order. */
+  /** The companies that the user has picked. Without any, and after each load, all are shown. */
   filterList: TotalRow[] = [];
   columns: ReportColumns<TotalRow> = [];
 
@@ -73,11 +73,12 @@ export default class CompareTotalReportComponent implements OnInit {
 
   presentPopover(event: Event): void {
     const company = this.list.value.map(({ id, name }) => ({ enterpriseId: id!, enterpriseName: name }));
+    const selected = this.filterList.map(({ id }) => id);
     this.dialogs
-      .popover(event, ContrastFilterComponent, { company })
+      .popover(event, ContrastFilterComponent, { company, selected })
       .subscribe(({ libraries }: { libraries: { id?: string; checked: boolean }[] }) => {
-        const picked = this.list.value.filter((row) => libraries.some(({ id, checked }) => checked && id === row.id));
-        this.filterList = [...new Set([...this.filterList, ...picked])];
+        const isPicked = ({ id }: TotalRow) => libraries.some((entry) => entry.checked && entry.id === id);
+        this.filterList = this.list.value.filter(isPicked);
       });
   }
 }

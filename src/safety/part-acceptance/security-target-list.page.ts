@@ -1,14 +1,16 @@
 import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { IonIcon } from '@ionic/angular/ion-icon';
 import { defer, map, tap } from 'rxjs';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
 import { PlacePrintComponent } from '@app/widgets/display/place-print.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { AcceptStatusNavComponent } from '@app/widgets/tabs/accept-status-nav.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import { partsInState, readParts, type Part } from './accepted-parts';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import type { SubItem } from './point-entry.model';
@@ -16,12 +18,11 @@ import type { SubItem } from './point-entry.model';
 /** The parts of a package, marked by whether they are accepted for the chosen sub-item. */
 @Component({
   selector: 'security-target-list',
-  imports: [AcceptStatusNavComponent, IonContent, IonIcon, LoadState, PageHeader, PlacePrintComponent],
+  imports: [AcceptStatusNavComponent, IonContent, LoadState, PageHeader, PlacePrintComponent, TitleChoice],
   template: `
     <page-header>
-      <button titleContent [attr.aria-expanded]="isDropped" (click)="drop()">
+      <button titleContent titleChoice [attr.aria-expanded]="isDropped" (click)="drop()">
         {{ secItem?.name ?? '请选择分项' }}
-        <ion-icon name="qv-triangle-down" />
       </button>
     </page-header>
     <ion-content>
@@ -46,14 +47,6 @@ import type { SubItem } from './point-entry.model';
         />
       }
     </ion-content>
-  `,
-  styles: `
-    [titleContent] {
-      display: inline-flex;
-      align-items: center;
-      gap: 4px;
-      min-height: 44px;
-    }
   `,
 })
 export default class SecurityTargetListPage implements OnInit {
@@ -81,6 +74,7 @@ export default class SecurityTargetListPage implements OnInit {
 
   @ViewChild(AcceptStatusNavComponent) private readonly stateBar?: AcceptStatusNavComponent;
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   ngOnInit(): void {
     this.subItems.load();
@@ -106,6 +100,11 @@ export default class SecurityTargetListPage implements OnInit {
   }
 
   goTo(region: Part): void {
-    this.nav.push(() => import('./security-drawing-marker.page'), { local: this.local, region, secItem: this.secItem });
+    const { local } = this;
+    const secItem = this.secItem!;
+    this.transfers.unlessHeld(local, local.batchs.get(local.getBatchId1(region, secItem.name))).subscribe({
+      next: () => this.nav.push(() => import('./security-drawing-marker.page'), { local, region, secItem }),
+      error: notLoaded(),
+    });
   }
 }

@@ -18,7 +18,7 @@ import { TreeSelectScreenComponent, type TreeFilter } from '../tree/tree-select-
 
 /** Places and libraries are flat lists here, not paths. */
 export interface TargetRoleResult {
-  /** A bit set of enterprise types. Absent after 重置: the report keeps its own. */
+  /** A bit set of enterprise types. */
   roleType?: number;
   region?: TreeChip[];
   targets?: TreeChip[];
@@ -80,7 +80,8 @@ function withFullNames(nodes: TreeItem[], parent?: TreeItem): TreeItem[] {
 export default class TargetRoleFilterPage implements OnInit {
   batchType?: number;
 
-  filterData: TargetRoleResult = { roleType: ALL_ROLES };
+  /** The answer of the last time. It is never changed. */
+  filterData: TargetRoleResult = {};
   readonly regionList: TreeFilter = { title: '', label: '项目', list: [] };
   readonly targetsList: TreeFilter = { title: '', label: '分部分项', list: [] };
 
@@ -108,6 +109,9 @@ export default class TargetRoleFilterPage implements OnInit {
   private readonly nav = inject(Navigator);
 
   ngOnInit(): void {
+    this.filterData = { roleType: ALL_ROLES, ...this.filterData };
+    this.regionList.selectItem = [...(this.filterData.region ?? [])];
+    this.targetsList.selectItem = [...(this.filterData.targets ?? [])];
     this.regions.load();
     this.libraries.load();
   }
@@ -128,7 +132,7 @@ export default class TargetRoleFilterPage implements OnInit {
 
   /** 重置: the modal stays open. */
   cancel(): void {
-    this.filterData = {};
+    this.filterData = { roleType: ALL_ROLES };
     this.regionList.selectItem = [];
     this.targetsList.selectItem = [];
   }

@@ -1,5 +1,5 @@
 import { Injectable } from '@angular/core';
-import { Subject } from 'rxjs';
+import { filter, Subject, type Observable } from 'rxjs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import type { PackageProject, PackageRegion } from '@app/core/local/packages/package.model';
@@ -38,6 +38,24 @@ export class PackageTransfers {
 
   isDownloading({ model }: LocalPackages<any>): boolean {
     return [...this.running].some((transfer) => transfer.isDownload && transfer.packages.model === model);
+  }
+
+  /**
+   * Whether a record that waits in this module can't be opened or deleted now; the user is told. An upload that runs may
+   * have sent it already, and when it ends it takes the record and its photos away from under a form.
+   */
+  holds({ files }: LocalBizModule): boolean {
+    const isHeld = [...this.running].some(
+      ({ packages, region, isDownload }) =>
+        !isDownload && packages.getItem(region.id, region).files.table === files.table,
+    );
+    if (isHeld) toast('正在传输，请稍候');
+    return isHeld;
+  }
+
+  /** For a form that goes on with what waits, if anything does: yields when it may open. */
+  unlessHeld(local: LocalBizModule, waiting: Observable<unknown>): Observable<unknown> {
+    return waiting.pipe(filter((record) => !record || !this.holds(local)));
   }
 
   /** Brings a package of the shown list to the phone. */

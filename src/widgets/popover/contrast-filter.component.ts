@@ -36,8 +36,8 @@ export class ContrastFilterComponent implements OnInit {
   libraries?: { children?: { name: string }[] }[];
   company?: { enterpriseId: string; enterpriseName: string }[];
   roleType?: { name: string; roleType: number }[];
-  /** The roles that are checked from the start. */
-  selected?: number[];
+  /** The companies or roles that are checked from the start. */
+  selected?: (string | number | undefined)[];
   close!: (answer?: { libraries: Entry[] }) => void;
 
   entries: Entry[] = [];
@@ -49,7 +49,7 @@ export class ContrastFilterComponent implements OnInit {
       ...(this.roleType ?? []).map(({ name, roleType }) => ({ name, roleType })),
     ].map((entry: Omit<Entry, 'checked'>) => ({
       ...entry,
-      checked: entry.roleType !== undefined && !!this.selected?.includes(entry.roleType),
+      checked: !!this.selected?.includes(entry.roleType ?? entry.id ?? ''),
     }));
   }
 

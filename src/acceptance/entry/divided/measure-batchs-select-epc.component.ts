@@ -29,11 +29,6 @@ export class MeasureBatchsSelectEpcComponent extends RegionFirstPanel {
     this.selectOK();
   }
 
-  protected reachable(index: number): number {
-    if (!this.region) return REGION;
-    return index > LIBRARY && !this.library ? LIBRARY : index;
-  }
-
   protected nextStep(): number | undefined {
     if (this.selectedIndex === LIBRARY) return this.stepAfterLibrary();
     if (this.selectedIndex !== REGION) return undefined;
@@ -44,10 +39,6 @@ export class MeasureBatchsSelectEpcComponent extends RegionFirstPanel {
 
   protected override topRegions(regions: Region[]): Region[] {
     return regions;
-  }
-
-  protected override givesUpLibrary(isOtherType: boolean): boolean {
-    return this.local.whenChangeRegion(this.regionsSelected, this.categoriesSelected) ?? isOtherType;
   }
 
   protected override targetRules(): SelectCtrl<TargetNode> {

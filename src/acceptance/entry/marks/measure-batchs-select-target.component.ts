@@ -76,7 +76,7 @@ export class MeasureBatchsSelectTargetComponent extends RegionFirstPanel {
     this.isPopup = false;
   }
 
-  protected reachable(): number {
+  protected override reachable(): number {
     return TARGETS;
   }
 

@@ -168,6 +168,11 @@ export class LocalMeasure extends MeasureRecords {
     return null;
   }
 
+  /** Whether a check of the chosen batch goes on; otherwise a new one begins. */
+  goesOn(_matter: MatterRecord): boolean {
+    return true;
+  }
+
   getShareRegionId(): string {
     return this.houseDrawing.getShareRegionId();
   }

@@ -1,22 +1,27 @@
 import { Component } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { Recorder } from '@app/api/v2/files/recorder.model';
+import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 /** Plays what a person's recorder recorded. */
 @Component({
   selector: 'check-recording-instrument',
-  imports: [IonContent, PageHeader],
+  imports: [EmptyState, IonButton, IonContent, PageHeader],
   template: `
     <page-header [title]="personnel?.name ?? ''" />
     <ion-content>
       <p class="ion-padding-horizontal">录像查询:{{ item.takeTime1 }}</p>
-      <video controls playsinline>
-        <source type="video/mp4" [src]="item.playUrlBase64" (error)="isFailed = true" />
-        您的浏览器不支持视频播放。
-      </video>
       @if (isFailed) {
-        <p class="form-error">录像加载失败，请稍后重试</p>
+        <empty-state role="alert" text="录像加载失败" icon="qv-danger">
+          <ion-button fill="outline" (click)="isFailed = false">重试</ion-button>
+        </empty-state>
+      } @else {
+        <video controls playsinline>
+          <source type="video/mp4" [src]="item.playUrlBase64" (error)="isFailed = true" />
+          您的浏览器不支持视频播放。
+        </video>
       }
     </ion-content>
   `,

@@ -39,7 +39,7 @@ const ALL = 10000;
       <velmor-searchbar belowTitle (outPut)="outs($event)" />
     </page-header>
     <ion-content>
-      @let found = form === 'partner' ? project.value : (project.value | searchFilter: search : ['projectName']);
+      @let found = mode === 'partner' ? project.value : (project.value | searchFilter: search : ['projectName']);
       <div class="list">
         @for (one of found | slice: 0 : more.shown; track one.projectId) {
           @let isOpen = one === opened;
@@ -78,8 +78,8 @@ export default class SafetyVideoProjectPage implements OnInit {
    * All projects at once, unless the configuration asks for pages: of the whole district ("paged"), or of the projects
    * on which the user's enterprise is a partner, which the platform then searches ("partner").
    */
-  protected readonly form: unknown = Velmor.config.get('recorder:projects');
-  protected readonly isPaged = this.form === 'paged' || this.form === 'partner';
+  protected readonly mode: unknown = Velmor.config.get('recorder:projects');
+  protected readonly isPaged = this.mode === 'paged' || this.mode === 'partner';
 
   private projectIdList?: string[];
   private readonly api = inject(Api);
@@ -102,7 +102,7 @@ export default class SafetyVideoProjectPage implements OnInit {
 
   outs(text: string): void {
     this.search = text;
-    if (this.form === 'partner') this.project.load();
+    if (this.mode === 'partner') this.project.load();
   }
 
   expand(project: RecorderProject): void {
@@ -116,7 +116,7 @@ export default class SafetyVideoProjectPage implements OnInit {
 
   /** A partner's pages wait for his projects: asked without them, the platform would list those of others too. */
   private narrowing(): Observable<Pick<RecorderProjectQuery, 'projectName' | 'projectIdList'>> {
-    if (this.form !== 'partner') return of({});
+    if (this.mode !== 'partner') return of({});
     return this.partnerProjects().pipe(
       map((projectIdList) => ({ projectName: this.search || undefined, projectIdList })),
     );

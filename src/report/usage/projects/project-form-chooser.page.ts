@@ -1,24 +1,20 @@
 import { Component, inject, type OnInit } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
-import { IonContent } from '@ionic/angular/ion-content';
-import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
-import { PageHeader } from '@app/widgets/page-header.component';
+import { FilterFrame } from '@app/widgets/report-filter/filter-frame.component';
 import { companyProjects, type ProjectChoice, type ProjectNode } from './company-projects';
 import { LibraryTargetSelectComponent } from './library-target-select.component';
 
 /** A modal that collects projects as chips, and answers with a `ProjectChoice`. */
 @Component({
   selector: 'project-form-chooser',
-  imports: [IonButton, IonContent, IonFooter, IonIcon, LibraryTargetSelectComponent, LoadState, PageHeader],
+  imports: [FilterFrame, IonIcon, LibraryTargetSelectComponent, LoadState],
   template: `
-    <page-header title="筛选" />
-    <ion-content>
+    <filter-frame (cleared)="reback()" (confirm)="confirm()">
       <div class="list">
         <button class="row arrow" [disabled]="projectList.isEmpty" (click)="sheet.open()">选择在建项目</button>
         <button class="row arrow" (click)="itemSelected()">选择公司或项目</button>
@@ -35,11 +31,7 @@ import { LibraryTargetSelectComponent } from './library-target-select.component'
         </div>
       }
       <load-state [of]="projectList" empty="暂无项目" />
-    </ion-content>
-    <ion-footer class="bottom-bar">
-      <ion-button fill="outline" (click)="reback()">重置</ion-button>
-      <ion-button (click)="confirm()">确定</ion-button>
-    </ion-footer>
+    </filter-frame>
     <library-target-select #sheet [items]="projectList.value" (change)="projForm = $event" />
   `,
 })

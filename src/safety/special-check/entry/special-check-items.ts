@@ -1,6 +1,7 @@
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import { SpecialCheckTargetFlags as Kind } from '@app/api/v2/safety/special-check.model';
+import { readList } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import type { ItemProblem } from '../../check-items/item-problem.model';
 import type { RecordedItem } from '../../check-items/local-safety-check';
@@ -91,18 +92,9 @@ function newItem(
   const labels = extend?.split('-') ?? [];
   const [pre, after] = labels.length < 2 ? ['是', '否'] : labels;
   const passStatus = flags === Kind.YesNo || flags === Kind.Text ? Number(Conclusion.NoProblem) : undefined;
-  const choices = { tags: readOptions(tags), selected: [], pre, after };
+  // Other targets keep plain words in their `tags`.
+  const choices = { tags: readList<ItemOption>(tags), selected: [], pre, after };
   return { id, name, flags: flags || Kind.PassProblem, singleGroup, options, group, passStatus, ...choices };
-}
-
-/** Other targets keep plain words in their `tags`. */
-function readOptions(text?: string): ItemOption[] {
-  try {
-    const options = JSON.parse(text || '[]');
-    return Array.isArray(options) ? options : [];
-  } catch {
-    return [];
-  }
 }
 
 function answerOf(item: SpecialCheckItem, { target, point }: RecordedItem): Partial<SpecialCheckItem> {

@@ -1,5 +1,6 @@
 import { ClosingState, InspectionResult } from '@app/api/v2/reports/safety-report.model';
 import { NOT_INVOLVED } from '@app/api/v2/safety/special-check.model';
+import { readJson } from '@app/core/values/read-json';
 
 export const resultLabels: Record<number, string | undefined> = {
   [InspectionResult.NotApplicable]: '无此项',
@@ -23,11 +24,6 @@ export const dashedDate = (text?: string) => text?.replace('年', '-').replace('
 
 /** What was answered, where it comes as a text or as a JSON list of texts or options. */
 export function valuesText(values?: string | null): string {
-  if (!values?.startsWith('[')) return values ?? '';
-  try {
-    const answers: any[] = JSON.parse(values);
-    return answers.flatMap((answer) => answer?.name ?? answer ?? []).join();
-  } catch {
-    return values;
-  }
+  const answers: any[] | undefined = values?.startsWith('[') ? readJson(values) : undefined;
+  return answers?.flatMap((answer) => answer?.name ?? answer ?? []).join() ?? values ?? '';
 }

@@ -7,7 +7,7 @@ import { VideoPlatform } from '@app/api/video-platform';
 import { AppConfig } from '@app/core/app-config';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import SafetyVideoProjectPage from './recorder/safety-video-project.page';
+import SafetyVideoProjectPage from './safety-video-project.page';
 
 function open(form: string | undefined, partnerRegions: Observable<PartnerRegion[]> = NEVER) {
   const asked: RecorderProjectQuery[] = [];
