@@ -110,14 +110,15 @@ export class PlaceBatches {
     const matter = answeredMatter(entry.matter, answering);
     const photos = await firstValueFrom(local.files.findAll(({ group }) => group?.includes(id)));
     const { batch, core } = this.recordsOf(entry, matter, answering, result);
-    const [before, draft] = [drafts.get(entry), JSON.stringify([batch, matter, photos.map((photo) => photo.id)])];
-    drafts.set(entry, draft);
-    if (!before || before === draft) return;
+    const draft = JSON.stringify([batch, matter, photos.map((photo) => photo.id)]);
+    if (!drafts.has(entry)) drafts.set(entry, draft);
+    if (drafts.get(entry) === draft) return;
 
     const served = await firstValueFrom(local.coreBatch.get(id, false, this.part));
     await firstValueFrom(local.stashMatters.addOrUpdate(matter));
     await firstValueFrom(local.coreBatchStash.addOrUpdate(served ?? { ...core, s: 'local' }));
     await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
+    drafts.set(entry, draft);
   }
 
   /** False when nothing is recorded in the batch; nothing is written then. The entry itself stays as it is. */
