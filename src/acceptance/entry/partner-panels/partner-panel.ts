@@ -1,4 +1,4 @@
-import { Directive } from '@angular/core';
+import { Directive, ElementRef, ViewChild } from '@angular/core';
 import { concatMap, EMPTY, firstValueFrom, forkJoin, of } from 'rxjs';
 import { stageOf } from '@app/api/region-ids';
 import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
@@ -11,6 +11,7 @@ import { Velmor } from '@app/core/velmor';
 import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
+import { scrollIntoPanel } from '@app/measure/checks/scroll-into-panel';
 import { placeRemark } from '@app/media/camera/remark/photo-remark';
 import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.service';
 import { faceBits, namedParts, type AcceptedPart } from '../choosers/building-faces';
@@ -30,6 +31,8 @@ import {
 import { capacityForm, capacityText } from './capacity-form';
 
 const CAMERA_AND_ALBUM = 3;
+
+const NO_PHOTO = '请拍摄附件照片';
 
 const failed = () => Velmor.error(() => toast('加载失败'));
 const bare = (unit?: Unit) => unit && { id: unit.id, name: unit.name, aliasName: unit.aliasName };
@@ -51,6 +54,8 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
 
   readonly sourceType: number = Number(Velmor.config.get('biz16384:sourceType')) || CAMERA_AND_ALBUM;
 
+  /** Below all rows, where it may be out of sight. */
+  @ViewChild('photos', { read: ElementRef }) private readonly photos?: ElementRef<HTMLElement>;
   private readonly cache = new LocalTable<RememberedPeople>('biz16384-cache-tags');
 
   /** A main contractor and a subcontractor take the place of unit and team, and the batch has a size. */
@@ -156,8 +161,9 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     this.checkResult();
     this.photoGroups(entry).then((groups) => {
       const lacking = this.missingPhotos(entry, groups);
-      if (lacking) toast(lacking);
-      else if (entry === this.entry) onValid();
+      if (!lacking) return entry === this.entry && onValid();
+      toast(lacking);
+      if (lacking === NO_PHOTO && this.photos) scrollIntoPanel(this.photos.nativeElement);
     }, failed());
   }
 
@@ -220,7 +226,7 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
   }
 
   protected missingPhotos({ groupId }: BatchEntry, groups: string[]): string | undefined {
-    return groups.some((group) => group.includes(groupId)) ? undefined : '请拍摄附件照片';
+    return groups.some((group) => group.includes(groupId)) ? undefined : NO_PHOTO;
   }
 
   protected override async saved({ batch }: BatchEntry): Promise<void> {

@@ -103,7 +103,7 @@ export class RegionRecords implements OnInit, AfterViewInit {
       .subscribe({
         next: (isWaiting) => {
           if (isWaiting) this.dialogs.confirm('是否上传数据？', { ok: '上传' }).subscribe(() => void this.send());
-          else toast('未找到要上传的数据');
+          else void this.local.whyHeld().then((why) => toast(why ?? '未找到要上传的数据'));
         },
         error: Velmor.error(() => toast('上传失败')),
       });
