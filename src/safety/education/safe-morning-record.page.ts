@@ -21,7 +21,7 @@ import { ReportTable } from '@app/widgets/report/report-table.component';
 
 const PAGE_SIZE = 30;
 const NAME_WIDTH = 22;
-/** What the filter offers as 时间. With 全部 the page keeps its own dates. */
+/** What the filter offers as 时间. With 全部 the page keeps its own dates, or returns to them. */
 const DAYS: Record<string, number | undefined> = { '002': 3, '003': 7, '004': 30 };
 
 const nameEnd = (name: string) => (name.length > NAME_WIDTH ? '...' : '') + textTail(name, NAME_WIDTH);
@@ -70,9 +70,10 @@ export default class SafeMorningRecordPage implements OnInit {
     this.nav
       .push(() => import('@app/widgets/filter-pages/report-time-filter.page'), { selecteds: this.selecteds })
       .subscribe((result: TimeFilterResult) => {
-        this.selecteds = result;
         const days = DAYS[result.jcsj.id];
         if (days) this.dates.set(lastDays(0, days).range());
+        else if (DAYS[this.selecteds?.jcsj?.id ?? '']) this.dates.reset();
+        this.selecteds = result;
         this.report.load();
       });
   }
