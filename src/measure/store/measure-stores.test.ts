@@ -30,6 +30,8 @@ it.each<[Partial<LibraryTarget>, Partial<TargetValuePoint>, boolean]>([
   [{ flags: 1 }, {}, true],
   [{ formula: 1 }, {}, true],
   [{}, { dataType: 2 }, true],
+  [{ formula: 64 }, { values: ['5', ''] }, false],
+  [{ formula: 64 }, { values: ['5', '6', ''] }, true],
 ])('knows whether a point of %o with %o is worth an upload', async (target, point, isWorth) => {
   const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
   const library = { id: 'L', targets: [{ id: 'T', formula: 2, ...target }] } as LibraryRecord;
@@ -137,4 +139,24 @@ it('sends groups of preset points whole, and keeps whole the one that changed me
   await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')]));
   await local.clearBatchs('sent');
   expect((await firstValueFrom(table.findAll())).map(({ id }) => id)).toEqual(['4', '5']);
+});
+
+it('holds back a check whose only point is half measured, and says why', async () => {
+  const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
+  const library = { id: 'L', targets: [{ id: 'T', formula: 64 }] } as LibraryRecord;
+  const batch = local.newBatch(floor, library);
+  const matter = local.newMatter(batch.id, floor, library);
+  const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
+  local.newTargetValuePoint(value, 'mark', '').values = ['5', ''];
+  await firstValueFrom(local.libraries.set([library]));
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+  await firstValueFrom(local.localGeo.set([{ id: 'mark', uniqueId: 'plan', group: 'g', geometry: '1,2' }]));
+  const waits = () => Promise.all([local.hasOffline(), local.hasOfflineAndStash()].map((one) => firstValueFrom(one)));
+  expect(await waits()).toEqual([false, true]);
+  expect(await local.whyHeld()).toBe('有测量点未录完，补录后才能上传');
+
+  value.values[0].values = ['5', '6'];
+  await firstValueFrom(local.matters.set([matter]));
+  expect(await waits()).toEqual([true, true]);
 });

@@ -29,7 +29,7 @@ it('sends a package once at a time, shows its progress to every page, and clears
   expect([await offline, toasts.pop()]).toEqual([false, '上传失败：连不上服务器，请检查网络']);
 
   const second = transfers.upload(packages, region(), region());
-  upload.mock.calls[2][2]({ clearBatchs, isDamaged: async () => false });
+  upload.mock.calls[2][2]({ clearBatchs, isDamaged: async () => false, whyHeld: async () => undefined });
   expect([await second, toasts, clearBatchs.mock.calls]).toEqual([
     true,
     ['上传失败：文件过大', '上传完成'],

@@ -76,17 +76,17 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
         expect(typed(entry.matter)).toBe(before?.value);
 
         const value = String(step);
-        await batches.keep(entry, {}, PASS);
+        await batches.keep(entry, {});
         type(entry, value);
         await photograph(entry, value);
         if (action === 0) {
           // As a drawing page does, while the batch is open.
           await get(local.matters.addOrUpdate(entry.matter));
-          await batches.keep(entry, {}, PASS);
+          await batches.keep(entry, {});
           await batches.discard(entry);
         } else {
           const saved = { value, photos: [...(before?.photos ?? []), value], isStashed: false };
-          await batches.keep(entry, {}, PASS);
+          await batches.keep(entry, {});
           if (action > 1) await batches.save(entry, {}, PASS);
           // The app ends: what was never saved is put aside.
           else if (before?.isStashed === false) saved.value = before.value;

@@ -103,21 +103,22 @@ export class PlaceBatches {
    * Puts a batch that was never saved aside as it is now, if that has changed. Phones end the app while the camera is
    * open: the user then finds the batch among the stashed ones. Saving and discarding take it away again.
    */
-  async keep(entry: BatchEntry, answering: Answering, result: Verdict): Promise<void> {
-    const { local, rules, drafts } = this;
+  async keep(entry: BatchEntry, answering: Answering): Promise<void> {
+    const { local, drafts } = this;
     const { id } = entry.batch;
-    if (!rules.readsStash || this.states.get(entry)?.rows.batch) return;
+    if (this.states.get(entry)?.rows.batch) return;
     const matter = answeredMatter(entry.matter, answering);
     const photos = await firstValueFrom(local.files.findAll(({ group }) => group?.includes(id)));
-    const { batch, core } = this.recordsOf(entry, matter, answering, result);
-    const [before, draft] = [drafts.get(entry), JSON.stringify([batch, matter, photos.map((photo) => photo.id)])];
-    drafts.set(entry, draft);
-    if (!before || before === draft) return;
+    const { batch, core } = this.recordsOf(entry, matter, answering);
+    const draft = JSON.stringify([batch, matter, photos.map((photo) => photo.id)]);
+    if (!drafts.has(entry)) drafts.set(entry, draft);
+    if (drafts.get(entry) === draft) return;
 
     const served = await firstValueFrom(local.coreBatch.get(id, false, this.part));
     await firstValueFrom(local.stashMatters.addOrUpdate(matter));
     await firstValueFrom(local.coreBatchStash.addOrUpdate(served ?? { ...core, s: 'local' }));
     await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
+    drafts.set(entry, draft);
   }
 
   /** False when nothing is recorded in the batch; nothing is written then. The entry itself stays as it is. */
@@ -252,26 +253,27 @@ export class PlaceBatches {
   }
 
   /** The batch with those who answer for it, and the package's batch with what this check makes of it. */
-  private recordsOf(entry: BatchEntry, matter: MatterRecord, answering: Answering, result: Verdict) {
+  private recordsOf(entry: BatchEntry, matter: MatterRecord, answering: Answering, result?: Verdict) {
     const batch = { ...entry.batch, ...responsibilityOf(answering), name: entry.core.name || entry.batch.name };
     const { name, tags, opinion, batchRegionShipsDto: regions } = batch;
     const core: CoreBatchRecord = {
       ...entry.core,
       ...responsibilityOf(answering),
-      ...this.slot(entry, result, matter.checkedDate!),
+      ...this.slot(entry, matter.checkedDate!, result),
       ...{ name, tags, opinion, regions, targets: targetsOf(matter) },
     };
     return { batch, core };
   }
 
-  private slot({ core, addTimes }: BatchEntry, { result, ybp }: Verdict, date: string) {
+  private slot({ core, addTimes }: BatchEntry, date: string, verdict?: Verdict) {
     const { party, countedParty } = this;
     const counted = party ?? countedParty;
     if (!counted) return {};
     const fields = slotFields(counted);
     const times = { [fields.times]: timesOf(core, counted) + (addTimes ? 1 : 0) };
     // A check counts also where its result is not shown, or the next one would take its number.
-    if (!party) return times;
+    if (!party || !verdict) return times;
+    const { result, ybp } = verdict;
     return { ...times, [fields.result]: result ? PASSED : FAILED, [fields.percent]: ybp, [fields.date]: date };
   }
 

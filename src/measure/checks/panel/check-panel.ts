@@ -251,16 +251,16 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     [this.entry, this.opening] = [entry, undefined];
     this.timers.later(ROWS_SHOWN, () => {
       this.checkResult();
-      this.keep(entry);
+      if (this.rules.readsStash) this.keep(entry);
     });
   }
 
   /** Puts the batch aside, now and again, until it is saved or discarded: the app may end before that. */
   private keep(entry: BatchEntry): void {
-    const { batches, answering, checkedResult } = this;
+    const { batches, answering } = this;
     this.noteSelfCheck(entry);
-    if (checkedResult && !this.saving.isBusy)
-      this.keeping = this.keeping.then(() => batches.keep(entry, answering, checkedResult)).catch(Velmor.error());
+    if (!this.saving.isBusy)
+      this.keeping = this.keeping.then(() => batches.keep(entry, answering)).catch(Velmor.error());
     this.timers.later(DRAFT_PERIOD, () => this.keep(entry));
   }
 
