@@ -133,6 +133,22 @@ describe('uploads', () => {
     expect(await problems()).toEqual([]);
   });
 
+  it.each([
+    [16, 'project'],
+    [32, 'partyA'],
+    [128, 'partyA'],
+  ])('come back at the time of the phone, and those of role %i as those of %s', async (roleType, party) => {
+    await post(`${site}/batch/batchs/batchs/put?ownerType=0`, [batch]);
+    const check = { ...matter(1), roleType, checkedDate: '2026-01-05T16:30:00.000Z' };
+    await post(`${site}/batch/matters/batchs/put`, [check]);
+    const found = await get(`${site}/batch/acceptanceBatchsQuery?regionId=${room}&type=1`);
+    expect(found.find(({ id }: typeof batch) => id === batch.id)).toMatchObject({
+      [`${party}Result`]: '1',
+      [`${party}Times`]: 1,
+      [`${party}Date`]: '2026-01-06T00:30:00',
+    });
+  });
+
   it('make the tables stale that hold what they change', async () => {
     const keep = async (key: string, address: string) => {
       const { headers } = await app.inject({ url: address, headers: { authorization } });

@@ -1,10 +1,16 @@
 import dayjs from 'dayjs';
 
+/** The servers write their times without a zone. The phones take them for their own, which is that of the sites. */
+process.env['TZ'] = 'Asia/Shanghai';
+
+/** A time as the servers write it; phones may send theirs in UTC. */
+export const siteTime = (time?: string) => dayjs(time).format('YYYY-MM-DDTHH:mm:ss');
+
+export const now = () => siteTime();
+
 /** A time of day some days from now, as the servers write it: `daysFromNow(-3, '14:30')`. */
 export const daysFromNow = (days: number, time = '09:00') =>
   `${dayjs().add(days, 'day').format('YYYY-MM-DD')}T${time}:00`;
-
-export const now = () => dayjs().format('YYYY-MM-DDTHH:mm:ss');
 
 /** What is left of a time limit; negative after its end. */
 export const daysLeft = (from: string, days: number) =>

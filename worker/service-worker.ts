@@ -1,4 +1,4 @@
-import { getCacheKeyForURL, precacheAndRoute, type PrecacheEntry } from 'workbox-precaching';
+import { PrecacheController, PrecacheRoute, type PrecacheEntry } from 'workbox-precaching';
 import { registerRoute } from 'workbox-routing';
 import { NetworkFirst } from 'workbox-strategies';
 
@@ -7,7 +7,16 @@ import { NetworkFirst } from 'workbox-strategies';
 declare const self: ServiceWorkerGlobalScope;
 declare const BUILD_FILES: PrecacheEntry[];
 
-precacheAndRoute(BUILD_FILES, { ignoreURLParametersMatching: [/./], cleanURLs: false });
+/** So many files come down at a time: one after the other, a thousand small ones take minutes on a site's network. */
+const LANES = 4;
+
+const build = controllerOf(BUILD_FILES);
+registerRoute(new PrecacheRoute(build, { ignoreURLParametersMatching: [/./], cleanURLs: false }));
+self.addEventListener('activate', (event) => build.activate(event));
+self.addEventListener('install', (event) => {
+  for (let lane = 0; lane < LANES; lane++)
+    controllerOf(BUILD_FILES.filter((_, index) => index % LANES === lane)).install(event);
+});
 
 const settingsUrl = new URL('settings.json', self.location.href).href;
 const settings = new NetworkFirst({
@@ -33,5 +42,11 @@ self.addEventListener('install', (event) =>
 self.addEventListener('message', (event) => {
   if (event.data === 'take over') event.waitUntil(self.skipWaiting());
   // The page that registered the worker is served from now on, unless a deployment came between the two.
-  else if (event.data?.build && getCacheKeyForURL(event.data.build)) event.waitUntil(self.clients.claim());
+  else if (event.data?.build && build.getCacheKeyForURL(event.data.build)) event.waitUntil(self.clients.claim());
 });
+
+function controllerOf(files: PrecacheEntry[]): PrecacheController {
+  const controller = new PrecacheController();
+  controller.addToCacheList(files);
+  return controller;
+}

@@ -260,6 +260,9 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await expect(shown(page, /上传失败/)).toBeVisible();
   await page.unroute(files);
   complaints.length = 0;
+  await page.reload();
+  await tap(page, '材料验收', '入口');
+  await page.locator('button.region', { hasText: '二期' }).click();
   await recordOf(page, '未上传').evaluate((row: any) => row.open('end'));
   await tap(page, '删除');
   await expect(shown(page, /记录已上传，不能删除/)).toBeVisible();

@@ -54,6 +54,27 @@ test('an answer with its reason and photo is refused by the verifier, who hands 
   await shot(page, 'log');
 });
 
+test('an answer that goes up while it is looked at can be neither undone nor given again', async ({ page }) => {
+  const answers = page.locator('ion-modal');
+  const look = () => page.locator('problem-cks article', { hasText: '露筋' }).first().getByText('详情').click();
+  await page.goto('/?gallery=problem/stage-view');
+  await look();
+  await tap(page, '确认整改完成', '返回');
+  await page.locator('ion-alert').getByText('取消').click();
+
+  let goOn = () => {};
+  const isHeld = new Promise<void>((resolve) => (goOn = resolve));
+  await page.route(/rectifyRecords$/, async (route) => (await isHeld, route.continue()));
+  await tap(page, '上传');
+  await page.locator('ion-alert').getByRole('button', { name: '上传' }).click();
+  await page.getByRole('tab', { name: '全部' }).click();
+  await look();
+  await expect(answers.getByText('撤销操作')).toBeVisible();
+  await expect(answers.locator('answer-bar')).toHaveAttribute('inert');
+  goOn();
+  await expect(answers).toHaveCount(0);
+});
+
 test('values are typed cell by cell', async ({ page }) => {
   await page.goto('/?gallery=problem/answer-rectify-values');
   await tap(page, '值1');

@@ -53,8 +53,16 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
   await page.locator('morning-add-new').getByLabel('返回').click();
   let clips = 0;
   page.on('request', (request) => (clips += Number(request.method() === 'POST' && /\/files\?/.test(request.url()))));
+  let goOn = () => {};
+  const held = new Promise<void>((resolve) => (goOn = resolve));
+  await page.route(/\/files\?/, async (route) => (await held, route.continue()));
   await page.getByRole('button', { name: '上传' }).click();
+  await tap(page, '一期', '主讲人：陈志强');
+  await expect(page.getByText('正在传输，请稍候')).toBeVisible();
+  await expect(form).toHaveCount(0);
+  goOn();
   await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(page.getByText('当前无待上传记录')).toBeVisible();
   expect(clips).toBe(1);
   expect(complaints.splice(0).filter((text) => !/ERR_INTERNET_DISCONNECTED|Failed to fetch/.test(text))).toEqual([]);
 

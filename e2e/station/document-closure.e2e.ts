@@ -16,6 +16,29 @@ import {
 } from '../steps/station-steps';
 import { expect, openAs, test } from '../test';
 
+test('the photo of a problem that is not reported yet stays on the phone', async ({ page }) => {
+  const photos = countRequests(page, UPLOAD);
+  await openAs(page, 'shigong');
+  await download(page, '江北实验学校');
+  await tap(page, '主体工程');
+  await tab(page, '已逾期').click();
+  await text(page, '江北停字第104号').click();
+  await tap(page, '问题详情');
+  await text(page, '坑边堆土').click();
+  await takePhoto(page);
+  for (const open of ['document-view-detail', 'document-closure', 'document-notice-list']) await back(page, open);
+  await tap(page, '上传');
+  await expect(text(page, '未找到要上传的数据')).toBeVisible();
+  expect(photos()).toBe(0);
+
+  await tap(page, '主体工程');
+  await tab(page, '已逾期').click();
+  await text(page, '江北停字第104号').click();
+  await tap(page, '问题详情');
+  await text(page, '坑边堆土').click();
+  await expect(page.locator('photo-thumb img[src^="blob:"]')).toHaveCount(1);
+});
+
 test('a stop-work order is answered, returned, passed and closed, whatever is refused on the way', async ({
   page,
   complaints,

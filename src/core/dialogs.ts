@@ -1,5 +1,5 @@
 import { Injectable, Injector, inject, runInInjectionContext, type Type } from '@angular/core';
-import type { AlertInput, AlertOptions, OverlayEventDetail } from '@ionic/core';
+import type { AlertInput, AlertOptions, OverlayEventDetail, ToastButton } from '@ionic/core';
 import { AsyncSubject, defer, filter, finalize, from, map, type MonoTypeOperatorFunction, type Observable } from 'rxjs';
 import { mayOpen, openOverlay, REQUIRED } from './ionic/overlays';
 
@@ -39,10 +39,10 @@ export class Dialogs {
   private notice?: Promise<HTMLIonToastElement>;
 
   /** Takes the place of the notice before. */
-  toast(message: string, duration = 3000): void {
+  toast(message: string, duration = 3000, buttons: ToastButton[] = []): void {
     const before = this.notice;
     this.notice = loadNotices().then(async ({ ToastController }) => {
-      const toast = await this.injector.get(ToastController).create({ message, duration, position: 'middle' });
+      const toast = await this.injector.get(ToastController).create({ message, duration, buttons, position: 'middle' });
       void (await before)?.dismiss();
       void toast.present();
       return toast;

@@ -21,6 +21,7 @@ import { AsyncSubject, EMPTY, type Observable } from 'rxjs';
 import { leaveApp } from '../platform/phone-shell';
 import { modalSlideRightIn, modalSlideRightOut } from './ionic/modal-slide-right';
 import { REQUIRED, isOnTop, openOverlay } from './ionic/overlays';
+import { isFailedImport } from './failed-import';
 import { toast } from './toast';
 import { Velmor } from './velmor';
 
@@ -327,8 +328,11 @@ function openPage<Page, Answer>(
   load(source)
     .then((component) => place(component, answer))
     .catch((error) => {
-      console.error(error);
-      toast('页面打开失败，请重试');
+      if (isFailedImport(error)) Velmor.error()(error);
+      else {
+        console.error(error);
+        toast('页面打开失败，请重试');
+      }
       answer.complete();
     });
   return answer;

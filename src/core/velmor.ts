@@ -1,5 +1,6 @@
 import type { AppConfig } from './app-config';
 import type { Observable } from 'rxjs';
+import { isFailedImport } from './failed-import';
 import { loadScript } from './load-script';
 import { math } from './values/decimal-math';
 import type { VelmorEvent } from './velmor-event';
@@ -69,6 +70,7 @@ export const Velmor = {
   ok: () => () => undefined,
   error: (callback?: (failure: any) => void) => (failure?: unknown) => {
     console.warn('failed:', failure);
+    if (isFailedImport(failure)) Velmor.events.emit('error:import');
     callback?.(failure);
   },
   // randomUUID exists only on secure origins, and a site's own server may not be one.

@@ -11,6 +11,23 @@ export async function keepInBrowser(): Promise<void> {
   (await workers.ready).active?.postMessage({ build });
 }
 
+/** Waits until the browser holds the whole app; false when some of it could not be fetched. */
+export async function isWholeAppKept(): Promise<boolean> {
+  const registration = await workers?.register('service-worker.js').catch(() => undefined);
+  const coming = registration?.installing;
+  if (!coming || registration.active) return true;
+  return new Promise((resolve) =>
+    coming.addEventListener('statechange', () => resolve(coming.state !== 'redundant'), { once: true }),
+  );
+}
+
+/** Loads the page anew, unless it can't come: then nothing would be left. */
+export async function restart(): Promise<boolean> {
+  const answer = await fetch(location.href, { cache: 'no-store' }).catch(() => undefined);
+  if (answer?.ok) location.reload();
+  return !!answer?.ok;
+}
+
 /** A page never goes on with the files of another build. Only a tab that has not started the app can meet one. */
 export function reloadWithNewBuild(): void {
   if (workers?.controller) workers.addEventListener('controllerchange', () => location.reload());

@@ -2,16 +2,20 @@ import { siteOf } from '../../../src/api/region-ids';
 import type { TargetResult } from '../../../src/api/v2/checks/acceptance-batch.model';
 import {
   BatchType,
-  type CheckingParty,
   type CoreBatchRecord,
   type MatterRecord,
   type TargetValueRecord,
 } from '../../../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { groupedBy } from '../../../src/core/values/grouped-by';
+import { PANEL_RULES, slotOf, type PanelName } from '../../../src/measure/checks/batch/panel-rules';
+import { FAILED, PASSED, slotFields } from '../../../src/measure/checks/batch/party-slots';
+import type { Call } from '../../call';
+import { siteTime } from '../../dates';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
+import { parameters } from '../../site/base/parameters';
 import { membershipOf } from '../../site/base/people';
 import { regions } from '../../site/base/regions';
 import {
@@ -28,21 +32,9 @@ import { withEarlierTargets } from '../../site/quality/measurements';
 import { pileForms } from '../../site/quality/piles';
 import { tally } from '../../site/reports/report-figures';
 
-const SUBCONTRACTOR = 5;
-const PROJECT_LEVEL = 16;
-
-const partyByRole: Record<number, CheckingParty | 'branch'> = {
-  [EnterpriseType.Supervision]: 'super',
-  [EnterpriseType.Construction]: 'main',
-  [EnterpriseType.ThirdParty]: 'third',
-  [SUBCONTRACTOR]: 'branch',
-  [PROJECT_LEVEL]: 'project',
-};
-const partyOf = ({ roleType }: MatterRecord) => partyByRole[roleType] ?? 'partyA';
 /** Measurements name the developer's type whoever made them; the role tells better. */
 const enterpriseTypeOf = ({ roleType, enterpriseType = roleType }: MatterRecord) =>
   roleType <= EnterpriseType.ThirdParty ? roleType : enterpriseType;
-const rated = (party: string) => (party === 'partyA' ? 'party' : party);
 
 /** A measurement sends no words for its result: then it reads as the points that passed, of all. */
 function described(value: TargetValueRecord): string {
@@ -55,6 +47,22 @@ function targetResult(first: TargetValueRecord, last?: TargetValueRecord): Targe
   const { targetId, libraryId, result, rate } = first;
   const again = last && { to_Result: last.result, to_Rate: last.rate, to_ResultDescribe: described(last) };
   return { targetId, libraryId, result, rate, resultDescribe: described(first), ...again };
+}
+
+/** Each role's last result, in the fields in which the site's check panel keeps it. One that has none still counts. */
+function partyFields(call: Call, checks: Matter[]): Partial<CoreBatchRecord> {
+  const panel = (parameters(call)['biz16384:panel'] as PanelName) ?? 'new';
+  const fields: Record<string, unknown> = {};
+  for (const matter of checks) {
+    const party = slotOf(PANEL_RULES[panel], matter.roleType);
+    const { result, percent, date, times } = slotFields(party ?? slotOf(PANEL_RULES.classic, matter.roleType)!);
+    fields[times] = Number(fields[times] ?? 0) + 1;
+    if (!party) continue;
+    fields[result] = isPassed(matter) ? PASSED : FAILED;
+    fields[percent] = lowestRate(call.site, matter);
+    fields[date] = matter.checkedDate;
+  }
+  return fields;
 }
 
 const rolesOf = (site: Site, batchId: unknown) => groupedBy(mattersOf(site, batchId), ({ roleType }) => roleType);
@@ -70,6 +78,7 @@ export default answers({
     const sent = (body as MatterRecord[]).map((matter) => withEarlierTargets(matter, table.find(matter.id)));
     const signed = (matter: MatterRecord): Matter => ({
       ...matter,
+      checkedDate: matter.checkedDate && siteTime(matter.checkedDate),
       enterpriseType: matter.enterpriseType ?? membershipOf(siteOf(matter.regionId), user).type,
       // Some pages send the name with which he signs in.
       checkedUser: matter.checkedUser && matter.checkedUser !== user.userName ? matter.checkedUser : user.name,
@@ -79,20 +88,12 @@ export default answers({
     return true;
   },
 
-  'batchs.batchsQuery': ({ enterpriseId, type, regionId, libraryId, bId }, { site }) =>
-    batchesOf(site, { enterpriseId, type, regionId, libraryId, bid: bId }).map((batch): CoreBatchRecord => {
-      const checks = mattersOf(site, batch.id);
-      const fields: Record<string, unknown> = {};
-      for (const matter of checks) {
-        const party = partyOf(matter);
-        fields[`${party}Result`] = isPassed(matter) ? '1' : '4';
-        fields[`${rated(party)}ResultPercent`] = lowestRate(site, matter);
-        fields[`${party}Date`] = matter.checkedDate;
-        fields[`${party}Times`] = Number(fields[`${party}Times`] ?? 0) + 1;
-      }
+  'batchs.batchsQuery': ({ enterpriseId, type, regionId, libraryId, bId }, call) =>
+    batchesOf(call.site, { enterpriseId, type, regionId, libraryId, bid: bId }).map((batch): CoreBatchRecord => {
+      const checks = mattersOf(call.site, batch.id);
       return {
         ...batch,
-        ...fields,
+        ...partyFields(call, checks),
         libraryId: batch.libraryId ?? '',
         batchNo: batch.batchNo ?? 1,
         targets: [...new Set(checks.flatMap(targetValuesOf).map(({ targetId }) => targetId))],

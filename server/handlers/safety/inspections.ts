@@ -5,6 +5,7 @@ import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
 import { ClosingState, InspectionResult } from '../../../src/api/v2/reports/safety-report.model';
 import { isPicketCheck } from '../../../src/core/inspections/picket-checks';
 import { groupedBy } from '../../../src/core/values/grouped-by';
+import { siteTime } from '../../dates';
 import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
@@ -15,8 +16,6 @@ import { problemId } from '../../site/quality/check-records';
 import { inspectionLocations } from '../../site/safety/inspections';
 
 const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, RectifyAction.ConfirmDone];
-
-const localTime = (time?: string) => dayjs(time).format('YYYY-MM-DDTHH:mm:ss');
 
 /** A picket check stands alone; a period's inspection is all that was uploaded for it. */
 const inspections = (site: Site) =>
@@ -69,7 +68,7 @@ function reportRow(site: Site, checks: Matter[]) {
         line.targetValueId || index === all.findLastIndex((one) => one.libraryId === line.libraryId),
     );
   const checkers = checks.flatMap(({ attendUsers = [] }) => attendUsers.map(({ userName }) => userName));
-  const start = localTime(isPicketCheck(batchType) ? last.tags : checks[0].checkedDate);
+  const start = siteTime(isPicketCheck(batchType) ? last.tags : checks[0].checkedDate);
   const regionName = site.get(regions).find(regionId)?.fullName ?? '';
   return {
     id,
@@ -86,8 +85,8 @@ function reportRow(site: Site, checks: Matter[]) {
       creatorUserId,
       ...attendUsers.map(({ userId }) => String(userId)),
     ]),
-    endTime: localTime(last.checkedDate),
-    creationTime: localTime(last.checkedDate),
+    endTime: siteTime(last.checkedDate),
+    creationTime: siteTime(last.checkedDate),
     timeType: Number(last.options ?? 0),
     teamName: site.get(batches).find(batchId)?.teamName ?? '',
     checkedUsers: [...new Set(checkers)].join() || (last.checkedUser ?? ''),

@@ -1,10 +1,9 @@
-import dayjs from 'dayjs';
 import { projectOf, siteOf } from '../../../src/api/region-ids';
 import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
 import { RectifyStatus, type ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { AcceptanceStatus, type EquipmentTarget } from '../../../src/api/v2/reports/safety-report.model';
 import type { EquipmentBatch } from '../../../src/api/v2/safety/hoisting.model';
-import { daysLeft } from '../../dates';
+import { daysLeft, siteTime } from '../../dates';
 import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
@@ -43,7 +42,7 @@ function rowOf(site: Site, matter: Matter) {
     total: details.length,
     result: isPassed(matter) ? PointResult.Pass : PointResult.Burst,
     checkedUser: matter.checkedUser ?? '',
-    checkedDate: dayjs(matter.checkedDate).format('YYYY-MM-DDTHH:mm:ss'),
+    checkedDate: siteTime(matter.checkedDate),
     details,
   };
 }

@@ -73,4 +73,10 @@ it('keeps the photos of an unanswered problem with it, also when another step co
   // The user has answered on another phone, which used the same group.
   await download({}, { groupId: group });
   expect([await answerGroup(), await waits()]).toEqual([expect.not.stringMatching(group), [true, true]]);
+
+  // Somebody else has closed the problem: the photos would go up for nobody, and there is nothing left to do for them.
+  await firstValueFrom(local.remoteResults.set([], building));
+  expect(await waits()).toEqual([false, false]);
+  await local.clearBatchs('sent');
+  expect(await firstValueFrom(local.files.findAll())).toHaveLength(1);
 });

@@ -112,10 +112,11 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
-  /** Sets the state under which a problem is shown. */
+  /** Sets the state under which a problem is shown, and whether an answer to it waits. */
   resetStatus(problem: ProblemResult, pending: LocalActionRecord[], now?: ConfigType): void {
     const action = pending.find(({ id }) => id === problem.id)?.records[0]?.action;
     problem.compareValue = problemState(problem, action, now);
+    problem.isAnswered = !!action;
   }
 
   override getDownloadTasks(): Task[] {
@@ -138,26 +139,24 @@ export class LocalProblemOffline extends LocalBizModule {
     this.remoteResults.clear();
   }
 
-  /** The photos for an answer wait for it: sent alone they would leave the phone, and the page that asks for them. */
+  /**
+   * The photos for an answer wait for it: sent alone they would leave the phone, and the page that asks for them. If
+   * somebody else closes the problem first, no page asks for them any more: they stay until the package goes.
+   */
   protected override holdings(): Observable<Holdings> {
-    return forkJoin([super.holdings(), this.unansweredGroups()]).pipe(
-      map(([held, aside]) => together([held, { hasReady: false, hasAside: aside.length > 0, ready: [], aside }])),
+    return forkJoin([super.holdings(), this.files.findAll((file) => !isSent(file))]).pipe(
+      concatMap(([held, files]) => {
+        if (!files.length) return of(held);
+        return this.problems().pipe(
+          map((problems) => {
+            const named = new Set([...held.ready, ...problems.flatMap(photoGroups)]);
+            const aside = files.map(({ group }) => group).filter((group) => !named.has(group));
+            const hasAside = problems.some((problem) => aside.includes(replyGroup(problem)));
+            return together([held, { hasReady: false, ready: [], hasAside, aside }]);
+          }),
+        );
+      }),
     );
-  }
-
-  private unansweredGroups(): Observable<string[]> {
-    const among = (files: FileRecord[]) =>
-      forkJoin([this.problems(), this.localRecord.findAll()]).pipe(
-        map(([problems, pending]) =>
-          problems
-            .filter((problem) => !pending.some(({ id }) => id === problem.id))
-            .map((problem) => replyGroup(problem))
-            .filter((reply) => files.some(({ group }) => group === reply)),
-        ),
-      );
-    return this.files
-      .findAll((file) => !isSent(file))
-      .pipe(concatMap((files) => (files.length ? among(files) : of([]))));
   }
 
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */

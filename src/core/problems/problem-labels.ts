@@ -27,6 +27,13 @@ export const rectifyPageLabel = labelOf({ ...common, [RectifyAction.Raise]: '问
 /** The same in the log of a dust-control or evaluation problem. */
 export const safetyLogLabel = labelOf({ ...common, [RectifyAction.Raise]: '创建问题' });
 
+/** The same in the log of a problem that a patrol found. */
+export const patrolLogLabel = labelOf({
+  ...common,
+  [RectifyAction.ConfirmDone]: '确认整改',
+  [RectifyAction.Raise]: '问题创建',
+});
+
 export const problemStatusLabel = labelOf({
   [ProblemStatus.All]: '全部',
   [ProblemStatus.Open]: '待整改',

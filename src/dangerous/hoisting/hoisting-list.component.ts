@@ -6,6 +6,8 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { LocalHoisting } from './local-hoisting';
 
@@ -38,6 +40,7 @@ export default class HoistingListComponent implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   ngOnInit(): void {
     this.local = new LocalHoisting(this.api, Velmor.enterpriseId, this.region.id);
@@ -45,6 +48,10 @@ export default class HoistingListComponent implements OnInit {
   }
 
   gotodetails(machine: HoistingMachine): void {
-    this.nav.push(() => import('./hoisting-detail.component'), { regions: machine, local: this.local });
+    const { local } = this;
+    this.transfers.unlessHeld(local, local.localHoistingRecordUp.get(machine.id)).subscribe({
+      next: () => this.nav.push(() => import('./hoisting-detail.component'), { regions: machine, local }),
+      error: notLoaded(),
+    });
   }
 }

@@ -14,6 +14,7 @@ import { Velmor } from '@app/core/velmor';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -89,7 +90,11 @@ export default class DangerousProjectListComponent implements OnInit {
   }
 
   goDetail(data: DangerousProject): void {
-    this.nav.push(() => import('../update/dangerous-project-detail.component'), { data, region: this.region });
+    const { local, region } = this;
+    this.transfers.unlessHeld(local, local.localDangerousRecordUp.get(data.id)).subscribe({
+      next: () => this.nav.push(() => import('../update/dangerous-project-detail.component'), { data, region }),
+      error: notLoaded(),
+    });
   }
 
   /** Reports a new one. It comes to this list with the package, or the user would report it again. */

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, loadNotices } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
+import { restart } from '@app/platform/kept-build';
 
 /** Shows the notices that the whole app sends over the event bus. */
 export function showAppNotices(): void {
@@ -17,6 +18,15 @@ export function showAppNotices(): void {
   Velmor.events.on(
     'error:request',
     ({ error }) => dialogs.toast(error?.msg ?? error?.message ?? '请求失败，请稍后重试'),
+    scope,
+  );
+
+  // To try again is no use: only a restart asks for the missing part anew.
+  const restartApp = () => restart().then((isRestarting) => isRestarting || dialogs.toast('连不上服务器，请检查网络'));
+  Velmor.events.on(
+    'error:import',
+    () =>
+      dialogs.toast('这部分应用未能下载，请在有网络时重新启动', 10_000, [{ text: '重新启动', handler: restartApp }]),
     scope,
   );
 

@@ -26,6 +26,7 @@ import { siteName } from './site-name';
     button {
       /* The state of the sync stands beside it. */
       max-width: calc(100vw - 212px);
+      padding-inline: 0;
     }
   `,
 })

@@ -1,8 +1,8 @@
-import { Component, ElementRef, EventEmitter, HostListener, Input, Output, viewChild } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import type { Pile } from '@app/api/v2/checks/pile.model';
-import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
+import { TypedSearch } from '@app/widgets/keyboard/typed-search';
 
 const NOT_BEGUN = { name: '未开始', sign: '○', colour: 'closed' };
 const BEGUN = { name: '进行中', sign: '◐', colour: 'pass' };
@@ -13,7 +13,7 @@ const DONE = { name: '已完成', sign: '●', colour: 'review' };
   selector: 'acceptance-pile-list',
   imports: [IonIcon, KeyboardComponent],
   template: `
-    <div #keys class="keys-area">
+    <div #bar>
       <button class="search" [class.active]="showKey" [class.filled]="keyValue" (click)="openLayer()">
         <ion-icon name="qv-search"></ion-icon>
         {{ keyValue || '搜索' }}
@@ -98,28 +98,11 @@ const DONE = { name: '已完成', sign: '●', colour: 'review' };
     }
   `,
 })
-export class AcceptancePileListComponent {
+export class AcceptancePileListComponent extends TypedSearch<Pile> {
   @Input() markers: Pile[] = [];
   @Output() readonly onSelected = new EventEmitter<Pile>();
 
   readonly stages = [NOT_BEGUN, BEGUN, DONE];
-  keyValue = '';
-  showKey = false;
-
-  private readonly keys = viewChild.required<ElementRef<HTMLElement>>('keys');
-
-  openLayer(): void {
-    this.showKey = !this.showKey;
-  }
-
-  onKey(key: string | null): void {
-    if (key === null || key === 'hide' || key === 'next') this.showKey = false;
-    else this.keyValue = typeKey(this.keyValue, key);
-  }
-
-  filterMarker(): Pile[] {
-    return this.keyValue ? this.markers.filter(({ name }) => name?.includes(this.keyValue)) : this.markers;
-  }
 
   operateClick(pile: Pile): void {
     this.onSelected.emit(pile);
@@ -130,8 +113,7 @@ export class AcceptancePileListComponent {
     return targetTotal === targetNumber1 ? DONE : BEGUN;
   }
 
-  @HostListener('document:pointerdown', ['$event'])
-  hideKeys({ target }: Event): void {
-    if (this.showKey && !this.keys().nativeElement.contains(target as Node)) this.showKey = false;
+  protected textOf({ name }: Pile): string | undefined {
+    return name;
   }
 }

@@ -1,5 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
-import { map, of } from 'rxjs';
+import { map, of, tap } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -39,7 +39,11 @@ export class MaterialRegionSelectComponent {
 
   showArea = false;
   readonly regions = loader(
-    () => this.local.localRegion.findAll().pipe(map((regions) => placeTree(regions, namesOf(this.chosen)))),
+    () =>
+      this.local.localRegion.findAll().pipe(
+        map((regions) => placeTree(regions, namesOf(this.chosen))),
+        tap((places) => (this.hadMarks = chosenPlaces(places).length > 0)),
+      ),
     [],
   );
 
@@ -48,15 +52,20 @@ export class MaterialRegionSelectComponent {
     isMultiple: () => true,
     getChildren: ({ selected, children }) => of(selected ? children : []),
   };
+  private hadMarks = false;
   private readonly dialogs = inject(Dialogs);
 
   open(): void {
     this.showArea = true;
+    this.hadMarks = false;
     this.regions.load();
   }
 
+  /** A place that was typed has no mark that could have been taken away: it stays until another is chosen. */
   ok(): void {
-    this.answer(chosenPlaces(this.regions.value));
+    const names = chosenPlaces(this.regions.value);
+    if (names.length || this.hadMarks) this.answer(names);
+    else this.showArea = false;
   }
 
   regionCustom(): void {

@@ -8,7 +8,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, EMPTY, forkJoin, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
 import { SupplyType, type DeliveryNoteLine } from '@app/api/v2/materials/material.model';
@@ -168,20 +168,28 @@ export default class MaterialAcceptanceListPage implements OnInit {
   }
 
   goto(item: ListedRecord): void {
-    // The end of an upload would take the record's photos away from under the form.
-    if (this.progress && item.localType === 'up') return toast('正在同步数据，请稍候');
+    if (item.localType === 'up' && this.transfers.holds(this.local)) return;
     this.nav.push(wizard, { item, local: this.local, isAdd: isEntered(item) });
   }
 
   delete(record: ListedRecord): void {
-    const { id } = record;
-    if (this.local.hasArrived(id)) return toast('记录已上传，不能删除，请再次上传照片');
+    const { local } = this;
+    const { id, localType } = record;
+    if (localType === 'up' && this.transfers.holds(local)) return;
     const question = isEntered(record)
       ? '确定删除该记录及其照片？'
       : '确定删除本次处理？刷新离线包后可重新处理该记录。';
-    this.dialogs
-      .confirm(question, { ok: '删除' })
-      .pipe(concatMap(() => this.local.discard(id)))
+    const ask = (hasArrived: boolean) => {
+      if (!hasArrived) return this.dialogs.confirm(question, { ok: '删除' });
+      toast('记录已上传，不能删除，请再次上传照片');
+      return EMPTY;
+    };
+    local
+      .hasArrived(id)
+      .pipe(
+        concatMap(ask),
+        concatMap(() => local.discard(id)),
+      )
       .subscribe({ next: () => this.data.reload(), error: Velmor.error(() => toast('删除失败')) });
   }
 

@@ -2,6 +2,7 @@ import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import { AppConfig } from '@app/core/app-config';
+import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { VisitPhotos } from '@app/media/files/visit-photos';
@@ -45,6 +46,26 @@ it('sends the records, downloads, and only then sends the photos of those record
   expect(await photos()).toEqual(['aside photo']);
   await local.clear();
   expect([await photos(), await firstValueFrom(local.hasOfflineAndStash())]).toEqual([[], false]);
+});
+
+it('knows after a restart which records the server has, until their photos are there too', async () => {
+  await lastValueFrom(local.confirm(record('a')));
+  await firstValueFrom(local.files.set([photo('a photo')]));
+  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  const states = () => Promise.all(['a', 'b'].map((id) => firstValueFrom(local.hasArrived(id))));
+  vi.spyOn(local.files, 'uploadFile').mockReturnValueOnce(throwError(() => ({ status: 0 })));
+  await expect(upload()).rejects.toEqual({ status: 0 });
+  await lastValueFrom(local.confirm(record('b')));
+
+  local = new LocalMaterial(local.api, 'STUVK', local.regionId);
+  await Tables.app.settled();
+  Object.assign(Tables, { instance: undefined });
+  expect(await states()).toEqual([true, false]);
+  vi.spyOn(local.files, 'uploadFile').mockReturnValue(of({ responseCode: 200, response: '{}' }));
+  await upload();
+  await firstValueFrom(local.files.removeAll());
+  await local.clearBatchs('sent');
+  expect(await states()).toEqual([false, false]);
 });
 
 it('hands in no photos of lines that were deleted', async () => {

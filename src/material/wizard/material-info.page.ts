@@ -197,10 +197,15 @@ export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnD
   staging(): void {
     const { data } = this.draft!;
     const refusal = stagingRefusal(this.draft!);
-    if (refusal) toast(refusal);
-    // Its last photos would stay behind.
-    else if (this.local.hasArrived(data.id)) toast('记录已上传，不能暂存，请确认后再次上传');
-    else this.save(this.local.stage(data), '暂存成功！');
+    if (refusal) return toast(refusal);
+    this.local.hasArrived(data.id).subscribe({
+      next: (hasArrived) => {
+        // Its last photos would stay behind.
+        if (hasArrived) toast('记录已上传，不能暂存，请确认后再次上传');
+        else this.save(this.local.stage(data), '暂存成功！');
+      },
+      error: notLoaded(),
+    });
   }
 
   confirm(): void {

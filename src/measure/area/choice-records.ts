@@ -59,7 +59,10 @@ export class ChoiceRecords {
   static find(local: LocalMeasure, event: BatchSelectEvent, { roleType, memberId }: Inspector): Promise<StoredRecords> {
     const id = local.getBatchId(event.region, event.library, event.targets, roleType, memberId, BATCH_NO);
     return firstValueFrom(
-      forkJoin({ batch: local.batchs.get(id), matter: local.matters.find(({ batchId }) => batchId === id) }),
+      forkJoin({
+        batch: local.batchs.get(id),
+        matter: local.matters.find((matter) => matter.batchId === id && local.goesOn(matter)),
+      }),
     );
   }
 

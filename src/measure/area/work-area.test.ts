@@ -9,6 +9,7 @@ import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import type { BatchSelectEvent } from '../select/batch-selection.model';
 import { MeasureBatchsTagsComponent } from './measure-batchs-tags.component';
 
@@ -82,6 +83,21 @@ it('stays with a choice that cannot be saved, and loses none of its values on th
   await choose('00002');
   const [, [matter]] = await stored();
   expect(local.flatMatterChildCollection(matter).values.map(({ values }) => values)).toEqual([['3'], ['4']]);
+});
+
+it('leaves a place alone while an upload may have its values, and takes any other', async () => {
+  await choose('00001');
+  add({ values: ['3'] });
+  await choose('00002');
+  const holds = vi.spyOn(TestBed.inject(PackageTransfers), 'holds').mockReturnValue(true);
+  panel.withdraw.mockClear();
+  await choose('00001');
+  expect([area.data!.event.region.name, panel.withdraw.mock.calls.length]).toEqual(['00002', 1]);
+  await choose('00003');
+  expect(area.data!.event.region.name).toBe('00003');
+  holds.mockRestore();
+  await choose('00001');
+  expect(area.data!.targetValues[0].values).toMatchObject([{ values: ['3'] }]);
 });
 
 it('saves a pile under the region that was chosen, and opens its form only on a pile', async () => {

@@ -20,6 +20,7 @@ import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import type { BatchSelectEvent, BatchSelection, RecentSelection, SelectionInit } from '../select/batch-selection.model';
 import { LibraryFirstPanel } from '../select/library-first-panel';
 import type { SelectionPanel } from '../select/selection-panel';
@@ -65,6 +66,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
 
   protected records?: ChoiceRecords;
 
+  private readonly transfers = inject(PackageTransfers);
   private readonly timers = new Timers();
   private turn: Promise<unknown> = Promise.resolve();
   private reopening?: Subscription;
@@ -235,7 +237,8 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
     this.libSelected.emit(event);
     this.roleType = event.tags?.roleType ?? this.roleType;
     const stored = await ChoiceRecords.find(local, event, this).catch(Velmor.error(() => toast('加载失败')));
-    if (!stored || local !== this.local) {
+    const isHeld = !!stored?.matter && local.config.saveBatchsAndMatter && this.transfers.holds(local);
+    if (!stored || isHeld || local !== this.local) {
       // The save has removed the records of a choice without values, and that choice goes on.
       this.records?.store();
       return false;

@@ -2,6 +2,7 @@ import {
   Directive,
   ElementRef,
   EventEmitter,
+  HostListener,
   Input,
   Output,
   ViewChild,
@@ -92,6 +93,12 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     super.ngOnDestroy();
     this.announcing?.unsubscribe();
     if (this.marker) this.workingChanged.emit(false);
+  }
+
+  /** A phone may end the app once another is in front: a value still without its confirm key is saved before. */
+  @HostListener('document:visibilitychange')
+  hidden(): void {
+    if (document.hidden && this.entered) this.saveMatters();
   }
 
   /** Every tap places a point, and passing points need no entry. */
@@ -217,8 +224,8 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   }
 
   protected judge(strict: boolean): void {
-    const { data, formulas, defaultResult, marker } = this;
-    judgeMatter(data, { formulas, defaultResult, marker, strict });
+    const { data, formulas, defaultResult, marker, version } = this;
+    judgeMatter(data, { formulas, defaultResult, marker, strict, keepsBegun: version.isFirst });
   }
 
   /** Whether the preset points that have no value yet count as passed. */

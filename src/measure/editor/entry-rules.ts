@@ -1,4 +1,4 @@
-import { PointResult } from '@app/api/v2/checks/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { ValueEntryRow } from '../entry/value-entry.model';
 import { filled } from '../formula/formula-provider';
@@ -19,13 +19,13 @@ export function checkLeaving(formulas: MeasureFormulaService, rows: ValueEntryRo
   return holdsValues(rows) ? 'half' : 'empty';
 }
 
-/** A reference value doesn't count: it was carried over from the point before. */
 export function holdsValues(rows: ValueEntryRow[]): boolean {
-  return rows.some(({ target, values: points }) =>
-    points.some(
-      ({ values }) => filled(target.formula === TargetFormula.ReferenceSpread ? values.slice(0, -1) : values).length,
-    ),
-  );
+  return rows.some(({ target, values: points }) => points.some((point) => isBegun(point, target)));
+}
+
+/** A value has been typed. A reference value doesn't count: it was carried over from the point before. */
+export function isBegun({ values }: TargetValuePoint, { formula }: LibraryTarget): boolean {
+  return filled(formula === TargetFormula.ReferenceSpread ? values?.slice(0, -1) : values).length > 0;
 }
 
 export function allPass(rows: ValueEntryRow[]): boolean {

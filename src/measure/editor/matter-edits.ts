@@ -7,11 +7,12 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { isAbandoned } from '@app/core/local/modules/measured-matter';
+import { isUnmeasured } from '@app/core/local/modules/measured-matter';
 import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import type { BatchSelection } from '../select/batch-selection.model';
+import { isBegun } from './entry-rules';
 
 /** The only value of the point that says "measured, and all is well". */
 const WELL = 'well';
@@ -25,6 +26,8 @@ export interface Judging {
   marker?: { id: string };
   /** Targets without a judged point leave the matter, and so do libraries without targets. */
   strict: boolean;
+  /** The app may have ended in the middle of a point: what was typed there stays. */
+  keepsBegun?: boolean;
 }
 
 /** Judges the points of the chosen targets, and notes the share that passes. */
@@ -44,13 +47,14 @@ export function judgeMatter({ matter, event: { region, targets } }: BatchSelecti
 
 /** Answers how many points have a result. */
 function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: Judging): number {
-  const { formulas, strict, defaultResult, marker } = judging;
+  const { formulas, strict, defaultResult, marker, keepsBegun } = judging;
   const measured = () => value.values.filter(({ dataType }) => dataType === PointKind.Values);
   // A rule looks for a point's group among all that it is given: with hundreds of points, each gets only its own.
   for (const points of groupedBy(measured(), ({ groupIndex }) => groupIndex)) {
     const group = { targetId: target.id, values: points };
     for (const point of points) {
-      const isRemoved = formulas.setResult(point, target, value, strict, [group], defaultResult, marker);
+      const inHand = keepsBegun && isBegun(point, target) ? { id: point.geomeryPointId } : marker;
+      const isRemoved = formulas.setResult(point, target, value, strict, [group], defaultResult, inHand);
       if (isRemoved) group.values = group.values.filter((one) => one !== point);
     }
   }
@@ -59,11 +63,11 @@ function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: J
   return judged.length;
 }
 
-/** A point that still waits for its value has no verdict. Preset points pass unmeasured. */
+/** A point that still waits for values has no verdict. Preset points pass unmeasured. */
 export function withdrawVerdicts(values: TargetValueRecord[], targets: LibraryTarget[], presets: Set<string>): void {
-  const isEmpty = isAbandoned(targets);
+  const isWaiting = isUnmeasured(targets);
   for (const point of values.flatMap((value) => value.values))
-    if (isEmpty(point) && !presets.has(point.geomeryPointId)) point.result = 0;
+    if (isWaiting(point) && !presets.has(point.geomeryPointId)) point.result = 0;
 }
 
 /** Takes the chosen targets' values at a marker away. Its form goes with the last of its values. */

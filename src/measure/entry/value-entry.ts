@@ -4,7 +4,7 @@ import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { isNumber } from '../formula/deviation';
-import { TargetFormula } from '../formula/measure-codes';
+import { isInFormula, TargetFormula } from '../formula/measure-codes';
 import type { SelectedMarker } from '../select/batch-selection.model';
 import { EntryRows } from './entry-rows';
 import { designValue, isPassFail } from './marker-points';
@@ -237,7 +237,14 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     this.isList = false;
     if (marker && data?.event.region && data.event.targets?.length) {
       this.openRows(data.event.targets, marker);
-      this.slots()[0] ??= '';
+      const slots = this.slots();
+      slots[0] ??= '';
+      // Whoever goes on with a point half measured must not type over what it has.
+      if (isInFormula(this.formula, TargetFormula.ReferenceSpread | TargetFormula.ValuesSpread))
+        this.valueIndex = Math.max(
+          0,
+          slots.findIndex((text) => !text),
+        );
       const hasDesign = !!marker.tag.extend || this.inputs.some(({ value }) => value.limitValue);
       this.limitValue = this.isLimitValue() && !hasDesign;
     } else {

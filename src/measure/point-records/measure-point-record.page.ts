@@ -1,4 +1,4 @@
-import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -12,6 +12,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
+import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -44,7 +45,7 @@ const RECTIFY_TYPES = [
     }
   `,
 })
-export default class MeasurePointRecordPage implements OnInit, OnDestroy {
+export default class MeasurePointRecordPage implements OnInit {
   local!: LocalMeasure;
   marker!: Omit<SelectedMarker, 'tag'>;
   data!: BatchSelection;
@@ -60,24 +61,21 @@ export default class MeasurePointRecordPage implements OnInit, OnDestroy {
   @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly photos = new ProblemPhotos(() => this.local.files);
   private isCounted = false;
 
   ngOnInit(): void {
     const stored = findRecord(this.data, this.marker.id);
     this.isNew = !stored;
     this.record = stored ?? newRecord(this.data, this.marker, this.local.batchType);
+    this.photos.group = this.record.groupId;
+    this.photos.isDraft = this.isNew;
     this.form = formOf(this.record);
     this.regionName = this.data.event.regionPath
       .filter(({ regionType }) => regionType !== RegionType.Outdoor)
       .map(({ name }) => name)
       .join('');
     this.construtorUnits.load();
-  }
-
-  /** The photos of a record that was given up could never be seen again, but would wait for an upload. */
-  ngOnDestroy(): void {
-    const { recordType, groupId } = this.record;
-    if (this.isNew && !recordType) this.local.files.removeAllInvoke(({ group }) => group === groupId);
   }
 
   get targetName(): string {
@@ -146,6 +144,7 @@ export default class MeasurePointRecordPage implements OnInit, OnDestroy {
 
   ok(): void {
     if (this.isNew && !this.camera.imgsContainer.length) return toast('请先拍照');
+    this.photos.isDraft = false;
     confirmRecord(this.data, this.record, this.form);
     this.nav.close(true);
   }

@@ -6,7 +6,7 @@ import { PartnerType, type ProfessionDivision } from '@app/api/v2/organisation/p
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { Holdings } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { isAbandoned, measuredMatter, needsValues } from '@app/core/local/modules/measured-matter';
+import { HALF_MEASURED, isUnmeasured, measuredMatter, needsValues } from '@app/core/local/modules/measured-matter';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
@@ -46,8 +46,11 @@ export class LocalBiz1Measure extends LocalMeasure {
     );
     this.matters.observe = forkJoin([this.matters.findAll(), this.division()]).pipe(
       map(([matters, division]) => {
-        const drops = isAbandoned(division.libraries.flatMap(({ targets }) => targets));
-        return matters.map((matter) => withAccountability(measuredMatter(matter, { drops }), division));
+        const drops = isUnmeasured(division.libraries.flatMap(({ targets }) => targets));
+        return matters
+          .map((matter) => measuredMatter(matter, { drops }))
+          .filter(({ libraries }) => libraries.length)
+          .map((matter) => withAccountability(matter, division));
       }),
     );
   }
@@ -55,6 +58,10 @@ export class LocalBiz1Measure extends LocalMeasure {
   /** Targets that are measured at preset points get no others. */
   override whenSelected({ targets }: { targets: LibraryTarget[] }): void {
     this.config.mark = !targets.some(({ options = 0 }) => options & PRESET_POINTS);
+  }
+
+  override async whyHeld(): Promise<string | undefined> {
+    return (await this.hasHeldCheck()) ? HALF_MEASURED : undefined;
   }
 
   override getDownloadTasks(): Task[] {

@@ -16,7 +16,7 @@ import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
-import { isAbandoned, measuredMatter } from '@app/core/local/modules/measured-matter';
+import { HALF_MEASURED, isUnmeasured, measuredMatter } from '@app/core/local/modules/measured-matter';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
@@ -58,12 +58,20 @@ export class LocalBiz512Measure extends LocalMeasure {
     this.config.constructionUser = true;
     this.drawings.regionType |= DRAWING_REGIONS;
     this.matters.workingFields = WORKING_FIELDS;
-    this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isAbandoned))]).pipe(
-      map(([matters, drops]) => matters.map((one) => (one.batchType === type ? measuredMatter(one, { drops }) : one))),
+    this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isUnmeasured))]).pipe(
+      map(([matters, drops]) =>
+        matters
+          .map((one) => (one.batchType === type ? measuredMatter(one, { drops }) : one))
+          .filter(({ batchType, libraries }) => batchType !== type || libraries.length),
+      ),
     );
 
     this.offerUnits();
     this.offerGroups();
+  }
+
+  override async whyHeld(): Promise<string | undefined> {
+    return (await this.hasHeldCheck()) ? HALF_MEASURED : undefined;
   }
 
   override getDownloadTasks(): Task[] {
@@ -88,6 +96,10 @@ export class LocalBiz512Measure extends LocalMeasure {
   override getMatterId(region: Place, unit: Subject, targets?: Targets, roleType?: number): string {
     const today = dayjs().format('YYYY-M-D');
     return hashStr(`${this.model}-${region.id}-${idOf(unit)}-${roleType}-${groupOf(targets)}-${today}`);
+  }
+
+  override goesOn({ checkedDate }: MatterRecord): boolean {
+    return dayjs().isSame(checkedDate, 'day');
   }
 
   override newBatch(region: Place, unit?: Subject, targets?: Targets): BatchRecord {

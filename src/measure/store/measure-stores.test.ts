@@ -6,7 +6,9 @@ import { AppConfig } from '@app/core/app-config';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { ChoiceRecords } from '../area/choice-records';
 import { MeasurePointCtrl } from '../packages/measure-point-ctrl';
+import type { BatchSelectEvent } from '../select/batch-selection.model';
 import { accountability } from './accountability';
 import { LocalBiz1Measure } from './local-biz1-measure';
 import { LocalBiz512Measure } from './local-biz512-measure';
@@ -28,6 +30,8 @@ it.each<[Partial<LibraryTarget>, Partial<TargetValuePoint>, boolean]>([
   [{ flags: 1 }, {}, true],
   [{ formula: 1 }, {}, true],
   [{}, { dataType: 2 }, true],
+  [{ formula: 64 }, { values: ['5', ''] }, false],
+  [{ formula: 64 }, { values: ['5', '6', ''] }, true],
 ])('knows whether a point of %o with %o is worth an upload', async (target, point, isWorth) => {
   const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
   const library = { id: 'L', targets: [{ id: 'T', formula: 2, ...target }] } as LibraryRecord;
@@ -69,20 +73,33 @@ it('names the unit that can answer before others, with its own team', () => {
   ]);
 });
 
-it('gives a safety measurement one batch, and a check for each day', () => {
+it('goes on with a safety measurement for a day, and then begins a new check of the same batch', async () => {
   const local = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
-  const choice = [
-    floor,
-    { id: '00.00.00', categoryId: 'U1' } as LibraryRecord,
-    [{ id: 'T', extend: '脚手架' } as LibraryTarget],
-    2,
-  ] as const;
-  const ids = [1, 2].map((day) => {
-    vi.setSystemTime(new Date(2025, 5, day));
-    const [region, unit, targets, role] = choice;
-    return [local.getBatchId(region, unit, [...targets]), local.getMatterId(region, unit, [...targets], role)];
-  });
-  expect([ids[0][0] === ids[1][0], ids[0][1] === ids[1][1]]).toEqual([true, false]);
+  const event = {
+    region: floor,
+    library: { id: '00.00.00', categoryId: 'U1' },
+    targets: [{ id: 'T', extend: '脚手架' }],
+  } as BatchSelectEvent;
+  for (const [day, hour] of [
+    [1, 8],
+    [1, 23],
+    [2, 0],
+  ]) {
+    vi.setSystemTime(new Date(2025, 5, day, hour));
+    const records = new ChoiceRecords(
+      local,
+      event,
+      { roleType: 2 },
+      await ChoiceRecords.find(local, event, { roleType: 2 }),
+    );
+    local.newTargetValuePoint(records.data.targetValues[0], 'm', '').values = [`${hour}`];
+    await records.save();
+  }
+  const matters = await firstValueFrom(local.matters.findAll());
+  expect(
+    matters.map((matter) => local.flatMatterChildCollection(matter).values.flatMap(({ values }) => values)),
+  ).toEqual([['8', '23'], ['0']]);
+  expect(await firstValueFrom(local.batchs.findAll())).toHaveLength(1);
 });
 
 it.each([
@@ -122,4 +139,24 @@ it('sends groups of preset points whole, and keeps whole the one that changed me
   await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')]));
   await local.clearBatchs('sent');
   expect((await firstValueFrom(table.findAll())).map(({ id }) => id)).toEqual(['4', '5']);
+});
+
+it('holds back a check whose only point is half measured, and says why', async () => {
+  const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
+  const library = { id: 'L', targets: [{ id: 'T', formula: 64 }] } as LibraryRecord;
+  const batch = local.newBatch(floor, library);
+  const matter = local.newMatter(batch.id, floor, library);
+  const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
+  local.newTargetValuePoint(value, 'mark', '').values = ['5', ''];
+  await firstValueFrom(local.libraries.set([library]));
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+  await firstValueFrom(local.localGeo.set([{ id: 'mark', uniqueId: 'plan', group: 'g', geometry: '1,2' }]));
+  const waits = () => Promise.all([local.hasOffline(), local.hasOfflineAndStash()].map((one) => firstValueFrom(one)));
+  expect(await waits()).toEqual([false, true]);
+  expect(await local.whyHeld()).toBe('有测量点未录完，补录后才能上传');
+
+  value.values[0].values = ['5', '6'];
+  await firstValueFrom(local.matters.set([matter]));
+  expect(await waits()).toEqual([true, true]);
 });

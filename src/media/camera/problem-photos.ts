@@ -1,6 +1,7 @@
 import { DestroyRef, inject } from '@angular/core';
 import { defer, map, of, timer, type Observable } from 'rxjs';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { forgetDraft, noteDraft } from '@app/core/local/draft-photos';
 import type { LocalFiles } from '@app/core/local/local-files';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
@@ -17,17 +18,30 @@ const FIRST_PHOTO_DELAY = 350;
  */
 export class ProblemPhotos {
   group = '';
-  /** No record has them yet. */
-  isDraft = false;
 
+  private isNew = false;
+  private noting: Promise<void> = Promise.resolve();
   private readonly changes = new UnsavedChanges();
   private readonly nav = inject(Navigator);
   private readonly page = inject(DestroyRef);
 
   constructor(private readonly files: () => LocalFiles) {
     this.page.onDestroy(() => {
-      if (this.isDraft) this.files().removeAll(this.isOwn).subscribe({ error: notSaved() });
+      if (!this.isDraft) return;
+      const gone = () => (this.isDraft = false);
+      this.files().removeAll(this.isOwn).subscribe({ next: gone, error: notSaved() });
     });
+  }
+
+  /** No record has them yet. Set after the group. */
+  get isDraft(): boolean {
+    return this.isNew;
+  }
+  set isDraft(isDraft: boolean) {
+    if (isDraft === this.isNew) return;
+    this.isNew = isDraft;
+    this.noting = isDraft ? noteDraft(this.files(), this.group) : forgetDraft(this.group);
+    this.noting.catch(Velmor.error());
   }
 
   /** Goes on with the group of a stored problem, or begins a new one. */
@@ -58,6 +72,7 @@ export class ProblemPhotos {
     const { isDraft } = this;
     this.isDraft = false;
     try {
+      await this.noting;
       return await saving();
     } catch (failure) {
       this.isDraft = isDraft;

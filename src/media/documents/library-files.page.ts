@@ -1,18 +1,18 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, map, type Observable } from 'rxjs';
+import { forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
-import { fileAddress } from '@app/api/stored-file';
-import { UrlEncryption } from '@app/core/connection/url-encryption';
-import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { firstPhoto } from '../files/first-photo';
 import { PreloadImageComponent } from '../viewer/preload-image.component';
 
+const THUMBNAIL = { size: 200 };
+
 /** A problem that was found in a check; its photos lie in the group. */
-export interface ProblemPhotos {
+export interface ListedProblem {
   groupId: string;
   targetName: string;
   regionFullName: string;
@@ -52,24 +52,19 @@ export interface ProblemPhotos {
   `,
 })
 export default class LibraryFilesPage implements OnInit {
-  data: ProblemPhotos[] = [];
+  data: ListedProblem[] = [];
   /** The check library. */
   libName = '';
 
   private readonly api = inject(Api);
 
   /** The address of each problem's first photo, if it has one. */
-  readonly photos = loader(() => forkJoin(this.data.map(({ groupId }) => this.firstPhoto(groupId))), []);
+  readonly photos = loader(
+    () => forkJoin(this.data.map(({ groupId }) => firstPhoto(this.api, groupId, THUMBNAIL))),
+    [],
+  );
 
   ngOnInit(): void {
     this.photos.load();
-  }
-
-  private firstPhoto(group: string): Observable<string | undefined> {
-    return this.api.files
-      .query(group)
-      .pipe(
-        map(([photo]) => photo && UrlEncryption.encryption(fileAddress(Velmor.nApi, photo.uniqueId, { size: 200 }))),
-      );
   }
 }

@@ -11,6 +11,7 @@ import { Velmor } from '@app/core/velmor';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { placeRemark } from '@app/media/camera/remark/photo-remark';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
+import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { itemName } from '../problem-names';
 import { ProblemService } from '../problem.service';
@@ -56,6 +57,13 @@ export abstract class AnswerPage implements OnInit {
   private hiding?: ReturnType<typeof setTimeout>;
 
   readonly recorded = loader(() => this.setStatus());
+
+  constructor() {
+    // An upload that began elsewhere may end now: an answer that has gone up could be undone and given again.
+    listen('offline:refresh', async () => {
+      if (await this.answer.hasLeft()) this.nav.close('up');
+    });
+  }
 
   ngOnInit(): void {
     const { data, local } = this;

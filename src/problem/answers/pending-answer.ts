@@ -80,6 +80,11 @@ export class PendingAnswer {
     this.isTaken = await firstValueFrom(new AppendedRows(this.local.localRecord).has(this.problem.id));
   }
 
+  /** Whether the recorded action is no longer on the phone: the server has it, and has told what it made of it. */
+  async hasLeft(): Promise<boolean> {
+    return !!this.value && !(await firstValueFrom(this.local.localRecord.get(this.problem.id)));
+  }
+
   /** What the page shows now is what is recorded. */
   markStored(): void {
     this.stored = this.typed();

@@ -82,6 +82,7 @@ export default class RegionPackagePage implements OnInit {
   /** Opens a recorded problem, or a new one. */
   goTo(row?: ProblemRow): void {
     if (!row) return this.enter();
+    if (this.data.includes(row) && this.transfers.holds(this.local)) return;
     const { local } = this;
     forkJoin([local.batchsEx.get(row.batchId), local.mattersEx.get(row.matterId)]).subscribe({
       next: ([bathch, matter]) => {

@@ -3,8 +3,10 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map } from 'rxjs';
 import { Navigator } from '@app/core/navigator';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { problemRows, type ProblemRow } from '../packages/problem-rows';
 import type { LocalBizProblems } from '../store/local-biz-problems';
@@ -79,6 +81,7 @@ export default class AddProblemPhotoComponent {
   local!: LocalBizProblems;
 
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   readonly data = loader(() => {
     const { batchs, mattersEx, files } = this.local;
@@ -87,11 +90,17 @@ export default class AddProblemPhotoComponent {
     );
   }, []);
 
+  constructor() {
+    // What an upload has sent no longer waits.
+    listen('offline:refresh', () => this.data.reload());
+  }
+
   ionViewWillEnter(): void {
     this.data.reload();
   }
 
   goTo(row?: ProblemRow): void {
+    if (row && this.transfers.holds(this.local)) return;
     this.nav.push(() => import('./drawing-problem-point.page'), { local: this.local, place: row?.region });
   }
 }

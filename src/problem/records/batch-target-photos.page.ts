@@ -2,11 +2,10 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { fileAddress } from '@app/api/stored-file';
 import { BatchType, type MeasuredPoint } from '@app/api/v2/checks/batch.model';
-import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { firstPhoto } from '@app/media/files/first-photo';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -88,8 +87,8 @@ export default class BatchTargetPhotosPage implements OnInit {
   /** A photo that can't be listed costs no row. */
   private firstPhoto(group?: string): Observable<string> {
     if (!group) return of('');
-    return this.api.files.query(group).pipe(
-      map(([file]) => (file ? UrlEncryption.encryption(fileAddress(Velmor.nApi || Velmor.api, file.uniqueId)) : '')),
+    return firstPhoto(this.api, group).pipe(
+      map((address) => address ?? ''),
       catchError(() => of('')),
     );
   }

@@ -88,6 +88,8 @@ export default class ProblemprojectComponent implements OnInit {
   filterCache?: ProblemFilter;
   tabs = this.countedTabs();
   data: RegionEntry[] = [];
+  /** How many answers wait for the upload, in all buildings. */
+  protected answered = 0;
 
   readonly involvements = [
     { value: 'all', name: '全部问题' },
@@ -162,8 +164,10 @@ export default class ProblemprojectComponent implements OnInit {
 
   private read(): Observable<ProblemResult[]> {
     const { local } = this;
-    return forkJoin([local.regions.findAll(), local.lastRegion.find(), local.reigonArealLocal.findAll()]).pipe(
-      concatMap(([regions, last, areas]) => {
+    const { regions, lastRegion, reigonArealLocal, localRecord } = local;
+    return forkJoin([regions.findAll(), lastRegion.find(), reigonArealLocal.findAll(), localRecord.findAll()]).pipe(
+      concatMap(([regions, last, areas, answers]) => {
+        this.answered = answers.length;
         if (!this.currentBuild && !Velmor.config.get('problemOff:buildings')) this.initBuilds(regions, last);
         const building = this.currentBuild?.id;
         this.regions = topRegions(regions.filter(({ id }) => id.startsWith(building ?? '')));

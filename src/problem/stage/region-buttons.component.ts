@@ -35,6 +35,9 @@ const fills = Object.fromEntries(Object.entries(stateColours).map(([status, colo
             (click)="opened.emit(entry.region)"
           >
             {{ entry.region.name }}
+            @if (entry.isAnswered) {
+              <span class="answered">待上传</span>
+            }
             <span class="badge">{{ entry.num }}</span>
           </button>
         }
@@ -54,6 +57,14 @@ const fills = Object.fromEntries(Object.entries(stateColours).map(([status, colo
       color: #fff;
       font-weight: 600;
       overflow-wrap: anywhere;
+    }
+    .chip:has(.answered) {
+      flex-direction: column;
+      gap: 2px;
+    }
+    .answered {
+      font-weight: 400;
+      font-size: 14px;
     }
     .badge {
       position: absolute;

@@ -27,6 +27,16 @@ it('reaches every region that has problems, at any depth, with their common stat
   ).toEqual([['s 1 4'], ['sa111 2 4', 'sa12 2 0']]);
 });
 
+it('tells where an answer waits for its upload', () => {
+  const problems = [
+    ['s', false],
+    ['sa111', true],
+    ['sa111', false],
+  ].map(([regionId, isAnswered]) => ({ regionId, isAnswered }) as ProblemResult);
+  const entries = regionEntries(tree, problems).flatMap(withProblems);
+  expect(entries.map(({ isAnswered }) => isAnswered)).toEqual([false, true]);
+});
+
 it('finds the path past a stage that stands beside its buildings', () => {
   expect(pathTo(tree, 'sa111').map(({ id }) => id)).toEqual(['sa', 'sa1', 'sa11', 'sa111']);
   expect(pathTo(tree, 'sa2')).toEqual([]);

@@ -8,6 +8,8 @@ export interface RegionEntry {
   num: number;
   /** The state that they share, 0 when they differ. */
   status?: number;
+  /** An answer to one of them waits for its upload. */
+  isAnswered: boolean;
   children: RegionEntry[];
   expand: boolean;
 }
@@ -20,16 +22,21 @@ export function topRegions(regions: Region[]): Region[] {
 }
 
 export function regionEntries(regions: Region[], problems: ProblemResult[]): RegionEntry[] {
-  const states = new Map<string, (number | undefined)[]>();
-  for (const { regionId, compareValue } of problems)
-    (states.get(regionId) ?? states.set(regionId, []).get(regionId)!).push(compareValue);
+  const byRegion = new Map<string, ProblemResult[]>();
+  for (const problem of problems) {
+    const { regionId } = problem;
+    (byRegion.get(regionId) ?? byRegion.set(regionId, []).get(regionId)!).push(problem);
+  }
 
   const entriesOf = (level: Region[] = []): RegionEntry[] =>
     level.flatMap((region) => {
-      const own = states.get(region.id) ?? [];
+      const own = byRegion.get(region.id) ?? [];
       const children = entriesOf(region.children);
-      const status = new Set(own).size > 1 ? ProblemStatus.All : own[0];
-      return own.length || children.length ? { region, num: own.length, status, children, expand: true } : [];
+      const isMixed = own.some(({ compareValue }) => compareValue !== own[0].compareValue);
+      const status = isMixed ? ProblemStatus.All : own[0]?.compareValue;
+      const isAnswered = own.some((problem) => problem.isAnswered);
+      const entry = { region, num: own.length, status, isAnswered, children, expand: true };
+      return own.length || children.length ? entry : [];
     });
   return entriesOf(regions);
 }

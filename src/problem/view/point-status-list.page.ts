@@ -42,6 +42,9 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
               {{ problem.batchType === patrol ? '分类：' : '设备：' }}{{ problem.lib_CategoryName }}
               <small>问题：{{ problem.targetName }}</small>
             </span>
+            @if (problem.isAnswered) {
+              <span class="tag waiting">待上传</span>
+            }
           </button>
         }
       </div>

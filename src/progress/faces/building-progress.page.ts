@@ -99,9 +99,8 @@ export default class BuildingProgressPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
-  private readonly choice = new ProcessChoice(new LocalHome(this.api, inject(AuthService)));
+  private readonly choice = new ProcessChoice(new LocalHome(this.api, inject(AuthService)), this.nav);
   private gxCats: LibraryCategory[] = [];
-  private isChoosing = false;
 
   readonly stage = loader(() =>
     forkJoin([
@@ -160,21 +159,15 @@ export default class BuildingProgressPage implements OnInit {
   }
 
   presentFilter(): void {
-    // A second opening would end at once without an answer, and close the page below the first.
-    if (this.isChoosing) return;
-    this.isChoosing = true;
-    this.nav
-      .modal(() => import('../mosaic/process-filter.page'), { list: this.gxCats, sel: this.selGx }, { slide: true })
-      .subscribe({
-        next: (chosen: Process[]) => {
-          this.choice.save((this.selGx = chosen));
-          if (chosen.length) this.mosaic.load();
-        },
-        complete: () => {
-          this.isChoosing = false;
-          if (!this.selGx.length) this.nav.close();
-        },
-      });
+    this.choice.ask(this.gxCats, this.selGx).subscribe({
+      next: (chosen) => {
+        this.selGx = chosen;
+        if (chosen.length) this.mosaic.load();
+      },
+      complete: () => {
+        if (!this.selGx.length) this.nav.close();
+      },
+    });
   }
 
   choose(cell: MosaicCell<Process>): void {

@@ -79,14 +79,13 @@ export abstract class FloorMosaicPage implements OnInit {
   protected readonly api = inject(Api);
   protected readonly nav = inject(Navigator);
   /** The app's own `LocalHome` keeps the table of the site at which it was made. */
-  private readonly choice = new ProcessChoice(new LocalHome(this.api, inject(AuthService)));
+  private readonly choice = new ProcessChoice(new LocalHome(this.api, inject(AuthService)), this.nav);
   private gxCats: LibraryCategory[] = [];
   private regions: Region[] = [];
   private allData: BatchResult[] = [];
   private mosaic?: ProcessMosaic;
   /** The filter opens by itself only until the page is first left. */
   private display = true;
-  private isChoosing = false;
 
   protected readonly stage = loader(() => {
     const { enterpriseId } = Velmor;
@@ -208,20 +207,14 @@ export abstract class FloorMosaicPage implements OnInit {
   }
 
   private chooseProcesses(): void {
-    // A second opening would end at once without an answer, and close the page below the first.
-    if (this.isChoosing) return;
-    this.isChoosing = true;
-    this.nav
-      .modal(() => import('./process-filter.page'), { list: this.gxCats, sel: this.selGx }, { slide: true })
-      .subscribe({
-        next: (chosen: Process[]) => {
-          this.choice.save((this.selGx = chosen));
-          this.setData();
-        },
-        complete: () => {
-          this.isChoosing = false;
-          if (this.edition.needsProcesses && !this.selGx.length) this.nav.close();
-        },
-      });
+    this.choice.ask(this.gxCats, this.selGx).subscribe({
+      next: (chosen) => {
+        this.selGx = chosen;
+        this.setData();
+      },
+      complete: () => {
+        if (this.edition.needsProcesses && !this.selGx.length) this.nav.close();
+      },
+    });
   }
 }

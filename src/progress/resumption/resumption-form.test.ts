@@ -32,13 +32,18 @@ it.each<[string | undefined, (form: ResumptionForm) => unknown]>([
   expect(form.missing()).toBe(refusal);
 });
 
-it('knows whether something has been entered since the records came', () => {
+it('knows what another engineering or another project would cost', () => {
   const form = filled();
-  expect(form.isChanged).toBe(false);
+  const lost = () => [form.isLost('engineering'), form.isLost('project')];
+  expect(lost()).toEqual([false, false]);
   form.sites[0].siteName = '北门';
-  expect(form.isChanged).toBe(true);
+  expect(lost()).toEqual([true, true]);
+  form.project!.extend.address = '江汉路';
   form.clearEngineering();
-  expect(form.isChanged).toBe(false);
+  expect(lost()).toEqual([false, true]);
+  form.takeProject(project, true);
+  expect(lost()).toEqual([false, false]);
+  expect(new ResumptionForm().isLost('project')).toBe(false);
 });
 
 it('keeps the sections of an earlier line, and offers those of the new one', () => {

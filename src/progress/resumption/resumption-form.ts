@@ -34,11 +34,13 @@ export class ResumptionForm {
   sites: EngineeringSite[] = [];
 
   private dictionaries: Dictionaries = { lines: [], sections: [], sites: [] };
-  private taken = this.said();
+  /** What the records said when they came. */
+  private readonly taken = { project: JSON.stringify(this.project), rest: this.rest };
 
-  /** Something has been entered since the last record came. */
-  get isChanged(): boolean {
-    return this.said() !== this.taken;
+  /** Whether something has been entered that would go with the engineering, or also with its project. */
+  isLost(choice: 'project' | 'engineering'): boolean {
+    const { taken } = this;
+    return this.rest !== taken.rest || (choice === 'project' && JSON.stringify(this.project) !== taken.project);
   }
 
   takeProject(record: Project, isFj: boolean): void {
@@ -46,7 +48,7 @@ export class ResumptionForm {
     this.project = extended(record);
     this.isFj = isFj;
     if (isFj) this.takeNumbers(this.project.extend);
-    this.taken = this.said();
+    Object.assign(this.taken, { project: JSON.stringify(this.project), rest: this.rest });
   }
 
   clearEngineering(): void {
@@ -55,7 +57,7 @@ export class ResumptionForm {
     this.routeList = { id: '', name: '' };
     this.workarea = [];
     this.sites = [];
-    this.taken = this.said();
+    this.taken.rest = this.rest;
   }
 
   takeEngineering(record: Project, sites: EngineeringSite[], dictionaries: Dictionaries): void {
@@ -67,7 +69,7 @@ export class ResumptionForm {
     this.workarea = (extend.sectionList?.split(',') ?? []).flatMap((id) =>
       dictionaries.sections.filter(({ extend1 }) => id && extend1 === id).map(({ value }) => ({ id, value })),
     );
-    this.taken = this.said();
+    this.taken.rest = this.rest;
   }
 
   takeLine(line?: DictionaryEntry): void {
@@ -117,9 +119,10 @@ export class ResumptionForm {
     return [this.project!, changed(this.engineering!, { ...numbers, sectionList, routeList: this.routeList.id })];
   }
 
-  private said(): string {
-    const { project, actualWorkNumber, planWorkNumber, routeList, workarea, sites } = this;
-    return JSON.stringify([project, actualWorkNumber, planWorkNumber, routeList, workarea, sites]);
+  /** All but the project's own fields, which stay when another engineering is chosen. */
+  private get rest(): string {
+    const { actualWorkNumber, planWorkNumber, routeList, workarea, sites } = this;
+    return JSON.stringify([actualWorkNumber, planWorkNumber, routeList, workarea, sites]);
   }
 
   private takeNumbers({ actualWorkNumber, planWorkNumber }: RegionExtension): void {

@@ -9,8 +9,8 @@ import { Api } from '@app/api/api';
 import type { EngineeringSite } from '@app/api/v2/organisation/engineering.model';
 import type { DictionaryEntry } from '@app/api/v2/organisation/enterprise.model';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
-import { listOf } from '@app/core/local/transfer/download-table';
 import { Dialogs } from '@app/core/dialogs';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -78,11 +78,12 @@ export default class WorkResumptionReportPage implements OnInit {
   }
 
   selProject(): void {
-    this.pickRegion(this.projects.value).subscribe((entry) => this.selectProject(entry));
+    this.pickRegion('project', this.projects.value).subscribe((entry) => this.selectProject(entry));
   }
 
   selEngineering(): void {
-    this.pickRegion(this.projectEntry?.children ?? []).subscribe((entry) => this.selectEngineering(entry));
+    const engineerings = this.projectEntry?.children ?? [];
+    this.pickRegion('engineering', engineerings).subscribe((entry) => this.selectEngineering(entry));
   }
 
   mark(): void {
@@ -142,11 +143,11 @@ export default class WorkResumptionReportPage implements OnInit {
   }
 
   /** Its record takes the place of what has been entered; that is asked about first. */
-  private pickRegion(data: Region[]): Observable<Region> {
+  private pickRegion(kind: 'project' | 'engineering', data: Region[]): Observable<Region> {
     const question = { ok: '放弃', isDestructive: true };
     const ask = () => this.dialogs.confirm('已填写的内容尚未保存，是否放弃？', question);
     return openPicker(this.nav, 'WorkResumptionProjectSelectPage', { data }).pipe(
-      concatMap((region: Region) => (this.form.isChanged ? ask() : of(true)).pipe(map(() => region))),
+      concatMap((region: Region) => (this.form.isLost(kind) ? ask() : of(true)).pipe(map(() => region))),
     );
   }
 

@@ -15,6 +15,7 @@ import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { photoGroup, type LocalScene } from './local-scene';
 import { SceneRow } from './scene-row.component';
@@ -78,6 +79,7 @@ export default class SceneListPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   readonly lately = loader(() =>
     listOf(this.api.regions.realSceneGet(Velmor.enterpriseId, this.project.id)).pipe(map((records) => records.at(0))),
@@ -103,11 +105,13 @@ export default class SceneListPage implements OnInit {
   }
 
   goTo(info?: SceneRecord): void {
+    if (info && this.transfers.holds(this.local)) return;
     this.nav.push(form, { project: this.project, local: this.local, info });
   }
 
   /** Its photos go with it, or an upload would send them. */
   delete({ id }: SceneRecord): void {
+    if (this.transfers.holds(this.local)) return;
     const own = photoGroup(this.project.id, id);
     this.local.localSceneList
       .delete(id)

@@ -6,9 +6,11 @@ import { Api } from '@app/api/api';
 import type { MorningMeetingRecord } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { RecordPicture } from '../record-table/record-picture.component';
 import { LocalMorningConference, meetingGroup } from './local-morning-conference';
@@ -51,7 +53,13 @@ export default class MorningAddNewComponent implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
   private local!: LocalMorningConference;
+
+  constructor() {
+    // An upload may end while the page is open: what it has sent no longer waits.
+    listen('offline:refresh', () => this.data.reload());
+  }
 
   ngOnInit(): void {
     this.local = new LocalMorningConference(this.api, Velmor.enterpriseId, this.region.id);
@@ -63,6 +71,7 @@ export default class MorningAddNewComponent implements OnInit {
 
   /** Without a record, a new one. */
   goTo(item?: MorningMeetingRecord): void {
+    if (item && this.transfers.holds(this.local)) return;
     this.nav.push(() => import('./morning-conference-entry.page'), { item, region: this.region });
   }
 

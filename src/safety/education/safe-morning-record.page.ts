@@ -21,7 +21,7 @@ import { ReportTable } from '@app/widgets/report/report-table.component';
 
 const PAGE_SIZE = 30;
 const NAME_WIDTH = 22;
-/** What the filter offers as 时间. With 全部 the page keeps its own dates, or returns to them. */
+/** What the filter offers as 时间. With 全部 the dates of the bar count. */
 const DAYS: Record<string, number | undefined> = { '002': 3, '003': 7, '004': 30 };
 
 const nameEnd = (name: string) => (name.length > NAME_WIDTH ? '...' : '') + textTail(name, NAME_WIDTH);
@@ -56,6 +56,7 @@ export default class SafeMorningRecordPage implements OnInit {
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private selecteds?: Partial<TimeFilterResult>;
+  private ownRange: DateRange = this.range;
 
   ngOnInit(): void {
     this.report.load();
@@ -70,22 +71,27 @@ export default class SafeMorningRecordPage implements OnInit {
     this.nav
       .push(() => import('@app/widgets/filter-pages/report-time-filter.page'), { selecteds: this.selecteds })
       .subscribe((result: TimeFilterResult) => {
-        const days = DAYS[result.jcsj.id];
-        if (days) this.dates.set(lastDays(0, days).range());
-        else if (DAYS[this.selecteds?.jcsj?.id ?? '']) this.dates.reset();
         this.selecteds = result;
+        const days = DAYS[result.jcsj.id];
+        this.dates.set(days ? lastDays(0, days).range() : this.ownRange);
         this.report.load();
       });
   }
 
   /** They replace those of the filter, which offers 全部 the next time. */
   datesChanged(): void {
+    this.ownRange = this.range;
     this.selecteds = { ...this.selecteds, jcsj: undefined };
     this.report.load();
   }
 
   goto({ id }: MorningMeetingRecord): void {
     this.nav.push(() => import('./meeting-detail.page'), { resultId: id });
+  }
+
+  private get range(): DateRange {
+    const { startDate, endDate } = this.dates;
+    return { startDate, endDate };
   }
 
   private request(skip: number, limit: number) {

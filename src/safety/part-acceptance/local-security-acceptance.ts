@@ -1,3 +1,4 @@
+import { firstValueFrom, forkJoin } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
 import {
@@ -38,15 +39,17 @@ export class LocalSecurityAcceptance extends LocalMeasure {
     super(api, enterpriseId, regionId, type, 'sec', type, RegionType.Project);
     this.bid = bid;
     this.config.constructionUser = true;
+    // The package has them; an upload needn't renew them.
+    this.config.customCategories = true;
   }
 
   override getDownloadTasks(): Task[] {
     return [...super.getDownloadTasks(), this.safe.download()];
   }
 
-  /** What was sent leaves the phone: from then on only the server's rows say that its part is accepted. */
+  /** The records have arrived by now. If this failed the upload, they would be sent again. */
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), this.safe.download()];
+    return [...super.getUploadTasks(), { ...this.safe.download(), onErrorResumeNext: true }];
   }
 
   getBatchId1(region: Place, key: string): string {
@@ -94,6 +97,18 @@ export class LocalSecurityAcceptance extends LocalMeasure {
   /** A problem. The caller adds it to its target. */
   override newTargetValuePoint(...point: PointArguments): TargetValuePoint {
     return this.judgedPoint(PointResult.Burst, point);
+  }
+
+  /** What was sent leaves the phone: from then on only the rows of `safe` say that its part is accepted. */
+  protected override async settle(sent: BatchRecord[]): Promise<void> {
+    const isSent = ({ batchId }: MatterRecord) => sent.some(({ id }) => id === batchId);
+    const [matters, known] = await firstValueFrom(forkJoin([this.matters.findAll(isSent), this.safe.findAll()]));
+    const accepted = matters.flatMap(({ regionId: regionid, libraries }) =>
+      libraries.map(({ libCategoryId: categoryId = '' }) => ({ regionid, categoryId })),
+    );
+    const isNew = (row: (typeof accepted)[number]) =>
+      !known.some(({ regionid, categoryId }) => regionid === row.regionid && categoryId === row.categoryId);
+    await firstValueFrom(this.safe.append(accepted.filter(isNew)));
   }
 
   private judgedPoint(result: number, point: PointArguments): TargetValuePoint {

@@ -1,4 +1,4 @@
-import { firstValueFrom as get, throwError } from 'rxjs';
+import { firstValueFrom as get, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
@@ -19,10 +19,10 @@ beforeEach(() => {
   Velmor.config = new AppConfig();
 });
 
-async function building() {
+async function building(api = {}) {
   const id = `STUVK010010000100001${String(++buildings).padStart(5, '0')}`;
   const floors = [1, 2, 3].map((level) => ({ id: `${id}0000${level}`, name: `${level}层` }) as Region);
-  const local = new LocalSecurityAcceptance({} as Api, 'STUVK', id);
+  const local = new LocalSecurityAcceptance(api as Api, 'STUVK', id);
   await get(local.regions.set(floors));
   await get(local.libraries.set([{ id: 'L', categoryId: edges.id } as LibraryRecord]));
   return { local, floors, points: new PartPoints(local, floors[0], edges, 2) };
@@ -75,10 +75,24 @@ it('a part is accepted only for the sub-item under which the phone or the server
   const { local, floors, points } = await building();
   await write(points, 'p1', [rail]);
   await write(new PartPoints(local, floors[1], fire, 2), 'p2', [FIT_ITEM]);
-  await get(local.safe.set([{ regionid: floors[2].id, categoryId: fire.id, rectifyStatus: -8 }]));
+  await get(local.safe.set([{ regionid: floors[2].id, categoryId: fire.id }]));
   const states = async (item: typeof edges) => (await readParts(local, item)).map(({ status }) => status);
   expect([await states(edges), await states(fire)]).toEqual([
     [2, 0, 0],
     [0, 2, 2],
   ]);
+});
+
+it('a part stays accepted when everything of an upload arrives but the answer of what the server knows', async () => {
+  const taken = () => of(true);
+  const { local, points } = await building({
+    batchs: { batchBatchs: taken, batchMatterBatchs: taken },
+    drawings: { batchs: taken },
+    reports: { safetyAcceptance: () => throwError(() => ({ status: 0 })) },
+  });
+  await write(points, 'p1', [rail]);
+  await new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  await local.clearBatchs('sent');
+  expect(await get(local.hasOfflineAndStash())).toBe(false);
+  expect((await readParts(local, edges)).map(({ status }) => status)).toEqual([2, 0, 0]);
 });

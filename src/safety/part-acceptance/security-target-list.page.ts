@@ -6,6 +6,8 @@ import { Navigator } from '@app/core/navigator';
 import { PlacePrintComponent } from '@app/widgets/display/place-print.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { AcceptStatusNavComponent } from '@app/widgets/tabs/accept-status-nav.component';
 import { TitleChoice } from '@app/widgets/title-choice.component';
@@ -72,6 +74,7 @@ export default class SecurityTargetListPage implements OnInit {
 
   @ViewChild(AcceptStatusNavComponent) private readonly stateBar?: AcceptStatusNavComponent;
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   ngOnInit(): void {
     this.subItems.load();
@@ -97,6 +100,11 @@ export default class SecurityTargetListPage implements OnInit {
   }
 
   goTo(region: Part): void {
-    this.nav.push(() => import('./security-drawing-marker.page'), { local: this.local, region, secItem: this.secItem });
+    const { local } = this;
+    const secItem = this.secItem!;
+    this.transfers.unlessHeld(local, local.batchs.get(local.getBatchId1(region, secItem.name))).subscribe({
+      next: () => this.nav.push(() => import('./security-drawing-marker.page'), { local, region, secItem }),
+      error: notLoaded(),
+    });
   }
 }

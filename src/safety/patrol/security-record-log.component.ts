@@ -3,6 +3,7 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { RectifyAction } from '@app/api/v2/checks/problem.model';
+import { patrolLogLabel } from '@app/core/problems/problem-labels';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -11,7 +12,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { failureText } from '@app/widgets/sender';
-import { actionLabels, firstOfEachAction } from './patrol-texts';
+import { firstOfEachAction } from './patrol-texts';
 
 /** What was done about a problem that a patrol found. */
 @Component({
@@ -25,7 +26,7 @@ import { actionLabels, firstOfEachAction } from './patrol-texts';
           class="divided"
           [time]="step.creationTime"
           [actor]="[step.creatorUserName, step.enterpriseName].join('-')"
-          [label]="labels[step.status]"
+          [label]="labelOf(step.status)"
           [isAccented]="$last"
           [isClosing]="step.status === closing"
         >
@@ -50,7 +51,7 @@ export default class SecurityRecordLogComponent implements OnInit {
   /** Of the result. */
   id!: string;
 
-  protected readonly labels = actionLabels;
+  protected readonly labelOf = patrolLogLabel;
   protected readonly closing = RectifyAction.Close;
   private readonly api = inject(Api);
 

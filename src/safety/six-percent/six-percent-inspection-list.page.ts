@@ -1,7 +1,6 @@
 import { Component, inject } from '@angular/core';
 import { Api } from '@app/api/api';
 import { Navigator } from '@app/core/navigator';
-import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
@@ -23,9 +22,9 @@ export default class SixPercentInspectionListComponent {
   private readonly nav = inject(Navigator);
   private readonly transfers = inject(PackageTransfers);
 
-  /** An upload would take the check and its photos away from under the page. */
+  /** A region has one check, which the page goes on with. */
   goto(region: OpenedRegion): void {
-    if (this.transfers.progress(this.local, region.id)) return toast('正在传输，请稍候');
+    if (this.transfers.holds(this.local.getItem(region.id))) return;
     this.nav.push(() => import('./six-percent-check.page'), { region, type: this.type });
   }
 }

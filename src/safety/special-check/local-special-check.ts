@@ -16,6 +16,9 @@ export interface Attendee {
   name: string;
 }
 
+/** A row of the last choices. */
+const ATTENDING = 'attending';
+
 /** The `options` of a matter that an upload takes. */
 const READY = 2;
 
@@ -88,12 +91,22 @@ export class LocalSpecialCheck extends LocalSafetyCheck {
     await this.dropLoosePhotos();
   }
 
-  /** Before the first save there is nothing to change. */
+  /** A check begins with its first answers, and is dated by them: until then the people wait beside it. */
   async saveAttending(attending: Attendee[]): Promise<void> {
     const check = await firstValueFrom(this.storedCheck());
-    if (!check) return;
+    if (!check) return void (await firstValueFrom(this.localCache.addOrUpdate({ id: ATTENDING, attending })));
     attend(check.matter, attending);
     await this.saveCheck(check);
+  }
+
+  /** Who was chosen for the check that has not begun. */
+  attendingNext(): Observable<Attendee[] | undefined> {
+    return this.localCache.get(ATTENDING).pipe(map((row) => row?.attending));
+  }
+
+  override async clear(): Promise<void> {
+    await super.clear();
+    await firstValueFrom(this.localCache.delete(ATTENDING));
   }
 
   /** Whether the check waits for its upload. */

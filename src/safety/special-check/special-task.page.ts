@@ -158,10 +158,10 @@ export default class SpecialTaskPage {
 
   private read(): Observable<ShownLibrary[]> {
     const { local } = this;
-    return forkJoin([local.libraries.findAll(), local.storedCheck(), local.isReady()]).pipe(
-      map(([libraries, check, isReady]) => {
+    return forkJoin([local.libraries.findAll(), local.storedCheck(), local.isReady(), local.attendingNext()]).pipe(
+      map(([libraries, check, isReady, next]) => {
         const attending = check?.matter.attendUsers?.map(({ userId, userName }) => ({ id: userId, name: userName }));
-        this.matterAttendUsers = attending ?? this.matterAttendUsers;
+        this.matterAttendUsers = attending ?? next ?? this.matterAttendUsers;
         this.matter = check?.matter;
         this.isReady = isReady;
         return libraries.map((library) => ({ ...library, isCheck: saveModeOf(this.matter, library.id) }));

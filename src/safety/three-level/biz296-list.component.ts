@@ -1,9 +1,11 @@
 import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { Api } from '@app/api/api';
+import { isPicketCheck } from '@app/core/inspections/picket-checks';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageScreen } from '@app/widgets/offline/package-screen.component';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { LocalBizTypePackages } from './local-biz-type-packages';
 
 /** The packages of one type of inspection. */
@@ -23,6 +25,7 @@ export default class Biz296ListComponent implements OnInit, OnDestroy {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   ngOnInit(): void {
     this.local = new LocalBizTypePackages(this.api, Velmor.enterpriseId, this.type);
@@ -33,7 +36,9 @@ export default class Biz296ListComponent implements OnInit, OnDestroy {
     Velmor.events.emit('offline:refresh', {});
   }
 
+  /** A region has one inspection, which the page goes on with; a picket check that runs is in no upload. */
   goto(region: OpenedRegion): void {
+    if (!isPicketCheck(this.type) && this.transfers.holds(this.local.getItem(region.id, region))) return;
     this.nav.push(() => import('./three-level-inspection.page'), { region, type: this.type, config: this.config });
   }
 }

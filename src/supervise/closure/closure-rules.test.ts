@@ -21,6 +21,7 @@ describe('refusalOf', () => {
     ['one before the sign-off', { problems: open, document: { status: 32, type: 1 } }, /^$/],
     ['anything on paper', { problems: open, reports: 0, correctiveWay: 2 }, /^$/],
     ['a returned order without files', { document: { status: 4, type: 2 }, reports: 0 }, /整改回复报告/],
+    ['a notice whose files are still being listed', { reports: undefined }, /尚未加载/],
     ['an order without its application', { document: { status: 1, type: 2 } }, /复工申请书/],
     ['supplies without files', { document: { status: 16, type: 2 }, reports: 0 }, /^$/],
   ])('judges %s', (_, change, refusal) => expect(refusalOf({ ...ready, ...change }) ?? '').toMatch(refusal));

@@ -38,9 +38,9 @@ export interface Submission {
   regionId: string;
   problems: Pick<DocumentProblem, 'status'>[];
   correctiveWay: number;
-  /** How many reply reports, and how many applications to resume, are on the server. */
-  reports: number;
-  applications: number;
+  /** How many reply reports, and how many applications to resume, are on the server, if that is known yet. */
+  reports?: number;
+  applications?: number;
 }
 
 /** Why a document cannot be handed in; nothing when it can. */
@@ -49,8 +49,10 @@ export function refusalOf({ document, regionId, problems, correctiveWay, reports
   const takesOpenProblems = document.status === ToSignFor || regionId.startsWith(settings.stations[1]?.tenant);
   if (problems.some(awaitsRectification) && !takesOpenProblems) return '问题未整改完无法提交';
   if (!awaitsRectification(document)) return undefined;
+  const isStopWork = document.type === DocumentType.StopWork;
+  if (reports === undefined || (isStopWork && applications === undefined)) return '文件尚未加载，请稍后再提交';
   if (!reports) return '请上传整改回复报告（三方签字盖章的PDF文件）';
-  if (!applications && document.type === DocumentType.StopWork) return '请上传复工申请书（三方签字盖公章的PDF文件）';
+  if (isStopWork && !applications) return '请上传复工申请书（三方签字盖公章的PDF文件）';
   return undefined;
 }
 

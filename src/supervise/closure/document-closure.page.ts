@@ -107,8 +107,9 @@ export default class DocumentClosurePage implements OnInit {
   correctiveWay: number = CorrectiveWay.Online;
   groupId = '';
   rectifyImageGroupId?: string;
-  imgLength = 0;
-  imgLength2 = 0;
+  /** How many papers of either kind the server has; missing until they are listed. */
+  imgLength?: number;
+  imgLength2?: number;
   signatureShow = false;
   /** The site is the city's, whose units sign on the phone. */
   readonly isQORV = Velmor.enterpriseId === settings.city;

@@ -1,8 +1,9 @@
-import { map, type Observable } from 'rxjs';
+import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
 import type { DocumentProblemLog } from '@app/api/v2/safety/enforcement.model';
-import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import { isSent } from '@app/core/local/local-files';
+import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
 import { DocumentClosureApi } from '../station/document-closure-api';
@@ -66,6 +67,21 @@ export class LocalDocumentOff extends LocalBizModule {
   /** Documents are always read from their server. */
   override getDownloadTasks(): Task[] {
     return [];
+  }
+
+  override async clear(): Promise<void> {
+    await super.clear();
+    await firstValueFrom(this.files.removeAll());
+  }
+
+  /** The photos of a problem that isn't reported yet, and a signature without a submission, wait for theirs. */
+  protected override holdings(): Observable<Holdings> {
+    return forkJoin([super.holdings(), this.files.findAll((file) => !isSent(file))]).pipe(
+      map(([held, files]) => {
+        const aside = files.map(({ group }) => group).filter((group) => !held.ready.includes(group));
+        return together([held, { hasReady: false, ready: [], hasAside: aside.length > 0, aside }]);
+      }),
+    );
   }
 
   protected override filesKey(): string {

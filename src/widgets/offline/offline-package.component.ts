@@ -8,6 +8,7 @@ import {
   EMPTY,
   catchError,
   concatMap,
+  defer,
   filter,
   forkJoin,
   map,
@@ -147,10 +148,15 @@ export class OfflinePackageComponent implements OnDestroy {
     );
   }
 
+  /** It is offered also for what is only put aside, which must not be told as sent. */
   upload(project: PackageProject, region: PackageRegion): void {
-    this.confirm(this.isWarning.upload, '是否上传数据？', '上传').subscribe(
-      () => void this.transfers.upload(this.local, project, region),
-    );
+    const isWaiting = defer(() => this.local.getItem(region.id).hasOffline()).pipe(catchError(() => of(true)));
+    this.confirm(this.isWarning.upload, '是否上传数据？', '上传')
+      .pipe(concatMap(() => isWaiting))
+      .subscribe((isWaiting) => {
+        const texts = isWaiting ? {} : { done: '未找到要上传的数据' };
+        void this.transfers.upload(this.local, project, region, texts);
+      });
   }
 
   /** What was recorded and never sent goes for good, so the user is always asked about that. */

@@ -1,3 +1,5 @@
+import { of } from 'rxjs';
+import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -27,11 +29,31 @@ it('sends a package once at a time, shows its progress to every page, and clears
   expect([await offline, toasts.pop()]).toEqual([false, '上传失败：连不上服务器，请检查网络']);
 
   const second = transfers.upload(packages, region(), region());
-  upload.mock.calls[2][2]({ clearBatchs, isDamaged: async () => false });
+  upload.mock.calls[2][2]({ clearBatchs, isDamaged: async () => false, whyHeld: async () => undefined });
   expect([await second, toasts, clearBatchs.mock.calls]).toEqual([
     true,
     ['上传失败：文件过大', '上传完成'],
     [['sent']],
   ]);
   expect(transfers.progress(packages, 'R')).toBeUndefined();
+});
+
+it('holds what waits in a package while its upload runs, and nothing else', async () => {
+  new VelmorEvent();
+  const moduleOf = (region: string) => ({ files: { table: region } }) as unknown as LocalBizModule;
+  const run = vi.fn();
+  const packages = { model: 'biz1', getItem: moduleOf, upload: run, reflash: run } as unknown as LocalPackages;
+  const transfers = new PackageTransfers();
+  const held = () => ['A', 'B', 'C'].map((region) => transfers.holds(moduleOf(region)));
+
+  void transfers.refresh(packages, { id: 'A', name: '' });
+  const upload = transfers.upload(packages, { id: 'B', name: '' }, { id: 'B', name: '' });
+  expect(held()).toEqual([false, true, false]);
+  const opened = vi.fn();
+  for (const record of [undefined, { id: 'waits' }]) transfers.unlessHeld(moduleOf('B'), of(record)).subscribe(opened);
+  expect(opened.mock.calls).toEqual([[undefined]]);
+
+  run.mock.calls[1][2]({ clearBatchs: async () => undefined, isDamaged: async () => false });
+  await upload;
+  expect(held()).toEqual([false, false, false]);
 });

@@ -1,15 +1,18 @@
 import { Injectable } from '@angular/core';
-import { Subject } from 'rxjs';
+import { filter, Subject, type Observable } from 'rxjs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import type { PackageProject, PackageRegion } from '@app/core/local/packages/package.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { isWholeAppKept } from '@app/platform/kept-build';
 
 interface Transfer {
   packages: LocalPackages<any>;
   region: PackageRegion;
   isDownload: boolean;
+  /** What it does after the package has come. */
+  last?: string;
 }
 
 /**
@@ -30,18 +33,40 @@ export class PackageTransfers {
   /** How far the transfer of a package is, such as "40%"; nothing when none runs. */
   progress(packages: LocalPackages<any>, regionId: string): string | undefined {
     const transfer = this.find(packages, regionId);
-    return transfer && (transfer.region.extends || '100%');
+    return transfer && (transfer.last || transfer.region.extends || '100%');
   }
 
   isDownloading({ model }: LocalPackages<any>): boolean {
     return [...this.running].some((transfer) => transfer.isDownload && transfer.packages.model === model);
   }
 
+  /**
+   * Whether a record that waits in this module can't be opened or deleted now; the user is told. An upload that runs may
+   * have sent it already, and when it ends it takes the record and its photos away from under a form.
+   */
+  holds({ files }: LocalBizModule): boolean {
+    const isHeld = [...this.running].some(
+      ({ packages, region, isDownload }) =>
+        !isDownload && packages.getItem(region.id, region).files.table === files.table,
+    );
+    if (isHeld) toast('正在传输，请稍候');
+    return isHeld;
+  }
+
+  /** For a form that goes on with what waits, if anything does: yields when it may open. */
+  unlessHeld(local: LocalBizModule, waiting: Observable<unknown>): Observable<unknown> {
+    return waiting.pipe(filter((record) => !record || !this.holds(local)));
+  }
+
   /** Brings a package of the shown list to the phone. */
   download(packages: LocalPackages<any>, list: PackageProject[], region: PackageRegion): Promise<boolean> {
-    return this.run({ packages, region, isDownload: true }, '发生错误', () =>
-      finished((done, fail) => packages.download(list, region, () => done(true), fail)),
-    );
+    const transfer: Transfer = { packages, region, isDownload: true };
+    return this.run(transfer, '发生错误', async () => {
+      await finished((done, fail) => packages.download(list, region, () => done(true), fail));
+      // Soon after the first sign-in, the pages that work on the package may still be coming down.
+      transfer.last = '保存应用';
+      if (!(await isWholeAppKept())) toast('离线包已下载，但应用未能完整保存，请在有网络时刷新离线包');
+    });
   }
 
   /** Renews a package that is on the phone. */
@@ -58,14 +83,15 @@ export class PackageTransfers {
     region: PackageRegion,
     { done = '上传完成', failed = '上传失败' } = {},
   ) {
-    let isDamaged = false;
+    let text = done;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
       const module = await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
       await module.clearBatchs('sent');
-      isDamaged = await module.isDamaged();
+      if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
+      else text = (await module.whyHeld()) ?? done;
     });
     if (isSent) {
-      toast(isDamaged ? '本机有记录已损坏，无法上传；其余记录已上传' : done);
+      toast(text);
       Velmor.events.emit('offline:refresh', {});
     }
     return isSent;

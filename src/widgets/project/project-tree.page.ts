@@ -49,7 +49,7 @@ export interface ChosenStage extends Region {
         }
       </div>
       <more-rows #more [of]="projects.length"></more-rows>
-      <load-state [of]="project" [isEmpty]="!projects.length" />
+      <load-state [of]="project" [isEmpty]="!projects.length" [empty]="search ? '没有匹配的项目' : '暂无项目'" />
     </ion-content>
   `,
   styles: `

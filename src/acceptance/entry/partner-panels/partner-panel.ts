@@ -8,7 +8,7 @@ import { LocalTable } from '@app/core/local/local-table';
 import { copyRecord } from '@app/core/local/storage/copy-record';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
 import { placeRemark } from '@app/media/camera/remark/photo-remark';
@@ -163,6 +163,10 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
 
   /** Saves the batch with the chosen units and persons. */
   dataitem(done?: () => void): void {
+    this.store(this.answering, done);
+  }
+
+  protected override get answering(): Answering {
     const { singleUnit, singleCon, liability, relevant } = this;
     const units = { accountabilityUnitId: singleUnit?.id, accountabilityUnitName: unitName(singleUnit) };
     const team = { teamId: singleCon?.id, teamName: unitName(singleCon) };
@@ -172,7 +176,7 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
       relevantId: relevant?.id,
       relevantName: relevant?.name,
     };
-    this.store({ ...units, ...team, ...persons }, done);
+    return { ...units, ...team, ...persons };
   }
 
   /** The unit, its team and the persons, where they don't go by their jobs. */

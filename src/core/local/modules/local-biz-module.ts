@@ -120,6 +120,11 @@ export abstract class LocalBizModule {
     );
   }
 
+  /** What the user is told of records that an upload has left behind, since they were not ready. */
+  async whyHeld(): Promise<string | undefined> {
+    return undefined;
+  }
+
   /** Whether an upload would send anything. */
   hasOffline(): Observable<boolean> {
     return this.holdings().pipe(

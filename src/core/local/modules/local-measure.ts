@@ -168,6 +168,11 @@ export class LocalMeasure extends MeasureRecords {
     return null;
   }
 
+  /** Whether a check of the chosen batch goes on; otherwise a new one begins. */
+  goesOn(_matter: MatterRecord): boolean {
+    return true;
+  }
+
   getShareRegionId(): string {
     return this.houseDrawing.getShareRegionId();
   }
@@ -305,8 +310,9 @@ export class LocalMeasure extends MeasureRecords {
     await this.settle(
       await firstValueFrom(batchs.findAll((batch) => isConfirmed(batchs, batch) && !kept.has(batch.id))),
     );
-    await firstValueFrom(removeSent(localGeo));
     await firstValueFrom(removeSent(matters, stays));
+    const { marks } = await this.traces();
+    await firstValueFrom(removeSent(localGeo, ({ id }) => marks.has(id ?? '')));
     await keepBatches();
     await firstValueFrom(removeSent(batchs, ({ id }) => kept.has(id)));
     await super.removeSent(awaitsFile);
@@ -326,15 +332,17 @@ export class LocalMeasure extends MeasureRecords {
       checks: readiness(this.matters, this.matters.observe),
       stashed: this.stashBatchs.findAll(),
       stashedChecks: this.stashMatters.findAll(),
-      mark: this.localGeo.find(({ uniqueId, geometry }) => uniqueId && geometry),
+      marks: this.localGeo.findAll(({ uniqueId, geometry }) => uniqueId && geometry),
     }).pipe(
-      map(({ others, batches, checks, stashed, stashedChecks, mark }) => {
+      map(({ others, batches, checks, stashed, stashedChecks, marks }) => {
         const held = new Set(checks.held.map(({ batchId }) => batchId));
         const working = new Set(batches.ready.map(({ id }) => id));
         const asideBatches = [...batches.held, ...stashed].filter(({ id }) => !working.has(id));
         const asideChecks = [...checks.held, ...stashedChecks];
+        const [readyMarks, asideMarks] = [checks.ready, asideChecks].map((matters) => this.marksOf(matters));
+        const hasMark = marks.some(({ id }) => readyMarks.has(id ?? '') || !asideMarks.has(id ?? ''));
         const own = {
-          hasReady: !!mark || checks.ready.length > 0 || batches.ready.some(({ id }) => !held.has(id)),
+          hasReady: hasMark || checks.ready.length > 0 || batches.ready.some(({ id }) => !held.has(id)),
           hasAside: asideBatches.length > 0 || asideChecks.length > 0,
           ready: checks.ready.flatMap((matter) => this.idsOf(matter)),
           aside: [...asideBatches.map(({ id }) => id), ...asideChecks.flatMap((matter) => this.idsOf(matter))],
@@ -350,15 +358,25 @@ export class LocalMeasure extends MeasureRecords {
     return [matter.id, ...new Set(groups)].filter(Boolean);
   }
 
+  /** Whether an upload leaves a check behind. */
+  protected async hasHeldCheck(): Promise<boolean> {
+    return (await firstValueFrom(readiness(this.matters, this.matters.observe))).held.length > 0;
+  }
+
   private async traces(): Promise<Record<'batches' | 'checks' | 'marks', Set<string>>> {
     const batches = (await firstValueFrom(forkJoin([this.batchs.findAll(), this.stashBatchs.findAll()]))).flat();
     const checks = (await firstValueFrom(forkJoin([this.matters.findAll(), this.stashMatters.findAll()]))).flat();
-    const points = checks.flatMap((matter) => this.flatMatterChildCollection(matter).values);
     return {
       batches: new Set(batches.map(({ id }) => id)),
       checks: new Set(checks.flatMap((matter) => this.idsOf(matter))),
-      marks: new Set(points.flatMap(({ geomeryPointId }) => geomeryPointId || [])),
+      marks: this.marksOf(checks),
     };
+  }
+
+  /** The places on drawings at which something was recorded. */
+  private marksOf(matters: MatterRecord[]): Set<string> {
+    const points = matters.flatMap((matter) => this.flatMatterChildCollection(matter).values);
+    return new Set(points.flatMap(({ geomeryPointId }) => geomeryPointId || []));
   }
 
   private get geoGroup(): string {

@@ -12,9 +12,14 @@ import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.mo
 const UNJUDGED_POINT = 100;
 /** The formulas whose points are judged by eye or shown by photos. */
 const WITHOUT_VALUES = 1 | 512 | 1024 | 8192;
+/** The formulas that judge how far the values of one point lie apart: a single one tells nothing. */
+const BETWEEN_VALUES = 8 | 64;
 /** The bit in a target's `flags` that lets its points stay empty. */
 const ALLOWS_EMPTY = 1;
 const RESULTS: number[] = Object.values(PointResult);
+
+/** Why a check that holds nothing else stays on the phone. */
+export const HALF_MEASURED = '有测量点未录完，补录后才能上传';
 
 export interface Pruning {
   /** The points that are dropped first. */
@@ -42,14 +47,20 @@ export function needsValues({ formula, flags = 0 }: LibraryTarget): boolean {
 }
 
 /**
- * Tells the points that were placed and left before they got a value, which would count as passed. Preset points pass
+ * Tells the points that were left before they could be judged, which would count as passed. Preset points pass
  * unmeasured by design.
  */
-export function isAbandoned(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
+export function isUnmeasured(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
   const strict = targets.filter((target) => needsValues(target) && !((target.options ?? 0) & PRESET_POINTS));
-  const ids = new Set(strict.map(({ id }) => id));
+  const needed = new Map(strict.map(({ id, formula }) => [id, formula & BETWEEN_VALUES ? 2 : 1]));
   return ({ dataType, targetId, values }) =>
-    dataType === PointKind.Values && ids.has(targetId) && !values?.some(isValue);
+    dataType === PointKind.Values && (values?.filter(isValue).length ?? 0) < (needed.get(targetId) ?? 0);
+}
+
+/** Tells those of them that hold nothing at all. */
+export function isAbandoned(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
+  const lacksValues = isUnmeasured(targets);
+  return (point) => lacksValues(point) && !point.values?.some(isValue);
 }
 
 /** The form of a pile may be filled in before any of its steps is recorded. */
@@ -60,7 +71,9 @@ export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): 
 function measuredTarget(target: TargetValueRecord, drops: Pruning['drops']): TargetValueRecord[] {
   const values = target.values.filter((point) => point && !drops?.(point));
   const judged = values.filter(({ dataType, result }) => dataType === PointKind.Values && RESULTS.includes(result));
-  const hasOthers = values.some(({ dataType }) => dataType === PointKind.Record || dataType === UNJUDGED_POINT);
+  const hasOthers = values.some(
+    (point) => point.dataType === PointKind.Record || point.dataType === UNJUDGED_POINT || point.values?.some(isValue),
+  );
   if (!judged.length && !hasOthers) return [];
   // Without a judged point this is no number, which is stored and sent as null.
   const rate = judged.filter(({ result }) => result === PointResult.Pass).length / judged.length;

@@ -26,6 +26,9 @@ interface Receipt {
   isOpen?: boolean;
 }
 
+/** No connection, or a gateway whose server is away. */
+const AWAY = [0, 502, 503, 504];
+
 /** The rows that the server lacks, and how to write down that some go off and that it has taken them. */
 interface Unsent<Row> {
   rows: Row[];
@@ -170,8 +173,10 @@ function acceptArrived<One, Other>(
 function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<boolean>): Observable<Row[]> {
   const asked = (row: Row) =>
     hasArrived(row).pipe(
-      // A server that refuses to tell must not keep the row on the phone for ever.
-      catchError((failure) => (failure?.status === 0 || isOtherUser(failure) ? throwError(() => failure) : of(false))),
+      // Who can't be asked now is asked again later. A server that refuses to tell must not keep the row here for ever.
+      catchError((failure) =>
+        AWAY.includes(failure?.status) || isOtherUser(failure) ? throwError(() => failure) : of(false),
+      ),
       map((isThere) => (isThere ? [row] : [])),
     );
   return concat(...doubtful.map(asked)).pipe(

@@ -46,11 +46,6 @@ export function isConfirmed<Row extends Recorded>({ table }: LocalTable<Row>, ro
   return confirmed.get(table)?.get(idText(row.id)) === JSON.stringify(row);
 }
 
-/** Whether the server has the row, though maybe as it was before a change. Forgotten when the app closes. */
-export function hasArrived({ table }: Pick<LocalTable, 'table'>, id: RecordId): boolean {
-  return !!confirmed.get(table)?.has(idText(id));
-}
-
 /** Removes the confirmed rows, except those that the test keeps. */
 export function removeSent<Row extends Recorded>(
   table: LocalTable<Row>,

@@ -54,7 +54,7 @@ async function floor(panel: PanelName, roleType: number, ...onServer: Partial<Co
 const typed = (matter?: MatterRecord) => matter?.libraries[0]?.targets[0].values[0]?.values[0];
 
 it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
-  'saving, discarding, stashing and deleting in any order changes no other batch (seed %d)',
+  'saving, discarding, stashing, deleting and ending the app in any order changes no other batch (seed %d)',
   async (seed) => {
     const random = (below: number) => (seed = (seed * 48271 + 11) % 2147483647) % below;
     const panel = (['new', 'classic'] as const)[seed % 2];
@@ -65,8 +65,8 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
     const model = new Map<number, { value: string; photos: string[]; isStashed: boolean }>();
 
     for (let step = 0; step < 40; step++) {
-      const action = random(7);
-      if (action < 4) {
+      const action = random(8);
+      if (action < 5) {
         const { batchs, batchsStash } = await batches.list();
         const listed = [...batchs, ...batchsStash, undefined][random(batchs.length + batchsStash.length + 1)];
         const entry = await batches.open(listed);
@@ -76,22 +76,29 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
         expect(typed(entry.matter)).toBe(before?.value);
 
         const value = String(step);
+        await batches.keep(entry, {});
         type(entry, value);
         await photograph(entry, value);
         if (action === 0) {
           // As a drawing page does, while the batch is open.
           await get(local.matters.addOrUpdate(entry.matter));
+          await batches.keep(entry, {});
           await batches.discard(entry);
         } else {
-          await batches.save(entry, {}, PASS);
-          model.set(batchNo, { value, photos: [...(before?.photos ?? []), value], isStashed: false });
+          const saved = { value, photos: [...(before?.photos ?? []), value], isStashed: false };
+          await batches.keep(entry, {});
+          if (action > 1) await batches.save(entry, {}, PASS);
+          // The app ends: what was never saved is put aside.
+          else if (before?.isStashed === false) saved.value = before.value;
+          else saved.isStashed = true;
+          model.set(batchNo, saved);
         }
       } else {
-        const isStashed = action === 6;
+        const isStashed = action === 7;
         const first = await get((isStashed ? local.stashBatchs : local.batchs).find());
         if (!first) continue;
-        await (action === 4 ? records.stash(item) : records.delete(item, isStashed));
-        if (action === 4) model.get(first.batchNo!)!.isStashed = true;
+        await (action === 5 ? records.stash(item) : records.delete(item, isStashed));
+        if (action === 5) model.get(first.batchNo!)!.isStashed = true;
         else model.delete(first.batchNo!);
       }
 

@@ -12,8 +12,10 @@ import type { CheckedResult } from './checked-result';
 import { entryForm } from './entry-form';
 import { PANEL_RULES, photoRole, slotOf, type PanelRules } from './panel-rules';
 import { FAILED, isChangedHere, PARTIES, PASSED, slotFields, timesOf } from './party-slots';
-import { responsibilityOf, savedMatter } from './saved-matter';
+import { answeredMatter, responsibilityOf, savedMatter } from './saved-matter';
 import { SavedState } from './saved-state';
+
+type Verdict = Pick<CheckedResult, 'result' | 'ybp'>;
 
 /**
  * The batches of one place and library, as one role works on them. Opening writes nothing, saving writes one batch, and
@@ -24,6 +26,8 @@ export class PlaceBatches {
   readonly region: Region;
 
   private readonly states = new WeakMap<BatchEntry, SavedState>();
+  /** What the open batches said when they were last looked at. */
+  private readonly drafts = new WeakMap<BatchEntry, string>();
 
   constructor(
     protected readonly local: LocalMeasure,
@@ -95,21 +99,36 @@ export class PlaceBatches {
     return entry;
   }
 
+  /**
+   * Puts a batch that was never saved aside as it is now, if that has changed. Phones end the app while the camera is
+   * open: the user then finds the batch among the stashed ones. Saving and discarding take it away again.
+   */
+  async keep(entry: BatchEntry, answering: Answering): Promise<void> {
+    const { local, drafts } = this;
+    const { id } = entry.batch;
+    if (this.states.get(entry)?.rows.batch) return;
+    const matter = answeredMatter(entry.matter, answering);
+    const photos = await firstValueFrom(local.files.findAll(({ group }) => group?.includes(id)));
+    const { batch, core } = this.recordsOf(entry, matter, answering);
+    const draft = JSON.stringify([batch, matter, photos.map((photo) => photo.id)]);
+    if (!drafts.has(entry)) drafts.set(entry, draft);
+    if (drafts.get(entry) === draft) return;
+
+    const served = await firstValueFrom(local.coreBatch.get(id, false, this.part));
+    await firstValueFrom(local.stashMatters.addOrUpdate(matter));
+    await firstValueFrom(local.coreBatchStash.addOrUpdate(served ?? { ...core, s: 'local' }));
+    await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
+    drafts.set(entry, draft);
+  }
+
   /** False when nothing is recorded in the batch; nothing is written then. The entry itself stays as it is. */
-  async save(entry: BatchEntry, answering: Answering, result: Pick<CheckedResult, 'result' | 'ybp'>): Promise<boolean> {
+  async save(entry: BatchEntry, answering: Answering, result: Verdict): Promise<boolean> {
     const { local } = this;
-    const checkedDate = new Date().toISOString();
-    const matter = { ...savedMatter(this.matterToSave(entry), answering), checkedDate };
+    const { id } = entry.batch;
+    const matter = { ...savedMatter(this.matterToSave(entry), answering), checkedDate: new Date().toISOString() };
     if (!matter.libraries.length) return false;
     this.placeAtMarker(matter);
-    const batch = { ...entry.batch, ...responsibilityOf(answering), name: entry.core.name || entry.batch.name };
-    const { id, name, tags, opinion, batchRegionShipsDto: regions } = batch;
-    const core: CoreBatchRecord = {
-      ...entry.core,
-      ...responsibilityOf(answering),
-      ...this.slot(entry, result, checkedDate),
-      ...{ name, tags, opinion, regions, targets: targetsOf(matter) },
-    };
+    const { batch, core } = this.recordsOf(entry, matter, answering, result);
 
     await firstValueFrom(local.batchs.addOrUpdate(batch));
     await firstValueFrom(local.matters.addOrUpdate(matter));
@@ -233,14 +252,28 @@ export class PlaceBatches {
     return children;
   }
 
-  private slot({ core, addTimes }: BatchEntry, { result, ybp }: Pick<CheckedResult, 'result' | 'ybp'>, date: string) {
+  /** The batch with those who answer for it, and the package's batch with what this check makes of it. */
+  private recordsOf(entry: BatchEntry, matter: MatterRecord, answering: Answering, result?: Verdict) {
+    const batch = { ...entry.batch, ...responsibilityOf(answering), name: entry.core.name || entry.batch.name };
+    const { name, tags, opinion, batchRegionShipsDto: regions } = batch;
+    const core: CoreBatchRecord = {
+      ...entry.core,
+      ...responsibilityOf(answering),
+      ...this.slot(entry, matter.checkedDate!, result),
+      ...{ name, tags, opinion, regions, targets: targetsOf(matter) },
+    };
+    return { batch, core };
+  }
+
+  private slot({ core, addTimes }: BatchEntry, date: string, verdict?: Verdict) {
     const { party, countedParty } = this;
     const counted = party ?? countedParty;
     if (!counted) return {};
     const fields = slotFields(counted);
     const times = { [fields.times]: timesOf(core, counted) + (addTimes ? 1 : 0) };
     // A check counts also where its result is not shown, or the next one would take its number.
-    if (!party) return times;
+    if (!party || !verdict) return times;
+    const { result, ybp } = verdict;
     return { ...times, [fields.result]: result ? PASSED : FAILED, [fields.percent]: ybp, [fields.date]: date };
   }
 

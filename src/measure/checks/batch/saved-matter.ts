@@ -18,19 +18,29 @@ export function responsibilityOf(answering: Responsibility): Responsibility {
 const isRecorded = (point?: TargetValuePoint) =>
   !!point?.result && (hasValue(point) || point.dataType === PointKind.Record);
 
-/** A copy of the check as it is stored: only what was recorded, with those who answer for it. */
-export function savedMatter(matter: MatterRecord, answering: Answering): MatterRecord {
+/** A copy of the check with those who answer for it. */
+export function answeredMatter(matter: MatterRecord, answering: Answering): MatterRecord {
   const { teamId, teamName, ...ofPoint } = answering;
   const { accountabilityUnitId, accountabilityUnitName } = answering;
-  const saved = copyRecord(matter);
-  for (const library of saved.libraries) {
+  const copy = copyRecord(matter);
+  for (const library of copy.libraries) {
     Object.assign(library, responsibilityOf(answering));
     for (const target of library.targets) {
       Object.assign(target, { accountabilityUnitId, accountabilityUnitName });
+      for (const point of target.values) Object.assign(point ?? {}, ofPoint);
+    }
+  }
+  return copy;
+}
+
+/** The same as it is stored: only what was recorded. */
+export function savedMatter(matter: MatterRecord, answering: Answering): MatterRecord {
+  const saved = answeredMatter(matter, answering);
+  for (const library of saved.libraries) {
+    for (const target of library.targets)
       target.values = target.values
         .filter(isRecorded)
-        .map((point) => ({ ...point, ...ofPoint, values: point.values?.filter(isValue) ?? [] }));
-    }
+        .map((point) => ({ ...point, values: point.values?.filter(isValue) ?? [] }));
     library.targets = library.targets.filter(({ values }) => values.length);
   }
   saved.libraries = saved.libraries.filter(({ targets }) => targets.length);

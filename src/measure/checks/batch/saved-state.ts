@@ -1,11 +1,12 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
-import type { BatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { LocalTable } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 
 /**
  * What the phone holds of one batch at a moment. Cameras and drawing pages write into the tables while the batch is
- * open, and so does a save that breaks off: `restore` takes that back.
+ * open, and so do its draft and a save that breaks off: `restore` takes that back.
  */
 export class SavedState {
   private constructor(
@@ -16,6 +17,7 @@ export class SavedState {
       matters: MatterRecord[];
       stashedBatch?: BatchRecord;
       stashedMatters: MatterRecord[];
+      stashedCore?: CoreBatchRecord;
       files: { id: string }[];
       marks: DrawingGeometry[];
     },
@@ -29,6 +31,7 @@ export class SavedState {
       matters: local.matters.findAll(ofBatch),
       stashedBatch: local.stashBatchs.get(batchId),
       stashedMatters: local.stashMatters.findAll(ofBatch),
+      stashedCore: local.coreBatchStash.get(batchId),
       files: local.files.findAll(({ group }) => group?.includes(batchId)),
       marks: local.localGeo.findAll(),
     });
@@ -39,15 +42,15 @@ export class SavedState {
   /** A row that an upload has taken meanwhile does not come back. */
   async restore(): Promise<void> {
     const { local, batchId } = this;
-    const { batch, matters, stashedMatters, files, marks } = this.rows;
+    const { batch, matters, stashedBatch, stashedMatters, stashedCore, files, marks } = this.rows;
     const checks = [...matters, ...stashedMatters];
-    const matterBefore = (row: MatterRecord) => matters.find(({ id }) => id === row.id) ?? [];
-    await firstValueFrom(
-      local.matters.local.edit((rows) => rows.flatMap((row) => (row.batchId === batchId ? matterBefore(row) : row))),
-    );
-    await firstValueFrom(
-      local.batchs.local.edit((rows) => rows.flatMap((row) => (row.id === batchId ? (batch ?? []) : row))),
-    );
+    const ofBatch = (matter: MatterRecord) => matter.batchId === batchId;
+    const isBatch = ({ id }: { id: string }) => id === batchId;
+    await putBack(local.matters, ofBatch, matters);
+    await putBack(local.batchs, isBatch, [batch]);
+    await putBack(local.stashMatters, ofBatch, stashedMatters);
+    await putBack(local.stashBatchs, isBatch, [stashedBatch]);
+    await putBack(local.coreBatchStash, isBatch, [stashedCore]);
 
     const points = checks.flatMap((matter) => local.flatMatterChildCollection(matter).values);
     const own = marks.filter(({ id }) => points.some(({ geomeryPointId }) => geomeryPointId === id));
@@ -61,4 +64,13 @@ export class SavedState {
       stashedMatters.length || (await firstValueFrom(local.matters.find((row) => row.batchId === batchId)));
     if (isOnPhone) await this.bringBackFiles();
   }
+}
+
+async function putBack<Row extends { id: string }>(
+  table: LocalTable<Row>,
+  isOwn: (row: Row) => boolean,
+  before: (Row | undefined)[],
+): Promise<void> {
+  const asBefore = (row: Row) => (isOwn(row) ? (before.find((one) => one?.id === row.id) ?? []) : row);
+  await firstValueFrom(table.local.edit((rows) => rows.flatMap(asBefore)));
 }

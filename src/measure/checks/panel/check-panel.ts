@@ -10,11 +10,13 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { sender } from '@app/widgets/sender';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchEntry } from '../batch/batch-entry.model';
 import { isControlItem, judgeBatch, type CheckedResult } from '../batch/checked-result';
 import type { PanelRules } from '../batch/panel-rules';
+import { isChangedHere } from '../batch/party-slots';
 import { PlaceBatches } from '../batch/place-batches';
 import { PanelHost } from './panel-host';
 
@@ -30,6 +32,8 @@ export interface CheckItem {
 
 /** The rows make their first points when they are shown. */
 const ROWS_SHOWN = 300;
+/** How often the open batch is put aside. */
+const DRAFT_PERIOD = 2000;
 const NOT_SAVED = '未能保存到手机，请检查存储空间';
 const NOT_SELF_CHECKED = ['0', '不合格'];
 
@@ -69,9 +73,11 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
 
   private readonly host = inject(PanelHost, { optional: true });
   private readonly saving = sender();
+  private readonly transfers = inject(PackageTransfers);
   private opensNew = true;
   /** Stands for the batch that is being opened. */
   private opening?: object;
+  private keeping: Promise<unknown> = Promise.resolve();
 
   constructor() {
     if (this.host) this.host.panel = this;
@@ -111,6 +117,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   newBatch(listed?: CoreBatchRecord): void {
     if (this.entry || this.opening) return;
     if (listed && this.batches.isRefused(listed)) return toast('您已完成该批次验收');
+    if (listed && isChangedHere(listed) && this.transfers.holds(this.local)) return;
     const opening = (this.opening = {});
     this.works(true);
     this.open(opening, listed).catch(
@@ -144,12 +151,21 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   /** Goes back to the lists, and leaves the batch as it was saved last. Without `force` the user is asked first. */
   cancel(force = false, done?: () => void): void {
     const { entry, batches } = this;
-    const discard = () => this.saving.run(async () => entry && batches.discard(entry), { failed: NOT_SAVED });
+    const work = async () => {
+      await this.keeping;
+      if (entry) await batches.discard(entry);
+    };
+    const discard = () => this.saving.run(work, { failed: NOT_SAVED });
     const question = () => this.dialogs.confirm('是否丢弃未保存数据', { ok: '丢弃', isDestructive: true });
     (force || !entry ? discard() : question().pipe(concatMap(discard))).subscribe(() => {
       this.close();
       done?.();
     });
+  }
+
+  /** Who answers for the open batch, where the panel asks for that. */
+  protected get answering(): Answering {
+    return {};
   }
 
   /** Proposes who answers for a batch that is about to be shown. */
@@ -169,8 +185,9 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     const { entry, batches } = this;
     if (!entry) return;
     const result = this.checkResult();
-    entry.batch.tags = this.zj ? '1' : '0';
+    this.noteSelfCheck(entry);
     const save = async () => {
+      await this.keeping;
       const isSaved = await batches.save(entry, answering, result);
       if (isSaved) await this.saved(entry).catch(Velmor.error());
       return isSaved;
@@ -232,7 +249,23 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     this.generalItems = items.filter((item) => !this.controlItems.includes(item));
     this.zj = !NOT_SELF_CHECKED.includes(String(entry.batch.tags));
     [this.entry, this.opening] = [entry, undefined];
-    this.timers.later(ROWS_SHOWN, () => this.checkResult());
+    this.timers.later(ROWS_SHOWN, () => {
+      this.checkResult();
+      if (this.rules.readsStash) this.keep(entry);
+    });
+  }
+
+  /** Puts the batch aside, now and again, until it is saved or discarded: the app may end before that. */
+  private keep(entry: BatchEntry): void {
+    const { batches, answering } = this;
+    this.noteSelfCheck(entry);
+    if (!this.saving.isBusy)
+      this.keeping = this.keeping.then(() => batches.keep(entry, answering)).catch(Velmor.error());
+    this.timers.later(DRAFT_PERIOD, () => this.keep(entry));
+  }
+
+  private noteSelfCheck({ batch }: BatchEntry): void {
+    batch.tags = this.zj ? '1' : '0';
   }
 
   private close(): void {

@@ -39,7 +39,7 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
     this.timeLimit = value.timeLimit ?? this.timeLimit;
     this.photos.open(prefix, value.groupId);
     // The unit and the time limit are in the list at once.
-    this.photos.watch(() => [this.region?.id, this.mark]);
+    this.photos.watch(() => [this.region?.id, this.mark?.lat, this.mark?.lng]);
   }
 
   protected units() {

@@ -6,14 +6,16 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import type { Observable } from 'rxjs';
+import { EMPTY, type Observable } from 'rxjs';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { LocalDanger } from '../store/local-danger';
 import { WorkbenchButton } from '../workbench-button.component';
@@ -71,6 +73,7 @@ export default class SafeDeviceListPage implements OnDestroy {
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly transfers = inject(PackageTransfers);
 
   readonly list = loader(() => this.local.localSafeDevice.findAll(), []);
   readonly chips = new ChipDesk(this.dialogs, {
@@ -78,6 +81,11 @@ export default class SafeDeviceListPage implements OnDestroy {
     known: () => this.dialogs.alert('设备已绑定'),
     bind: (chipId, item) => this.bind(chipId, item),
   });
+
+  constructor() {
+    // What an upload has sent no longer waits.
+    listen('offline:refresh', () => this.list.reload());
+  }
 
   ionViewWillEnter(): void {
     this.list.reload();
@@ -100,6 +108,7 @@ export default class SafeDeviceListPage implements OnDestroy {
   }
 
   del({ id }: SafetyDevice): void {
+    if (this.transfers.holds(this.local)) return;
     this.local.localSafeDevice
       .delete(id)
       .subscribe({ next: () => this.list.reload(), error: Velmor.error(() => toast('删除失败')) });
@@ -117,6 +126,7 @@ export default class SafeDeviceListPage implements OnDestroy {
 
   private bind(chipId: string, item?: SafetyDevice): Observable<unknown> {
     const { local, fromDesk } = this;
+    if (item && this.transfers.holds(local)) return EMPTY;
     return this.nav.push(() => import('./danger-type-select.page'), { to: 'list', local, chipId, item, fromDesk });
   }
 }

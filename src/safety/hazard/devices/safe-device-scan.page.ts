@@ -2,7 +2,7 @@ import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { concatMap, forkJoin, map, type Observable } from 'rxjs';
+import { concatMap, EMPTY, forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { PatrolKind, type SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
@@ -12,6 +12,7 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { CodeScanner } from '@app/widgets/code-scanner.service';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { LocalDanger } from '../store/local-danger';
 import { LocalDangerPackages } from '../store/local-danger-packages';
@@ -73,6 +74,7 @@ export default class SafeDeviceScanPage implements OnInit, OnDestroy {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly scanner = inject(CodeScanner);
+  private readonly transfers = inject(PackageTransfers);
   private readonly userType = inject(AuthService).current()?.enterprise.type;
   private readonly packages = new LocalDangerPackages(inject(Api), Velmor.enterpriseId);
 
@@ -158,10 +160,17 @@ export default class SafeDeviceScanPage implements OnInit, OnDestroy {
   }
 
   private check(item: SafetyDevice): Observable<unknown> {
-    return this.nav.push(() => import('../entry/hidden-danger-check.page'), { local: this.local, item });
+    const { local } = this;
+    return this.transfers
+      .unlessHeld(
+        local,
+        local.localSecurityMatters.find(({ bid }) => bid === item.id),
+      )
+      .pipe(concatMap(() => this.nav.push(() => import('../entry/hidden-danger-check.page'), { local, item })));
   }
 
   private bind(chipId: string, item?: SafetyDevice): Observable<unknown> {
+    if (item && this.transfers.holds(this.local)) return EMPTY;
     return this.nav.push(() => import('./danger-type-select.page'), { local: this.local, chipId, item });
   }
 

@@ -5,8 +5,10 @@ import { firstValueFrom } from 'rxjs';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { HAZARD_CATEGORY, HazardProblemTypes, RECORDED, type HazardRecord } from '../store/hazard.model';
@@ -55,12 +57,18 @@ export default class DangerHiddenRecordsPage {
   regionId!: string;
 
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
   private readonly deleting = sender();
 
   readonly data = loader(
     () => this.local.localSecurityRecord.findAll(({ libraryName }) => HazardProblemTypes.includes(libraryName)),
     [],
   );
+
+  constructor() {
+    // What an upload has sent no longer waits.
+    listen('offline:refresh', () => this.data.reload());
+  }
 
   ionViewWillEnter(): void {
     this.data.reload();
@@ -73,12 +81,13 @@ export default class DangerHiddenRecordsPage {
   }
 
   edit({ bid, batchType, ...source }: HazardRecord): void {
-    this.open({ ...source, id: bid });
+    if (!this.transfers.holds(this.local)) this.open({ ...source, id: bid });
   }
 
   /** Another chip that was bound to the same source stays. */
   delete(row: HazardRecord): void {
     const { local } = this;
+    if (this.transfers.holds(local)) return;
     const remove = async () => {
       await local.deleteCheck(row);
       await firstValueFrom(

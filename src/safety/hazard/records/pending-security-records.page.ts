@@ -1,9 +1,11 @@
-import { Component } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map } from 'rxjs';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import type { HazardRecord } from '../store/hazard.model';
@@ -25,6 +27,7 @@ import { HazardRows } from './hazard-rows.component';
 export default class PendingSecurityRecordsPage {
   local!: LocalDanger;
 
+  private readonly transfers = inject(PackageTransfers);
   private readonly deleting = sender();
 
   readonly data = loader(
@@ -35,12 +38,18 @@ export default class PendingSecurityRecordsPage {
     [],
   );
 
+  constructor() {
+    // What an upload has sent no longer waits.
+    listen('offline:refresh', () => this.data.reload());
+  }
+
   ionViewWillEnter(): void {
     this.data.reload();
   }
 
   delete(row: SafetyDevice | HazardRecord): void {
     const { local } = this;
+    if (this.transfers.holds(local)) return;
     this.deleting
       .run<unknown>(() => ('bid' in row ? local.deleteCheck(row) : local.localSafeDevice.delete(row.id)), {
         failed: '删除失败',

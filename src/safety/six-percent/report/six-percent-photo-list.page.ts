@@ -2,10 +2,8 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { catchError, EMPTY, from, mergeMap, scan, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
-import { fileAddress } from '@app/api/stored-file';
-import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
+import { firstPhoto } from '@app/media/files/first-photo';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -85,10 +83,8 @@ export default class SixPercentPhotoListPage implements OnInit {
   /** A photo that can't be listed hides only itself. */
   private thumbnailOf({ id, groupId }: ListedProblem): Observable<Thumbnails> {
     if (!groupId) return EMPTY;
-    const signed = (uniqueId: string) =>
-      UrlEncryption.encryption(fileAddress(Velmor.nApi || Velmor.api, uniqueId, THUMBNAIL));
-    return this.api.files.query(groupId).pipe(
-      map(([file]) => ({ [id]: file && signed(file.uniqueId) })),
+    return firstPhoto(this.api, groupId, THUMBNAIL).pipe(
+      map((url) => ({ [id]: url })),
       catchError(() => EMPTY),
     );
   }

@@ -114,3 +114,16 @@ it('has something to upload only while every library is saved, and keeps the pho
   await save(first, SaveMode.Stashed);
   expect(await state()).toEqual([false, true]);
 });
+
+it('keeps the checkers that are chosen before its first answers, and dates the check by these', async () => {
+  const people = [{ id: '7', name: '孙立平' }];
+  await local.saveAttending(people);
+  const again = new LocalSpecialCheck({} as Api, 'STUVK', project, local.bid!);
+  expect(await firstValueFrom(again.attendingNext())).toEqual(people);
+  expect([await firstValueFrom(again.storedCheck()), await firstValueFrom(again.hasOfflineAndStash())]).toEqual([
+    undefined,
+    false,
+  ]);
+  await again.clear();
+  expect(await firstValueFrom(local.attendingNext())).toBeUndefined();
+});

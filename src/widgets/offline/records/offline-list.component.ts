@@ -12,6 +12,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../../loading/load-state.component';
 import { loader } from '../../loading/loader';
+import { PackageTransfers } from '../package-transfers';
 import { OfflineRecords } from './offline-records';
 import type { RecordedGroup, RecordedItem } from './recorded-items';
 
@@ -45,6 +46,7 @@ export class OfflineListComponent {
   hasOffline = false;
 
   private readonly dialogs = inject(Dialogs);
+  private readonly transfers = inject(PackageTransfers);
 
   readonly listed = loader(() =>
     forkJoin([this.records.list(), this.local.hasOffline()]).pipe(
@@ -59,6 +61,10 @@ export class OfflineListComponent {
   /** The page calls it each time it has entered. */
   init(): Promise<void> {
     return new Promise((complete) => this.listed.reload({ complete }));
+  }
+
+  open(item: RecordedItem, isStashed: boolean): void {
+    if (isStashed || !this.transfers.holds(this.local)) this.selected.emit(item);
   }
 
   stash(item: RecordedItem): Promise<void> {

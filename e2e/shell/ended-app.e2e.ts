@@ -1,0 +1,49 @@
+import { blocks, choose, openPackage, panel, photograph, row, type } from '../steps/accept-batch';
+import { shown, takePhoto, tap } from '../steps/record-problem';
+import { downloadFirst, shot } from '../steps/screen';
+import { expect, openAs, test } from '../test';
+
+/** Phones end the app when they need its memory, above all while the camera is open. */
+test.describe.configure({ timeout: 120_000 });
+test.use({ viewport: { width: 360, height: 640 } });
+
+test('an acceptance that was cut off is found again among the stashed ones', async ({ page }) => {
+  const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择'];
+  await openPackage(page, 'shigong');
+  await choose(page, ...floor);
+  await row(page, '保护层').locator('.values button').first().click();
+  await type(page, '7');
+  await photograph(page);
+  // The batch is put aside every two seconds.
+  await page.waitForTimeout(3000);
+  await page.reload();
+
+  await tap(page, '工序验收');
+  await page.locator('package-screen .nav-tabs button').last().click();
+  await page.locator('upload-package').getByText('一期').last().click();
+  await expect(page.locator('offline-list')).toContainText('已暂存');
+  await shot(page, 'stashed');
+  await page.locator('offline-list .row').click();
+  await expect(blocks(page)).toHaveCount(1);
+  await blocks(page).click();
+  await expect(row(page, '保护层').locator('.values button').first()).toHaveText('7');
+  await expect(panel(page).locator('.img-loaded')).toHaveCount(1);
+  await shot(page, 'opened');
+  await tap(page, '取消', '丢弃');
+  await expect(blocks(page)).toHaveCount(1);
+});
+
+test('the photo of a problem that was never saved goes with the next start', async ({ page }) => {
+  await openAs(page, 'jianli');
+  await tap(page, '日常巡检', '临江花园');
+  await downloadFirst(page);
+  await tap(page, '一期', '新增问题');
+  await takePhoto(page);
+  await expect(page.locator('cascade-select').getByText('1#楼', { exact: true })).toBeVisible();
+  await page.reload();
+
+  await tap(page, '日常巡检');
+  await expect(shown(page, '刷新')).toBeVisible();
+  await expect(shown(page, '上传')).toHaveCount(0);
+  await shot(page, 'packages');
+});
