@@ -34,6 +34,10 @@ const scopeOf = ({ enterpriseId, Regionids, FromDate, ToDate }: Asked): ReportSc
 const usersOf = (checks: Check[], party: Party) =>
   new Set(checks.filter((check) => check.party === party).map(({ userId }) => userId)).size;
 
+/** Of one row of the usage by stages; what was checked of a project as a whole has a row of its own. */
+const checksAt = (site: Site, asked: Asked, narrowed: Partial<ReportScope>) =>
+  checksIn(site, { ...scopeOf(asked), ...narrowed }).filter(({ regionId }) => stageOf(regionId) === asked.Regionids);
+
 /** One company, project or stage. */
 type Place = ReportScope & { regionIds: string };
 
@@ -139,7 +143,7 @@ export default answers({
       .sort((one, other) => one.regionId.localeCompare(other.regionId)),
 
   'reports.querySoftOptionStatisticsByPerson': (asked, { site }) =>
-    groupedBy(checksIn(site, { ...scopeOf(asked), roleType: asked.roleType }), ({ userId }) => userId).map((checks) => {
+    groupedBy(checksAt(site, asked, { roleType: asked.roleType }), ({ userId }) => userId).map((checks) => {
       const [{ userId, userName }] = checks;
       const person = site.get(people).find(userId);
       return {
@@ -152,7 +156,7 @@ export default answers({
     }),
 
   'reports.querySoftOptionStatisticsByPersonDetail': (asked, { site }) =>
-    checksIn(site, { ...scopeOf(asked), userIds: asked.creatorUserId })
+    checksAt(site, asked, { userIds: asked.creatorUserId })
       .map(({ batchType, regionName, userName, date }) => ({
         batchType,
         regionName,

@@ -80,26 +80,31 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
     else this.startSpotCheck(data, data.regionName);
   }
 
-  goPoint({ target, name }: TargetLine): void {
+  goPoint({ record, name }: TargetLine): void {
+    if (!record) return this.sayEmpty();
     const { data } = this.shown.value!;
     const { regionName, libraryName } = data;
-    const [id, regionId] = [target.batchId ?? data.id, target.regionId ?? data.regionId];
-    const items = { ...target, id, regionId, targetName: name, regionName, libraryName };
+    const [id, regionId] = [record.batchId ?? data.id, record.regionId ?? data.regionId];
+    const items = { ...record, id, regionId, targetName: name, regionName, libraryName };
     const open = () =>
       this.nav.push(() => import('@app/report/result-check/report-result-check.page'), {
         items,
         tittle: name,
         show: true,
-        dateType: isControl(target) ? 2 : 1,
+        dateType: isControl(record) ? 2 : 1,
         proDet: false,
         batchType: BatchType.ProcedureAcceptance,
       });
     this.placedTargets(data)
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe({
-        next: (placed) => (placed.has(target.targetId) ? open() : this.dialogs.toast('未录入数据', 2000)),
+        next: (placed) => (placed.has(record.targetId) ? open() : this.sayEmpty()),
         error: loadFailed(),
       });
+  }
+
+  private sayEmpty(): void {
+    this.dialogs.toast('未录入数据', 2000);
   }
 
   private placedTargets({ id, regionId, libraryId }: AcceptanceBatch): Observable<Set<string>> {

@@ -42,12 +42,12 @@ test('a re-check within the record decides the control items, as it does their r
 test("a role's line leads to its own points, and the third party is read with the upper levels", () => {
   const rated = (role: number, rate: number) => matter(role, general('g', { rate, matterId: `m${role}` }));
   const { views } = batchDetail(batch([rated(2, 1), rated(1, 0.8), rated(4, 0.6)]));
-  const lineOf = (role: number) => [views[role].ybtargets[0].rate, views[role].ybtargets[0].target.matterId];
+  const lineOf = (role: number) => [views[role].ybtargets[0].rate, views[role].ybtargets[0].record?.matterId];
   expect([2, 1, 64, 8].map(lineOf)).toEqual([
     ['100%', 'm2'],
     ['80%', 'm1'],
     ['60%', 'm4'],
-    ['-', 'm2'],
+    ['-', undefined],
   ]);
 });
 

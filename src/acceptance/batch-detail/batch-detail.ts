@@ -15,8 +15,8 @@ export const detailRoles = [
 
 /** One target as one role has checked it. A first value is given only beside that of a re-check. */
 export interface TargetLine {
-  /** Of the role's last check. Where that lacks the target, of the first matter that lists it. */
-  target: AcceptanceTarget;
+  /** Of the role's last check. Missing where the role hasn't checked the target. */
+  record?: AcceptanceTarget;
   name: string;
   result: string;
   firstResult: string;
@@ -100,7 +100,7 @@ function targetLine(batchId: string, target: AcceptanceTarget, matters: Acceptan
   const [rate, firstRate] = latestAndFirst(percentText(again?.rate), percentText(first?.rate));
   const groups = matters.flatMap((matter) => targetGroups(batchId, matter, target));
   return {
-    target: recordOf(matters, target) ?? target,
+    record: recordOf(matters, target),
     name: describeTarget(target).name,
     result,
     firstResult,

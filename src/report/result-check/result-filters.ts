@@ -7,6 +7,7 @@ type Results = readonly ReportTargetValue[];
 
 const partyLayers = [
   { name: '施工单位', roleType: 2 },
+  { name: '分包单位', roleType: 5 },
   { name: '监理单位', roleType: 1 },
   { name: '项目', roleType: 16 },
   { name: '公司', roleType: 32 },
@@ -16,7 +17,7 @@ const partyLayers = [
   { name: '第三方', roleType: 4 },
 ];
 
-/** Tells the developer's levels apart. */
+/** Tells the contractors and the developer's levels apart. */
 export const layerName = (roleType: number): string =>
   partyLayers.find((layer) => layer.roleType === roleType)?.name ?? new CodeNamePipe().transform(roleType, 4);
 
@@ -25,7 +26,7 @@ export const layersIn = (results: Results) =>
 
 /** Party by party, so a point takes the shape of the first party that has measured it. */
 export function ofLayers(results: Results, codes: readonly number[]): Results {
-  return [...new Set(codes.flatMap((code) => results.filter(({ roleType }) => (code & roleType) === roleType)))];
+  return [...new Set(codes.flatMap((code) => results.filter(({ roleType }) => roleType === code)))];
 }
 
 /** What a report's row is about: its own target, or all that were checked where it names none. */

@@ -4,7 +4,7 @@ import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import type { PointValuesRow } from '@app/measure/entry/point-values';
 import { PointValuesComponent } from './point-values.component';
-import { displayed, everythingOf, offeredTargets, ofLayers } from './result-filters';
+import { displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
 import { passRate, setMarkers } from './result-markers';
 import { isOnEarth, latestDrawing, worldOutlines } from './result-outlines';
 
@@ -70,9 +70,16 @@ it('rates only measured results that have a point', () => {
 
 it('narrows to parties, states and targets, also for a row that names no target', () => {
   const all = results({}, { roleType: 1, result: 2 }, { roleType: 32, targetId: 'plumb' });
+  const parties = layersIn([...all, ...results({ roleType: 5 })]);
   const ids = (kept: readonly ReportTargetValue[]) => kept.map(({ id }) => id).join('');
   expect(ids(ofLayers(all, [1, 2, 16, 64]))).toBe('10');
   expect(ids(ofLayers(all, []))).toBe('');
+  expect(parties.map(({ name, roleType }) => name + ids(ofLayers(all, [roleType])))).toEqual([
+    '施工单位0',
+    '分包单位',
+    '监理单位1',
+    '公司2',
+  ]);
   expect(ids(displayed(all, everythingOf(offeredTargets({}, all))))).toBe('012');
   expect(ids(displayed(all, everythingOf(offeredTargets({ targetId: 'plumb' }, all))))).toBe('2');
 });

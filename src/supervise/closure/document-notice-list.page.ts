@@ -6,9 +6,11 @@ import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
+import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -77,6 +79,7 @@ export default class DocumentNoticeListPage implements OnInit {
   protected readonly searched = ['code', 'engineeringName'];
   protected readonly titleOf = documentTitle;
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
 
   readonly data = loader<EnforcementDocument[]>(() => {
     const { value: Status, isOverdue: IsOverdue } = this.filter;
@@ -91,6 +94,11 @@ export default class DocumentNoticeListPage implements OnInit {
       }),
     );
   }, []);
+
+  constructor() {
+    // What an upload has sent no longer waits.
+    listen('offline:refresh', () => this.data.reload());
+  }
 
   ngOnInit(): void {
     this.server = this.local.server;
@@ -107,7 +115,9 @@ export default class DocumentNoticeListPage implements OnInit {
     this.data.load();
   }
 
+  /** A submission that is on its way would be followed by another. */
   goProblem(document: EnforcementDocument): void {
+    if (this.waiting.has(document.id) && this.transfers.holds(this.local)) return;
     this.nav.push(() => import('./document-closure.page'), { document, local: this.local, region: this.region });
   }
 }
