@@ -85,7 +85,7 @@ export abstract class BatchList implements OnInit {
     return [
       {
         title: '部位',
-        text: (row) => `..${textTail((row.regionName ?? '') + (row.name ?? ''), 13)}`,
+        text: (row) => `..${textTail(placeOf(row), 13)}`,
         width: 76,
         tap: (row) => this.showDetail(row),
       },
@@ -105,4 +105,9 @@ export abstract class BatchList implements OnInit {
       Velmor.enterpriseId, batchType, regionIds, libraryIds, null, startDate, endDate, memberIds, null, skip, limit, this.oneself,
     );
   }
+}
+
+/** The region and the part of it that was accepted. A batch of the whole region bears the region's name. */
+function placeOf({ regionName = '', name = '' }: AcceptanceBatch): string {
+  return regionName.endsWith(name) ? regionName : regionName + name;
 }
