@@ -94,6 +94,15 @@ it('a target without a fixed count grows, and loses no value when it is opened a
   expect([stored(), complete.mock.calls.length]).toEqual(['1,2,3', 0]);
 });
 
+it.each([8, 64])('goes on with a half-measured point of formula %i behind the values that it has', (formula) => {
+  const { open, type, stored } = measuring([{ formula, singleGroup: 3 }]);
+  open('A');
+  type('1 ok');
+  open('A');
+  type('2 ok');
+  expect(stored()).toBe('1,2,');
+});
+
 it('offers the last slot again at the next marker, and passes over it', () => {
   const { open, type, stored, complete } = measuring([{ formula: 8, singleGroup: 3 }]);
   open('A');
