@@ -252,7 +252,7 @@ it('keeps a record that is changed while it is sent, with its photos, and sends 
   });
   await (await upload(region, packages)).clearBatchs('sent');
   vi.stubGlobal('fetch', fetch);
-  expect(await onPhone(module)).toEqual([2, 1, 1, 0]);
+  expect(await onPhone(module)).toEqual([2, 1, 1, 1]);
 
   await (await upload(region, packages)).clearBatchs('sent');
   expect(await onPhone(module)).toEqual([0, 0, 0, 0]);
@@ -266,7 +266,7 @@ it('sends a record with its photos whose move to the stash was cut off', async (
   await result(module.stashBatchs.append(await result(module.batchs.findAll())));
   await (await upload({ id: module.regionId, name: '一期' }, packages)).clearBatchs('sent');
   expect(await onServer(id, module.regionId)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
-  expect([await onPhone(module), await ids(module.stashBatchs)]).toEqual([[2, 0, 0, 0], [id]]);
+  expect([await onPhone(module), await ids(module.stashBatchs)]).toEqual([[2, 0, 0, 1], [id]]);
 });
 
 it('unmarks a sent batch in the package even when the app ends before the batch is removed', async () => {

@@ -10,6 +10,8 @@ const tap = (page: Page, way: string) => page.getByText(way, { exact: true }).la
 const tapTwice = (page: Page, way: string) => page.getByText(way, { exact: true }).last().dblclick();
 
 test('a doubled tap opens one page, window or question; the back button closes one at a time', async ({ page }) => {
+  // While a page glides in, it takes no taps: without that, the second half of one may reach the new page's own button.
+  await page.addInitScript(() => sessionStorage.removeItem('ionic-persist-config'));
   await page.goto(ADDRESS);
   await tapTwice(page, '下一页');
   await expect(pages(page)).toHaveCount(2);
