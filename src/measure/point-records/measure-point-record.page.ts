@@ -8,6 +8,7 @@ import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.mod
 import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import { notSaved } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -144,9 +145,11 @@ export default class MeasurePointRecordPage implements OnInit {
 
   ok(): void {
     if (this.isNew && !this.camera.imgsContainer.length) return toast('请先拍照');
-    this.photos.isDraft = false;
-    confirmRecord(this.data, this.record, this.form);
-    this.nav.close(true);
+    const confirm = async () => {
+      confirmRecord(this.data, this.record, this.form);
+      this.nav.close(true);
+    };
+    this.photos.keptBy(confirm).catch(notSaved());
   }
 
   close(): void {
