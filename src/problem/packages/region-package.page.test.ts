@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { firstValueFrom } from 'rxjs';
 import { Api } from '@app/api/api';
@@ -14,7 +15,7 @@ import RegionPackagePage from './region-package.page';
 it('no longer lists what an upload that began elsewhere has sent', async () => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
-  const transfers = new PackageTransfers();
+  const transfers = TestBed.inject(PackageTransfers);
   const injector = Injector.create({
     providers: [
       { provide: PackageTransfers, useValue: transfers },

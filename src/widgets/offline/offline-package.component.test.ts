@@ -1,3 +1,4 @@
+import { TestBed } from '@angular/core/testing';
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
 import { of } from 'rxjs';
 import { AppConfig } from '@app/core/app-config';
@@ -12,7 +13,7 @@ import { PackageTransfers } from './package-transfers';
 it('fills a list that is opened while a download runs, and leaves it alone until that ends', () => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
-  const transfers = new PackageTransfers();
+  const transfers = TestBed.inject(PackageTransfers);
   const injector = Injector.create({
     providers: [
       { provide: PackageTransfers, useValue: transfers },

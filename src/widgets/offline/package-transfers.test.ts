@@ -1,6 +1,9 @@
-import { of } from 'rxjs';
+import { TestBed } from '@angular/core/testing';
+import { EMPTY, of } from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PackageTransfers } from './package-transfers';
@@ -15,7 +18,7 @@ it('sends a package once at a time, shows its progress to every page, and clears
   const packages = { model: 'biz1', upload } as unknown as LocalPackages;
   const region = () => ({ id: 'R', name: '一期', extends: '40%' });
 
-  const transfers = new PackageTransfers();
+  const transfers = TestBed.inject(PackageTransfers);
   const first = transfers.upload(packages, region(), region());
   expect(await transfers.upload(packages, region(), region())).toBe(false);
   expect(upload).toHaveBeenCalledTimes(1);
@@ -38,12 +41,32 @@ it('sends a package once at a time, shows its progress to every page, and clears
   expect(transfers.progress(packages, 'R')).toBeUndefined();
 });
 
+it.each([
+  { said: true, ran: ['yes'], isSent: true },
+  { said: false, ran: ['no'], isSent: true },
+  { said: undefined, ran: [], isSent: false },
+])('asks what an upload must know, and goes on after the answer $said', async ({ said, ran, isSent }) => {
+  new VelmorEvent();
+  const answered: string[] = [];
+  const answers = { yes: async () => answered.push('yes'), no: async () => answered.push('no') };
+  vi.spyOn(TestBed.inject(Dialogs), 'yesOrNo').mockReturnValue(said === undefined ? EMPTY : of(said));
+  const module = { clearBatchs: async () => undefined, isDamaged: async () => false, whyHeld: async () => undefined };
+  const upload = vi.fn((_project, _region, done, fail) =>
+    answered.length ? done(module) : fail(new UploadQuestion('是同一部位吗？', answers)),
+  );
+  const packages = { model: 'biz1', upload } as unknown as LocalPackages;
+  const region = { id: 'R', name: '一期' };
+
+  expect(await TestBed.inject(PackageTransfers).upload(packages, region, region)).toBe(isSent);
+  expect(answered).toEqual(ran);
+});
+
 it('holds what waits in a package while its upload runs, and nothing else', async () => {
   new VelmorEvent();
   const moduleOf = (region: string) => ({ files: { table: region } }) as unknown as LocalBizModule;
   const run = vi.fn();
   const packages = { model: 'biz1', getItem: moduleOf, upload: run, reflash: run } as unknown as LocalPackages;
-  const transfers = new PackageTransfers();
+  const transfers = TestBed.inject(PackageTransfers);
   const held = () => ['A', 'B', 'C'].map((region) => transfers.holds(moduleOf(region)));
 
   void transfers.refresh(packages, { id: 'A', name: '' });

@@ -1,8 +1,10 @@
-import { Injectable } from '@angular/core';
-import { filter, Subject, type Observable } from 'rxjs';
+import { Injectable, inject } from '@angular/core';
+import { filter, lastValueFrom, Subject, type Observable } from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import type { PackageProject, PackageRegion } from '@app/core/local/packages/package.model';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { isWholeAppKept } from '@app/platform/kept-build';
@@ -25,6 +27,7 @@ export class PackageTransfers {
   readonly ended = new Subject<string>();
 
   private readonly running = new Set<Transfer>();
+  private readonly dialogs = inject(Dialogs);
 
   get isBusy(): boolean {
     return this.running.size > 0;
@@ -82,13 +85,15 @@ export class PackageTransfers {
     project: PackageProject | PackageRegion,
     region: PackageRegion,
     { done = '上传完成', failed = '上传失败' } = {},
-  ) {
+  ): Promise<boolean> {
     let text = done;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
-      const module = await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
+      const module = await this.send(packages, project, region);
+      if (!module) return false;
       await module.clearBatchs('sent');
       if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
       else text = (await module.whyHeld()) ?? done;
+      return true;
     });
     if (isSent) {
       toast(text);
@@ -97,18 +102,35 @@ export class PackageTransfers {
     return isSent;
   }
 
+  /** Yields nothing when the user is asked something first and gives the upload up. */
+  private async send(
+    packages: LocalPackages<any>,
+    project: PackageProject | PackageRegion,
+    region: PackageRegion,
+  ): Promise<LocalBizModule | undefined> {
+    try {
+      return await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
+    } catch (failure) {
+      if (!(failure instanceof UploadQuestion)) throw failure;
+      const isYes = await lastValueFrom(this.dialogs.yesOrNo(failure.text), { defaultValue: undefined });
+      const answer = isYes === undefined ? undefined : failure.answers[isYes ? 'yes' : 'no'];
+      if (!answer) return undefined;
+      await answer();
+      return this.send(packages, project, region);
+    }
+  }
+
   private find({ model }: LocalPackages<any>, regionId: string): Transfer | undefined {
     return [...this.running].find(({ packages, region }) => packages.model === model && region.id === regionId);
   }
 
-  /** One transfer of a package at a time: two would send its records twice. */
+  /** One transfer of a package at a time: two would send its records twice. The work answers false when it is given up. */
   private async run(transfer: Transfer, failure: string, work: () => Promise<unknown>): Promise<boolean> {
     const { packages, region } = transfer;
     if (this.find(packages, region.id)) return false;
     this.running.add(transfer);
     try {
-      await work();
-      return true;
+      return (await work()) !== false;
     } catch (error) {
       Velmor.error()(error);
       const { msg, status } = (error ?? {}) as { msg?: string; status?: number };

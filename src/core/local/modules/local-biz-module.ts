@@ -94,9 +94,16 @@ export abstract class LocalBizModule {
     fail: (error?: unknown) => void,
   ): void {
     const queue = new TaskQueue();
+    queue.append({ observe: defer(() => this.beforeUpload()) });
     queue.append(this.getUploadTasks());
     queue.create().subscribe({ next: progress, error: fail, complete: () => done(this) });
   }
+
+  /**
+   * Comes before anything is sent: what others have done meanwhile to what waits here. Fails with an `UploadQuestion`
+   * where the user has to decide.
+   */
+  protected async beforeUpload(): Promise<void> {}
 
   /** Removes the package; begins at once. A business adds what it has downloaded for itself alone. */
   clear(): Promise<void> {
