@@ -5,9 +5,14 @@ import { Velmor } from '@app/core/velmor';
 
 /**
  * Does its work unless a step of that name got through in an earlier try, and yields its answer. Where the user can
- * change what a step sends between two tries, let the name tell what it sends: `photo ${photo.id}`.
+ * change what a step sends between two tries, let the name tell what it sends: `photo ${photo.id}`. A record that the
+ * server numbers itself would be there twice when only its answer got lost: `find` looks for it before a further try.
  */
-export type Step = <Answer>(name: string, work: () => ObservableInput<Answer>) => Promise<Answer>;
+export type Step = <Answer>(
+  name: string,
+  work: () => ObservableInput<Answer>,
+  find?: () => ObservableInput<Answer | false | undefined>,
+) => Promise<Answer>;
 
 export interface SendingTexts {
   /** Beside the busy indicator. */
@@ -23,6 +28,7 @@ export class Sender {
   isBusy = false;
 
   private readonly passed = new Map<string, unknown>();
+  private readonly tried = new Set<string>();
 
   constructor(private readonly dialogs: Pick<Dialogs, 'showLoading' | 'toast'>) {}
 
@@ -58,11 +64,16 @@ export class Sender {
   /** Forgets the steps that got through: the next try is about something else. */
   startOver(): void {
     this.passed.clear();
+    this.tried.clear();
   }
 
-  private readonly step: Step = async <Answer>(name: string, work: () => ObservableInput<Answer>) => {
-    if (!this.passed.has(name)) this.passed.set(name, await endOf(work));
-    return this.passed.get(name) as Answer;
+  private readonly step: Step = async (name, work, find) => {
+    if (!this.passed.has(name)) {
+      const found = find && this.tried.has(name) && (await endOf(find));
+      this.tried.add(name);
+      this.passed.set(name, found || (await endOf(work)));
+    }
+    return this.passed.get(name) as any;
   };
 }
 

@@ -156,6 +156,7 @@ export default class EngEquipmentRecordPage implements OnInit {
       // A draft, or one that was returned, would go on counting as missing.
       status: Number(own?.status) === Approved ? Approved : UnderReview,
     };
-    throwIfRefused(await lastValueFrom(this.api.dangerous.putEngEquipment(Velmor.enterpriseId, [record])));
+    const { enterpriseId } = Velmor;
+    throwIfRefused(await lastValueFrom(this.api.dangerous.putEngEquipment(enterpriseId, [record], { appends: true })));
   }
 }
