@@ -19,7 +19,7 @@ export interface SendingTexts {
   busy?: string;
   /** Said after the last step. */
   done?: string;
-  /** Without it the failure's own message is said. A function that returns nothing has told the user itself. */
+  /** The reason follows it; without it that is all. A function tells what is said, or has told the user itself. */
   failed?: string | ((failure: any) => string | void);
 }
 
@@ -53,7 +53,7 @@ export class Sender {
         Velmor.error((failure) => {
           end();
           const { failed = failureText(failure, '提交失败') } = texts;
-          const text = typeof failed === 'string' ? failed : failed(failure);
+          const text = typeof failed === 'string' ? withReason(failed, failure) : failed(failure);
           if (text) this.dialogs.toast(text);
         }),
       )
@@ -86,6 +86,13 @@ export function sender(): Sender {
 export function failureText(failure: any, otherwise: string): string {
   const text = typeof failure === 'string' ? failure : failure?.message || failure?.msg;
   return typeof text === 'string' && /\p{Script=Han}/u.test(text) ? text : otherwise;
+}
+
+/** What failed, and why where that is known: "保存失败：该任务已关闭". */
+export function withReason(text: string, failure: any): string {
+  const reason = failureText(failure, failure?.status === 0 ? '连不上服务器，请检查网络' : '');
+  if (!reason || text.includes(reason)) return text;
+  return `${text}${/[！!]$/.test(text) ? '' : '：'}${reason}`;
 }
 
 function endOf<Answer>(work: () => ObservableInput<Answer>): Promise<Answer> {

@@ -3,7 +3,7 @@ import { concatMap, lastValueFrom, type Observable } from 'rxjs';
 import { isSent, type LocalFiles } from '@app/core/local/local-files';
 import { Velmor } from '@app/core/velmor';
 import { PendingUploads } from '@app/media/files/pending-uploads';
-import { failureText, sender } from '@app/widgets/sender';
+import { withReason, sender } from '@app/widgets/sender';
 import type { DocumentServerFileTable } from './document-server-file-table';
 
 /**
@@ -41,7 +41,7 @@ export class RecordWithPhotos {
         failed: (failure) => {
           if (this.isLeft) this.leave();
           if (this.owed) return '已提交，但照片上传失败，请重试';
-          return table.server.index < 0 ? failureText(failure, '提交失败') : '提交失败';
+          return withReason('提交失败', failure);
         },
       },
     );
