@@ -27,10 +27,16 @@ export class RecordWithPhotos {
     return !!this.owed;
   }
 
-  send(post: () => Observable<unknown>, table: DocumentServerFileTable, group: string): Observable<unknown> {
+  /** `find` looks for the record when the answer to it may have got lost. */
+  send(
+    post: () => Observable<unknown>,
+    table: DocumentServerFileTable,
+    group: string,
+    find?: () => Observable<unknown>,
+  ): Observable<unknown> {
     return this.sending.run(
       async (step) => {
-        await step('record', post);
+        await step('record', post, find);
         this.owed = { table, group };
         await this.noteOwed();
         await lastValueFrom(table.upload(group).pipe(concatMap(() => table.remove(group))));
