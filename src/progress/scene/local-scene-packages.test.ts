@@ -33,7 +33,7 @@ it.each([
 
   await new Promise((ended) => packages.upload(project, project, ended, ended));
 
-  expect(sendWarningMessage.mock.calls).toEqual(calls);
+  expect(sendWarningMessage.mock.calls.map(([body]) => [body])).toEqual(calls);
 });
 
 it.each([
