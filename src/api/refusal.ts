@@ -9,4 +9,4 @@ export function throwIfRefused(answer: unknown): void {
 }
 
 /** Nobody has answered: no connection, or a gateway whose server is away. What was sent may have arrived. */
-export const isUnanswered = (failure: any): boolean => [0, 502, 503, 504].includes(failure?.status);
+export const isUnanswered = (failure: any): boolean => [0, 502, 503, 504].includes(failure?.status ?? failure?.code);

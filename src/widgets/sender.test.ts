@@ -51,6 +51,18 @@ it('looks for a record of which only the answer got lost before it sends it agai
   expect(server).toEqual(['notice']);
   expect(await publish(() => of(undefined))).toEqual([]);
   expect(server).toHaveLength(2);
+
+  const refused = () =>
+    all(
+      sending.run((step) =>
+        step(
+          'task',
+          () => throwError(() => ({ code: 400 })),
+          () => of('old'),
+        ),
+      ),
+    );
+  expect([await refused(), await refused()]).toEqual([[], []]);
 });
 
 it.each([

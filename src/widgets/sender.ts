@@ -1,5 +1,6 @@
 import { inject } from '@angular/core';
 import { AsyncSubject, EMPTY, defer, lastValueFrom, type Observable, type ObservableInput } from 'rxjs';
+import { isUnanswered } from '@app/api/refusal';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 
@@ -28,7 +29,7 @@ export class Sender {
   isBusy = false;
 
   private readonly passed = new Map<string, unknown>();
-  private readonly tried = new Set<string>();
+  private readonly unanswered = new Set<string>();
 
   constructor(private readonly dialogs: Pick<Dialogs, 'showLoading' | 'toast'>) {}
 
@@ -64,14 +65,21 @@ export class Sender {
   /** Forgets the steps that got through: the next try is about something else. */
   startOver(): void {
     this.passed.clear();
-    this.tried.clear();
+    this.unanswered.clear();
   }
 
   private readonly step: Step = async (name, work, find) => {
     if (!this.passed.has(name)) {
-      const found = find && this.tried.has(name) && (await endOf(find));
-      this.tried.add(name);
-      this.passed.set(name, found || (await endOf(work)));
+      const found = find && this.unanswered.has(name) && (await endOf(find));
+      const sent = async () => {
+        try {
+          return await endOf(work);
+        } catch (failure) {
+          if (isUnanswered(failure)) this.unanswered.add(name);
+          throw failure;
+        }
+      };
+      this.passed.set(name, found || (await sent()));
     }
     return this.passed.get(name) as any;
   };
