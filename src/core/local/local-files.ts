@@ -28,6 +28,9 @@ export interface UploadResult {
   response: string;
 }
 
+/** The contents that outlive their records, since an open form may bring these back; by `uniqueId`. */
+const spared = new Set<string>();
+
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
  * carries the address there as `url`, which is good until the app ends.
@@ -111,6 +114,24 @@ export class LocalFiles extends LocalTable<FileRecord> {
         await firstValueFrom(this.addOrUpdate(record));
       }
     };
+  }
+
+  /** From now on the contents stay when these records are deleted, until `letGo`. */
+  spare(records: FileRecord[]): void {
+    for (const { uniqueId } of records) spared.add(uniqueId);
+  }
+
+  /** Brings back those that have been deleted, as far as their contents are there. */
+  async bringBack(records: FileRecord[]): Promise<void> {
+    if (!records.length) return;
+    const ids = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    const gone = records.filter((record) => !ids.has(record.id) && this.toLocal(record));
+    if (gone.length) await firstValueFrom(this.append(gone));
+  }
+
+  async letGo(records: FileRecord[]): Promise<void> {
+    for (const { uniqueId } of records) spared.delete(uniqueId);
+    if (records.length) await firstValueFrom(this.discard(records));
   }
 
   /** Keeps a copy of the file at an address. */
@@ -225,7 +246,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** A content goes with its last record. */
   private discard(files: FileRecord[], suffix?: KeySuffix): Observable<unknown> {
-    const gone = new Set(files.map(({ uniqueId }) => uniqueId));
+    const gone = new Set(files.map(({ uniqueId }) => uniqueId).filter((uniqueId) => !spared.has(uniqueId)));
     return super
       .findAll(({ uniqueId }) => gone.has(uniqueId), true, suffix)
       .pipe(
