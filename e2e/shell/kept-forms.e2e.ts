@@ -6,9 +6,11 @@ import { expect, openAs, test } from '../test';
 /** A form that records offline. Its business is a line of `forms`. */
 interface Form {
   user: string;
-  /** The way from the desktop to the package of its tile, and from there to the form. */
   tile: string;
   project: string;
+  /** The package that is opened first. */
+  region: string;
+  /** The way from the package's page. */
   open(page: Page): Promise<void>;
   /** Enters something of each kind, and the first photo. */
   fill(page: Page): Promise<void>;
@@ -26,7 +28,8 @@ const forms: Record<string, Form> = {
     user: 'jianli',
     tile: '日常巡检',
     project: '临江花园',
-    open: (page) => tap(page, '一期', '新增问题'),
+    region: '一期',
+    open: (page) => tap(page, '新增问题'),
     async fill(page) {
       await takePhoto(page);
       await tap(page, '1#楼', '2层', '确定');
@@ -53,6 +56,7 @@ for (const [name, form] of Object.entries(forms))
     await openAs(page, form.user);
     await tap(page, form.tile, form.project);
     await downloadFirst(page);
+    await tap(page, form.region);
     await form.open(page);
     await form.fill(page);
     await tap(page, form.camera);
@@ -64,6 +68,7 @@ for (const [name, form] of Object.entries(forms))
     await tap(page, form.tile);
     await expect(shown(page, '刷新')).toBeVisible();
     await expect(shown(page, '上传')).toHaveCount(0);
+    await tap(page, form.region);
     await form.open(page);
     await expect(page.getByText('已恢复未保存的内容')).toBeVisible();
     await form.expectFilled(page);

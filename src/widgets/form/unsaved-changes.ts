@@ -68,7 +68,7 @@ export class UnsavedChanges {
   keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
     const { of: subject = '', isNew, group, version = 1 } = how;
     const files = this.files!();
-    const first = isNew ? '' : hashStr(JSON.stringify(page[field]));
+    const first = isNew ? '' : digestOf(page[field]);
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
     const kept = takeKeptForm(id);
     // A stored record that has changed meanwhile wins.
@@ -78,11 +78,15 @@ export class UnsavedChanges {
       this.keptParts = kept!.parts ?? {};
       toast('已恢复未保存的内容');
     }
-    const says = () => ({ said: page[field], parts: this.parts() });
-    const { ownsPhotos = isNew, photos } = this.isRestored ? kept! : {};
     this.group = group(page[field]);
-    const form = { id, table: files.table, group: this.group, ownsPhotos, photos, version, first };
-    this.form = new OpenForm(files, form, says, this.isRestored ? undefined : kept);
+    const begun = { id, table: files.table, group: this.group, ownsPhotos: isNew, version, first };
+    const says = () => {
+      const parts = this.parts();
+      // Who only looks at a record leaves nothing behind.
+      const isUntouched = !isNew && !parts && digestOf(page[field]) === first;
+      return { said: isUntouched ? undefined : page[field], parts };
+    };
+    this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
     return this.isRestored;
   }
 
@@ -154,7 +158,13 @@ export class UnsavedChanges {
     return defer(async () => (await this.form?.hasChangedPhotos().catch(() => true)) ?? false);
   }
 
-  private parts(): Record<string, unknown> {
-    return { ...this.keptParts, ...Object.fromEntries([...this.windows].map(([id, said]) => [id, said()])) };
+  private parts(): Record<string, unknown> | undefined {
+    const open = [...this.windows].map(([id, said]) => [id, said()]);
+    const parts = { ...this.keptParts, ...Object.fromEntries(open) };
+    return Object.keys(parts).length ? parts : undefined;
   }
+}
+
+function digestOf(data: unknown): string {
+  return hashStr(JSON.stringify(data));
 }
