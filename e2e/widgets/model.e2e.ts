@@ -40,7 +40,7 @@ test('a form names what is missing, and is kept on the phone until the upload', 
   await expect(page.getByLabel('设备编号')).toHaveValue('TD-01');
   await page.getByLabel('设备编号').fill('TD-02');
   await page.locator('model-form').getByLabel('返回').click();
-  await page.getByRole('alertdialog').getByText('放弃').click();
+  await page.getByRole('alertdialog').getByText('放弃', { exact: true }).click();
   const replied = page.waitForRequest((request) => request.url().includes('patchMessageExtends'));
   await tap('上传');
   expect((await replied).postDataJSON().processContent).toContain('TD-01');

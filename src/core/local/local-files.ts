@@ -28,7 +28,7 @@ export interface UploadResult {
   response: string;
 }
 
-/** The contents that outlive their records, since an open form may bring these back; by `uniqueId`. */
+/** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
 const spared = new Set<string>();
 
 /**
@@ -72,7 +72,11 @@ export class LocalFiles extends LocalTable<FileRecord> {
   override delete(id: RecordId, suffix?: KeySuffix): Observable<FileRecord | false> {
     return super
       .delete(id, suffix)
-      .pipe(concatMap((file) => (file ? this.discard([file], suffix).pipe(map(() => file)) : of(file))));
+      .pipe(
+        concatMap((file) =>
+          !file || spared.has(file.uniqueId) ? of(file) : this.discard([file], suffix).pipe(map(() => file)),
+        ),
+      );
   }
 
   override removeAll(test?: Filter<FileRecord> | null, suffix?: KeySuffix): Observable<FileRecord[]> {
@@ -116,7 +120,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
     };
   }
 
-  /** From now on the contents stay when these records are deleted, until `letGo`. */
+  /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
   spare(records: FileRecord[]): void {
     for (const { uniqueId } of records) spared.add(uniqueId);
   }
@@ -246,7 +250,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** A content goes with its last record. */
   private discard(files: FileRecord[], suffix?: KeySuffix): Observable<unknown> {
-    const gone = new Set(files.map(({ uniqueId }) => uniqueId).filter((uniqueId) => !spared.has(uniqueId)));
+    const gone = new Set(files.map(({ uniqueId }) => uniqueId));
     return super
       .findAll(({ uniqueId }) => gone.has(uniqueId), true, suffix)
       .pipe(

@@ -156,7 +156,7 @@ export abstract class PlacedProblemForm {
   delete(): void {
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.remove(), { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(() => this.remove()), { failed: '删除失败' })))
       .subscribe(() => this.nav.close());
   }
 

@@ -181,9 +181,10 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   delete(): void {
+    const remove = () => this.records.delete(this.opened!);
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.records.delete(this.opened!), { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed: '删除失败' })))
       .subscribe(() => this.nav.close());
   }
 

@@ -138,6 +138,16 @@ describe('the photo of a stored record', () => {
     expect(await address()).toBeTruthy();
   });
 
+  it('goes with its record, also when the form is open', async () => {
+    await photograph('first');
+    const { changes } = await open({ id: 'first', text: '' }, { isNew: false });
+    await firstValueFrom(files.removeAll());
+    changes.leave();
+    await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
+    await readKeptForms();
+    expect(await photos()).toBe(0);
+  });
+
   it('goes with the saving', async () => {
     const { changes } = await deleted();
     await changes.keptBy(async () => undefined);

@@ -128,7 +128,7 @@ export class UnsavedChanges {
     return defer(() => this.form!.photos()).pipe(map(({ length }) => length));
   }
 
-  /** Runs the saving of the record, with which the form ends. */
+  /** Runs the saving of the record, or its deletion: the form ends with it. */
   async keptBy<Result>(saving: () => Promise<Result>): Promise<Result> {
     return this.form ? this.form.savedBy(saving) : saving();
   }

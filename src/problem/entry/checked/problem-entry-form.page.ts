@@ -183,7 +183,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     const remove = () => this.local.withTraces(() => this.store(withoutProblem(this.data!.matter!, this.item!)));
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(remove, { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed: '删除失败' })))
       .subscribe(() => this.nav.close());
   }
 
