@@ -17,7 +17,7 @@ const notice = expect.objectContaining({
 });
 
 it.each([
-  ['MIRNA', 'takes', [[{ data: [notice] }]]],
+  ['MIRNA', 'takes', [[{ data: [notice] }, { appends: true }]]],
   ['MIRNA', 'refuses', []],
   ['STUVK', 'takes', []],
 ])('tells of a report on %s only as it should when the server %s it', async (site, answer, calls) => {
@@ -33,7 +33,7 @@ it.each([
 
   await new Promise((ended) => packages.upload(project, project, ended, ended));
 
-  expect(sendWarningMessage.mock.calls.map(([body]) => [body])).toEqual(calls);
+  expect(sendWarningMessage.mock.calls).toEqual(calls);
 });
 
 it.each([
