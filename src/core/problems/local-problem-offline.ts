@@ -112,11 +112,11 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
-  /** Sets the state under which a problem is shown, and whether an answer to it waits. */
+  /** Sets the state under which a problem is shown, and the action on it that waits. */
   resetStatus(problem: ProblemResult, pending: LocalActionRecord[], now?: ConfigType): void {
     const action = pending.find(({ id }) => id === problem.id)?.records[0]?.action;
     problem.compareValue = problemState(problem, action, now);
-    problem.isAnswered = !!action;
+    problem.pendingAction = action;
   }
 
   override getDownloadTasks(): Task[] {

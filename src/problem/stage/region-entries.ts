@@ -34,7 +34,7 @@ export function regionEntries(regions: Region[], problems: ProblemResult[]): Reg
       const children = entriesOf(region.children);
       const isMixed = own.some(({ compareValue }) => compareValue !== own[0].compareValue);
       const status = isMixed ? ProblemStatus.All : own[0]?.compareValue;
-      const isAnswered = own.some((problem) => problem.isAnswered);
+      const isAnswered = own.some(({ pendingAction }) => pendingAction);
       const entry = { region, num: own.length, status, isAnswered, children, expand: true };
       return own.length || children.length ? entry : [];
     });
