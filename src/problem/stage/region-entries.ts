@@ -21,6 +21,11 @@ export function topRegions(regions: Region[]): Region[] {
   );
 }
 
+/** The stage as a region of its own, for the problems that lie in none of its buildings. */
+export function stageAlone({ id, name }: Pick<Region, 'id' | 'name'>): Region {
+  return { id, name, regionType: RegionType.Stage, children: [] };
+}
+
 export function regionEntries(regions: Region[], problems: ProblemResult[]): RegionEntry[] {
   const byRegion = new Map<string, ProblemResult[]>();
   for (const problem of problems) {
