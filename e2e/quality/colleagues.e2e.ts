@@ -1,6 +1,6 @@
 import type { APIRequestContext, Browser, Page } from '@playwright/test';
 import { people, tokenOf } from '../../server/site/base/people';
-import type { CoreBatchRecord, MeasuredPoint } from '../../src/api/v2/checks/batch.model';
+import type { CoreBatchRecord } from '../../src/api/v2/checks/batch.model';
 import { test } from '../own-site';
 import {
   answer,
@@ -14,7 +14,7 @@ import {
   upload,
 } from '../steps/accept-batch';
 import { tap } from '../steps/record-problem';
-import { exactButton, shot } from '../steps/screen';
+import { shot } from '../steps/screen';
 import { expect, prepare } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });

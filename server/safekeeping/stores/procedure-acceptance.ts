@@ -1,4 +1,3 @@
-import { firstValueFrom } from 'rxjs';
 import type { LocalBiz16384 } from '../../../src/acceptance/store/local-biz16384';
 import { LocalBiz16384Packages } from '../../../src/acceptance/store/local-biz16384-packages';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';

@@ -14,6 +14,7 @@ import { Tables } from '../storage/tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import { DownloadTable, type Source } from '../transfer/download-table';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
+import { forgetAgreements } from '../transfer/shared-rows';
 
 const REGION_TYPES = 31309821;
 
@@ -96,7 +97,11 @@ export abstract class LocalBizModule {
     const queue = new TaskQueue();
     queue.append({ observe: defer(() => this.beforeUpload()) });
     queue.append(this.getUploadTasks());
-    queue.create().subscribe({ next: progress, error: fail, complete: () => done(this) });
+    const complete = () => {
+      forgetAgreements();
+      done(this);
+    };
+    queue.create().subscribe({ next: progress, error: fail, complete });
   }
 
   /**
@@ -240,17 +245,27 @@ export abstract class LocalBizModule {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
   }
 
-  /** The files that an upload would send: all unsent ones but those that only records put aside have. */
+  /** Tells the files that go up although no row that is sent has them by its keys. */
+  protected goesAlone(): Observable<(file: FileRecord) => boolean> {
+    return of(() => false);
+  }
+
+  /** The files that an upload would send. A photo that no record has yet waits for one. */
   private waitingFiles(): Observable<WaitingFile[]> {
-    return this.holdings().pipe(
-      concatMap(({ ready, aside }) => {
-        const waits = (file: FileRecord) =>
-          !isSent(file) && (!this.belongsTo(file, aside) || this.belongsTo(file, ready));
-        const ofTable = (table: LocalFiles) =>
-          table.findAll(waits).pipe(map((files) => files.map((file) => ({ table, file }))));
-        return forkJoin(this.fileTables.map(ofTable));
+    const unsent = (table: LocalFiles) =>
+      table.findAll((file) => !isSent(file)).pipe(map((files) => files.map((file) => ({ table, file }))));
+    return forkJoin(this.fileTables.map(unsent)).pipe(
+      map((tables) => tables.flat()),
+      concatMap((files) => {
+        if (!files.length) return of([]);
+        return forkJoin([this.holdings(), this.goesAlone()]).pipe(
+          map(([{ ready, aside }, goesAlone]) =>
+            files.filter(
+              ({ file }) => this.belongsTo(file, ready) || (goesAlone(file) && !this.belongsTo(file, aside)),
+            ),
+          ),
+        );
       }),
-      map((files) => files.flat()),
     );
   }
 }
