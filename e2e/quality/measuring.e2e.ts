@@ -199,7 +199,6 @@ test('what colleagues measure on one floor with packages of one morning is all t
     await upload(colleague);
     await upload(page);
   });
-  await confirm(page);
   await measure(page, 500, ['7']);
   await upload(page);
 
