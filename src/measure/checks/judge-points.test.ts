@@ -22,7 +22,7 @@ it.each<[Partial<LibraryTarget>, string, string]>([
   const judged = (order: number[]) => {
     const { local, data } = testSelection([{ ...within10, ...rule }]);
     const [value] = data.targetValues;
-    for (const _ of all) local.newTargetValuePoint(value, '', '');
+    all.forEach(() => local.newTargetValuePoint(value, '', ''));
     for (const index of order) {
       const point = value.values[index];
       if (all[index] === '不合格') Object.assign(point, { values: [all[index]], result: 2 });
