@@ -13,6 +13,8 @@ export interface Store<Module extends LocalBizModule = any> {
   authors(site: Site, id: string): (string | number | undefined)[];
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
+  /** All rows go in one request that is never taken apart. */
+  isOneRequest?: boolean;
   /** Who records, and on which site: 1001 on "STUVK" when left out. */
   user?: number;
   site?: string;

@@ -37,7 +37,7 @@ export class MeasurePointCtrl extends LocalMeasure {
   }
 
   override getUploadTasks(): Task[] {
-    return [this.localMeasureGeo.upload(), this.measureGeo.download()];
+    return [this.localMeasureGeo.upload(this.outcome), this.measureGeo.download()];
   }
 
   protected override holdings(): Observable<Holdings> {

@@ -92,7 +92,7 @@ export class PackageTransfers {
       if (!module) return false;
       await module.clearBatchs('sent');
       if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
-      else text = (await module.whyHeld()) ?? done;
+      else text = module.outcome.summary ?? (await module.whyHeld()) ?? done;
       return true;
     });
     if (isSent) {

@@ -9,11 +9,13 @@ import { RegionLayoutTable } from '../models/regions/region-layout-table';
 import { RegionTable } from '../models/regions/region-table';
 import { SectionTable } from '../models/regions/section-table';
 import { noteRecordedTable } from '../recorded-tables';
-import type { RecordId } from '../storage/record-id';
+import { idText, type RecordId } from '../storage/record-id';
 import { Tables } from '../storage/tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import { DownloadTable, type Source } from '../transfer/download-table';
+import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
+import { refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
 
 const REGION_TYPES = 31309821;
 
@@ -44,6 +46,9 @@ export abstract class LocalBizModule {
   readonly files: LocalFiles;
   /** Keeps the files for which it answers false when the recorded data is cleared. */
   filesClearFilter?: (file: FileRecord) => unknown;
+  /** How the upload goes that runs or ran last. A module that sends another's records shares it. */
+  outcome = new UploadOutcome();
+  protected readonly sendsFilesLast: boolean = false;
 
   private readonly records: RecordedRows<any>[] = [];
   private readonly fileTables: LocalFiles[] = [];
@@ -78,12 +83,9 @@ export abstract class LocalBizModule {
 
   /** The tasks that send what was recorded: the files first, since the records refer to them. */
   getUploadTasks(): Task[] {
-    const upload = ({ table, file }: WaitingFile) => ({
-      observe: defer(() => table.uploadFile(file, this.filesAddress())),
-    });
     return [
-      { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files.map(upload)) },
-      ...this.records.flatMap((rows) => rows.uploads()),
+      { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files) },
+      ...this.records.flatMap((rows) => rows.uploads(this.outcome, (keys) => this.whyFileRefused(keys))),
     ];
   }
 
@@ -94,9 +96,14 @@ export abstract class LocalBizModule {
     fail: (error?: unknown) => void,
   ): void {
     const queue = new TaskQueue();
+    this.outcome.begin();
     queue.append({ observe: defer(() => this.beforeUpload()) });
-    queue.append(this.getUploadTasks());
-    queue.create().subscribe({ next: progress, error: fail, complete: () => done(this) });
+    queue.append(this.getUploadTasks().map((task) => (task.isDownload ? { ...task, onErrorResumeNext: true } : task)));
+    const complete = () => {
+      this.outcome.isOutdated = queue.passedOver.some(({ isDownload }) => isDownload);
+      this.settleOutcome().then(() => done(this), fail);
+    };
+    queue.create().subscribe({ next: progress, error: fail, complete });
   }
 
   /**
@@ -144,6 +151,18 @@ export abstract class LocalBizModule {
     return forkJoin([this.hasOffline(), this.holdings()]).pipe(
       concatMap(([isWaiting, { hasAside }]) => (isWaiting || hasAside ? of(true) : this.isDamaged())),
     );
+  }
+
+  /** Whether the server has any state of a record, since an upload broke off. A refusal is an end, too. */
+  hasArrived(id: RecordId): Observable<boolean> {
+    const receipts = this.recordTables().map((table) => new Receipts(table).ids());
+    return forkJoin([refusedRecords().get(id), ...receipts]).pipe(
+      map(([refusal, ...arrived]) => !refusal && arrived.flat().includes(idText(id))),
+    );
+  }
+
+  protected recordTables(): LocalTable<any>[] {
+    return this.records.map(({ table }) => table);
   }
 
   /** Whether a table of records was found unreadable and set aside: an upload then lacks what it held. */
@@ -202,9 +221,28 @@ export abstract class LocalBizModule {
     return undefined;
   }
 
-  /** Gives the files their place in an upload. */
-  protected queueFiles(queue: TaskQueue, uploads: Task[]): void {
-    queue.insertInOrder(uploads);
+  /** Gives the files their place in an upload: before the records, or after whatever waits in the queue. */
+  private queueFiles(queue: TaskQueue, files: WaitingFile[]): void {
+    const uploads = files.map(({ table, file }): Task => {
+      const upload = defer(() => table.uploadFile(file, this.filesAddress()));
+      return { observe: this.outcome.deliverFile(file, upload) };
+    });
+    if (this.sendsFilesLast) queue.append(uploads);
+    else queue.insertInOrder(uploads);
+  }
+
+  /** Why the server has refused a file of the record with these keys. */
+  protected whyFileRefused(keys: string[]): string | undefined {
+    return this.outcome.ofFile((file) => this.belongsTo(file, keys));
+  }
+
+  /** Some businesses send the files last: their records have arrived, and are marked all the same. */
+  protected async settleOutcome(): Promise<void> {
+    for (const records of this.records) {
+      const { ready } = await firstValueFrom(records.rows());
+      for (const row of ready) this.outcome.hold(row.id, this.whyFileRefused(records.keysOf(row)));
+    }
+    await this.outcome.settle();
   }
 
   /** Whether a file is one of the records with these keys. */
