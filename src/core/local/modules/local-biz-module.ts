@@ -15,6 +15,7 @@ import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import { DownloadTable, type Source } from '../transfer/download-table';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
+import { forgetAgreements } from '../transfer/shared-rows';
 import { refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
 
 const REGION_TYPES = 31309821;
@@ -100,6 +101,7 @@ export abstract class LocalBizModule {
     queue.append({ observe: defer(() => this.beforeUpload()) });
     queue.append(this.getUploadTasks().map((task) => (task.isDownload ? { ...task, onErrorResumeNext: true } : task)));
     const complete = () => {
+      forgetAgreements();
       this.outcome.isOutdated = queue.passedOver.some(({ isDownload }) => isDownload);
       this.settleOutcome().then(() => done(this), fail);
     };
