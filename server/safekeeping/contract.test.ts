@@ -87,12 +87,10 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     Object.assign(Tables, { instance: undefined });
   }
 
-  async function upload(): Promise<void> {
-    const module = await new Promise<LocalBizModule>((done, fail) =>
-      store.packages(api, code).upload(region, region, done, fail),
-    );
-    await module.clearBatchs('sent');
-  }
+  const send = () =>
+    new Promise<LocalBizModule>((done, fail) => store.packages(api, code).upload(region, region, done, fail));
+
+  const upload = async () => (await send()).clearBatchs('sent');
 
   async function addPhoto({ group }: Saved): Promise<string[]> {
     if (!group) return [];
@@ -176,14 +174,20 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   });
 
   /** Uploads while the answers of some requests are others. */
-  async function uploadWith(answer: (body: string, init: RequestInit) => Response | undefined) {
+  async function uploadWith(
+    answer: (body: string, init: RequestInit) => Response | undefined,
+    work: () => Promise<unknown> = upload,
+  ) {
     vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
       const { body } = init;
       const text = body instanceof FormData ? [...body.values()].map((value) => (value as File).name ?? value) : body;
       return (url.startsWith('http') && answer(String(text ?? ''), init)) || fetch(url, init);
     });
-    return upload().finally(() => vi.stubGlobal('fetch', fetch));
+    return work().finally(() => vi.stubGlobal('fetch', fetch));
   }
+
+  const isRead = ({ method = 'GET' }: RequestInit) => method === 'GET';
+  const failed = () => Response.json({ code: 500, msg: '查询失败' }, { status: 500 });
 
   const arrived = (saved: Saved & { photos: string[] }) => [
     store.authors(site, saved.id).map(Number),
@@ -233,14 +237,13 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   });
 
   it('has uploaded all when only the refresh behind it fails', async () => {
-    const isRead = ({ method = 'GET' }: RequestInit) => method === 'GET';
     let writes = 0;
     const records = [await record()];
     await uploadWith((_, init) => void (writes += isRead(init) ? 0 : 1));
     records.push(await record());
     await uploadWith((_, init) => {
       if (!isRead(init)) writes--;
-      else if (!writes) return Response.json({ code: 500, msg: '查询失败' }, { status: 500 });
+      else if (!writes) return failed();
       return undefined;
     });
     const bodies: string[] = [];
@@ -249,5 +252,28 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       expect([arrived(saved), await isWaiting(saved)]).toEqual([whole(saved), false]);
       expect(bodies.filter((body) => body.includes(saved.id))).toEqual([]);
     }
+  });
+
+  it('takes back a photo that is deleted after it was sent, and keeps the record until its upload has ended', async () => {
+    const saved = await record();
+    await uploadWith((_, init) => (isRead(init) ? failed() : undefined), send);
+    await restart();
+    await expect(open().checkDeletion([saved.id])).rejects.toMatchObject({ msg: expect.stringContaining('已上传') });
+    await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
+    await upload();
+    expect([arrived(saved), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([[[user], 0], false]);
+  });
+
+  it('sends once what it can from a phone without room, and names the storage', async () => {
+    const saved = await record();
+    const full = vi.spyOn(Tables.app.files, 'write').mockRejectedValue(new Error('disk full'));
+    const failure = await send().catch((error) => error);
+    full.mockRestore();
+    const authors = store.authors(site, saved.id).map(Number);
+    expect(authors.length ? authors : failure).toEqual(
+      authors.length ? [user] : expect.objectContaining({ msg: expect.stringContaining('存储空间') }),
+    );
+    await upload();
+    expect([arrived(saved), await isWaiting(saved)]).toEqual([whole(saved), false]);
   });
 });

@@ -127,7 +127,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** Hands in a record that was entered here, without the photos of lines that were deleted. */
   confirm(record: MaterialAcceptanceRecord): Observable<unknown> {
-    const strays = this.files.removeAll(({ group }) => isStray(group, record));
+    const strays = this.files.retract(({ group }) => isStray(group, record));
     return concat(move(record, this.localRecord_staging, this.localRecord_up), strays.pipe(ignoreElements()));
   }
 
@@ -139,7 +139,7 @@ export class LocalMaterial extends LocalBizModule {
   /** Deletes what the phone has recorded under an id, with its photos. */
   discard(id: string): Observable<unknown> {
     return forkJoin([this.localRecord_staging.delete(id), this.localRecord_up.delete(id)]).pipe(
-      concatMap(() => this.files.removeAll((file) => this.belongsTo(file, [id]))),
+      concatMap(() => this.files.retract((file) => this.belongsTo(file, [id]))),
     );
   }
 

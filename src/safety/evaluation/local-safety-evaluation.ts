@@ -85,7 +85,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
           ...problems.map(({ groupId }) => groupId),
         ]);
         const isOfTargets = (group: string) => targetIds.some((id) => `${group}-`.startsWith(`${groupOf(id)}-`));
-        return this.files.removeAll(({ group }) => isOfTargets(group) && !kept.has(group));
+        return this.files.retract(({ group }) => isOfTargets(group) && !kept.has(group));
       }),
     );
   }

@@ -1,5 +1,17 @@
-import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  defer,
+  firstValueFrom,
+  forkJoin,
+  lastValueFrom,
+  map,
+  of,
+  throwError,
+  type Observable,
+} from 'rxjs';
 import type { Api } from '@app/api/api';
+import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
@@ -16,9 +28,10 @@ import { DownloadTable, type Source } from '../transfer/download-table';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
-import { refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
+import { isRefusal, refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
 
 const REGION_TYPES = 31309821;
+const ALREADY_SENT = { msg: '记录已上传，不能删除，请再次上传以完成' };
 
 /** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
 export interface Holdings {
@@ -98,7 +111,7 @@ export abstract class LocalBizModule {
   ): void {
     const queue = new TaskQueue();
     this.outcome.begin();
-    queue.append({ observe: defer(() => this.beforeUpload()) });
+    queue.append([{ observe: defer(() => this.beforeUpload()) }, { observe: defer(() => this.takeBackFiles()) }]);
     queue.append(this.getUploadTasks().map((task) => (task.isDownload ? { ...task, onErrorResumeNext: true } : task)));
     const complete = () => {
       forgetAgreements();
@@ -163,6 +176,22 @@ export abstract class LocalBizModule {
     );
   }
 
+  /** Fails where the server has a record already: deleted here it would stay there. */
+  async checkDeletion(ids: RecordId[]): Promise<void> {
+    for (const id of ids) if (await firstValueFrom(this.hasArrived(id))) throw ALREADY_SENT;
+  }
+
+  /** Why the server has refused a record that waits here. */
+  async whyRefused(): Promise<string | undefined> {
+    const refused = await firstValueFrom(refusedRecords().findAll());
+    for (const table of refused.length ? this.recordTables() : []) {
+      const ids = new Set((await firstValueFrom(table.findAll())).map(({ id }) => idText(id)));
+      const refusal = refused.find(({ id }) => ids.has(id));
+      if (refusal) return refusal.text;
+    }
+    return undefined;
+  }
+
   protected recordTables(): LocalTable<any>[] {
     return this.records.map(({ table }) => table);
   }
@@ -218,15 +247,26 @@ export abstract class LocalBizModule {
     return `${this.model}_${this.regionId}_up`;
   }
 
-  /** Where the files go, such as the `uploadAddress()` of a document server; the app's file server when left out. */
-  protected filesAddress(): string | undefined {
+  /** Where the files go; the app's file server when left out. */
+  protected filesServer(): DocumentServer | undefined {
     return undefined;
+  }
+
+  /** What was sent and then deleted on the phone. A server that refuses has it no longer. */
+  async takeBackFiles(): Promise<void> {
+    for (const { retracted } of this.fileTables)
+      for (const { id } of await firstValueFrom(retracted.findAll())) {
+        const deletion = this.filesServer()?.deleteFile(id) ?? this.api.files._delete(id);
+        const gone = catchError((failure) => (isRefusal(failure) ? of(null) : throwError(() => failure)));
+        await lastValueFrom(deletion.pipe(gone), { defaultValue: null });
+        await firstValueFrom(retracted.delete(id));
+      }
   }
 
   /** Gives the files their place in an upload: before the records, or after whatever waits in the queue. */
   private queueFiles(queue: TaskQueue, files: WaitingFile[]): void {
     const uploads = files.map(({ table, file }): Task => {
-      const upload = defer(() => table.uploadFile(file, this.filesAddress()));
+      const upload = defer(() => table.uploadFile(file, this.filesServer()?.uploadAddress()));
       return { observe: this.outcome.deliverFile(file, upload) };
     });
     if (this.sendsFilesLast) queue.append(uploads);
@@ -278,6 +318,11 @@ export abstract class LocalBizModule {
 
   protected async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
+  }
+
+  /** The same for files that go with what the user deletes. */
+  async retractFiles(test: (file: FileRecord) => unknown): Promise<void> {
+    for (const table of this.fileTables) await firstValueFrom(table.retract(test));
   }
 
   /** The files that an upload would send: all unsent ones but those that only records put aside have. */

@@ -293,14 +293,18 @@ export class LocalMeasure extends MeasureRecords {
     await super.clear();
   }
 
-  /** Runs a deletion of records, and then takes away the photos and the marks on drawings that only they had. */
-  async withTraces<Result>(deletion: () => Promise<Result>): Promise<Result> {
+  /**
+   * Runs a deletion of records, and then takes away the photos and the marks on drawings that only they had. Where the user
+   * deletes something of these checks, it fails if the server has one of them.
+   */
+  async withTraces<Result>(deletion: () => Promise<Result>, checks: string[] = []): Promise<Result> {
+    await this.checkDeletion(checks);
     const before = await this.traces();
     const result = await deletion();
     const after = await this.traces();
     const gone = (kind: keyof typeof before) => [...before[kind]].filter((key) => !after[kind].has(key));
     const [keys, left, marks] = [[...gone('batches'), ...gone('checks')], [...after.checks], new Set(gone('marks'))];
-    await this.removeFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
+    await this.retractFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
     // Points that were set in advance belong to the drawing.
     await firstValueFrom(
       this.localGeo.removeAll(({ id, group }) => marks.has(id ?? '') && !group?.startsWith('measure-geo-')),

@@ -11,6 +11,7 @@ import {
   type Observable,
 } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/files/file.model';
+import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
 
@@ -82,7 +83,7 @@ export class UploadOutcome {
       catchError((failure) => {
         if (!isRefusal(failure)) return throwError(() => failure);
         this.first ??= failure;
-        this.files.push({ file, text: `附件未能上传：${wordsOf(failure)}` });
+        this.files.push({ file, text: `附件被拒（${wordsOf(failure)}）` });
         return of(null);
       }),
     );
@@ -119,7 +120,8 @@ export class UploadOutcome {
   async settle(): Promise<void> {
     if (this.first && !this.hasTaken) throw this.failure;
     const notes = [...this.records].map(([id, text]) => ({ id, text }));
-    await firstValueFrom(refusedRecords().local.exchange(({ id }) => this.seen.has(id), notes));
+    // Without room for the marks the user is told all the same.
+    await firstValueFrom(refusedRecords().local.exchange(({ id }) => this.seen.has(id), notes)).catch(Velmor.error());
   }
 
   /** What was refused first, with the reason in words. */

@@ -32,19 +32,25 @@ export function uploadRows<Row extends Recorded>(
   const receipts = new Receipts(table);
   const deliver = (stored: Row[], rows: Row[], isTaken: (row: Row) => boolean, whyHeld: WhyHeld<Row>) => {
     const taken = new Set(stored.filter(isTaken).map(({ id }) => idText(id)));
-    outcome.look(stored.map(pieceOf), taken.size > 0);
+    outcome.look(
+      stored.map(({ id }) => idText(id)),
+      taken.size > 0,
+    );
     const waiting = rows.filter((row) => taken.has(idText(row.id)) || !outcome.hold(row.id, whyHeld(row)));
-    const pieces = [...new Set(waiting.filter(({ id }) => !taken.has(idText(id))).map(pieceOf))];
+    // A piece goes by the id of one of its rows.
+    const ids = new Map(waiting.map((row) => [pieceOf(row), idText(row.id)]));
+    const idOfPiece = (row: Row) => ids.get(pieceOf(row))!;
+    const pieces = [...new Set(waiting.filter(({ id }) => !taken.has(idText(id))).map(idOfPiece))];
     if (rows.length && !pieces.length) return of([]);
     const sent: Row[] = [];
     const hand = (some: string[]) => {
-      const own = waiting.filter((row) => some.includes(pieceOf(row)));
-      const ids = new Set(own.map(({ id }) => idText(id)));
+      const own = waiting.filter((row) => some.includes(idOfPiece(row)));
+      const sentIds = new Set(own.map(({ id }) => idText(id)));
       return send(own).pipe(
         tap(throwIfRefused),
         toArray(),
         tap(() => sent.push(...own)),
-        concatMap(() => receipts.accept(stored.filter(({ id }) => ids.has(idText(id))))),
+        concatMap(() => receipts.accept(stored.filter(({ id }) => sentIds.has(idText(id))))),
       );
     };
     return concat(outcome.deliver(pieces, hand), of(sent));

@@ -119,8 +119,9 @@ export class LocalDanger extends LocalDangerUnitModule {
 
   /** Deletes a check with its photos, and its batch unless another check has it. */
   async deleteCheck({ id, batchId }: Pick<HazardRecord, 'id' | 'batchId'>): Promise<void> {
+    await this.checkDeletion([id]);
     await firstValueFrom(forkJoin([this.localSecurityMatters.delete(id), this.localSecurityRecord.delete(id)]));
-    await this.removeFiles((file) => this.belongsTo(file, [id]));
+    await this.retractFiles((file) => this.belongsTo(file, [id]));
     const other = await firstValueFrom(this.localSecurityMatters.find((matter) => matter.batchId === batchId));
     if (!other) await firstValueFrom(this.localSecurityBatchs.delete(batchId));
   }
