@@ -164,6 +164,16 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
+  /** The photos of a step that the server has already, such as one whose photos were cut off. */
+  protected override goesAlone(): Observable<(file: FileRecord) => boolean> {
+    return this.problems().pipe(
+      map((problems) => {
+        const known = new Set(problems.flatMap(photoGroups));
+        return ({ group }) => known.has(group);
+      }),
+    );
+  }
+
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */
   private fetchBelongings(): Task<ProblemResult[]> {
     const dropPhotos = (problems: ProblemResult[]) => {
