@@ -33,6 +33,9 @@ type SentState = NonNullable<FileRecord['sent']>;
 /** Marks that found no room, by the ids of their files. */
 const unwritten = new Map<string, SentState>();
 
+/** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
+const spared = new Set<string>();
+
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
  * carries the address there as `url`, which is good until the app ends.
@@ -40,8 +43,8 @@ const unwritten = new Map<string, SentState>();
 export class LocalFiles extends LocalTable<FileRecord> {
   /** The address of a server's files, to which this table sends and from which it fetches. */
   uri = `${Velmor.file}/api/v2/files`;
-  /** The ids of deleted files that the server has. */
-  readonly retracted: LocalTable<{ id: string }>;
+  /** Deleted files that the server has. */
+  readonly retracted: LocalTable<Pick<FileRecord, 'id' | 'uniqueId'>>;
   private readonly files = Tables.app.files;
   /** Of the records that were read, by `id`. */
   private readonly uniqueIds = new Map<string, string>();
@@ -77,7 +80,11 @@ export class LocalFiles extends LocalTable<FileRecord> {
   override delete(id: RecordId, suffix?: KeySuffix): Observable<FileRecord | false> {
     return super
       .delete(id, suffix)
-      .pipe(concatMap((file) => (file ? this.discard([file], suffix).pipe(map(() => file)) : of(file))));
+      .pipe(
+        concatMap((file) =>
+          !file || spared.has(file.uniqueId) ? of(file) : this.discard([file], suffix).pipe(map(() => file)),
+        ),
+      );
   }
 
   override removeAll(test?: Filter<FileRecord> | null, suffix?: KeySuffix): Observable<FileRecord[]> {
@@ -119,6 +126,24 @@ export class LocalFiles extends LocalTable<FileRecord> {
         await firstValueFrom(this.addOrUpdate(record));
       }
     };
+  }
+
+  /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
+  spare(records: FileRecord[]): void {
+    for (const { uniqueId } of records) spared.add(uniqueId);
+  }
+
+  /** Brings back those that have been deleted, as far as their contents are there. */
+  async bringBack(records: FileRecord[]): Promise<void> {
+    if (!records.length) return;
+    const ids = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    const gone = records.filter((record) => !ids.has(record.id) && this.toLocal(record));
+    if (gone.length) await firstValueFrom(this.append(gone));
+  }
+
+  async letGo(records: FileRecord[]): Promise<void> {
+    for (const { uniqueId } of records) spared.delete(uniqueId);
+    if (records.length) await firstValueFrom(this.discard(records));
   }
 
   /** Keeps a copy of the file at an address. */
@@ -174,11 +199,20 @@ export class LocalFiles extends LocalTable<FileRecord> {
    * Deletes what the user no longer wants. A file that an upload has sent before it broke off is noted: the next one begins
    * by taking it back from the server.
    */
-  retract(test: Filter<FileRecord>): Observable<FileRecord[]> {
+  retract(test: Filter<FileRecord>, deletion: Observable<unknown> = this.removeAll(test)): Observable<unknown> {
     return this.findAll((...file) => test(...file) && !isOnServer(file[0]) && sentStates(file[0]).length).pipe(
-      concatMap((sent) => (sent.length ? this.retracted.append(sent.map(({ id }) => ({ id }))) : of(null))),
-      concatMap(() => this.removeAll(test)),
+      concatMap((sent) =>
+        sent.length ? this.retracted.append(sent.map(({ id, uniqueId }) => ({ id, uniqueId }))) : of(null),
+      ),
+      concatMap(() => deletion),
     );
+  }
+
+  /** The ids of the deleted files that the server still has, but for those that an open form may bring back. */
+  async toTakeBack(): Promise<string[]> {
+    const present = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    await firstValueFrom(this.retracted.removeAll(({ id }) => present.has(id)));
+    return (await firstValueFrom(this.retracted.findAll(({ uniqueId }) => !spared.has(uniqueId)))).map(({ id }) => id);
   }
 
   /** Without room on the phone the mark serves until the app ends. */
