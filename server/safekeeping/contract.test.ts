@@ -217,6 +217,8 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   });
 
   it('keeps only the record whose photo is refused', async () => {
+    // Checks that share a batch would share photos that are grouped by it.
+    count += count % 2;
     const [one, refused] = [await record(), await record()];
     if (!refused.group) return upload();
     const uploading = uploadWith((body, { body: content }) =>
