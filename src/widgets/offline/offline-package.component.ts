@@ -31,6 +31,7 @@ import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { OpenedRegion } from './opened-region.model';
 import { PackageProgress } from './package-progress.component';
+import { RefusedNote } from './refused-note.component';
 import { PackageTransfers } from './package-transfers';
 
 export interface ShownProject extends PackageProject {
@@ -50,6 +51,7 @@ export interface ShownProject extends PackageProject {
     IonItemSliding,
     LoadState,
     PackageProgress,
+    RefusedNote,
     SearchFilterPipe,
     VelmorSearchbarComponent,
   ],
