@@ -7,6 +7,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import {
   EMPTY,
   catchError,
+  concat,
   concatMap,
   defer,
   filter,
@@ -187,8 +188,11 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected query(): Observable<PackageProject[]> {
-    // Without a network the empty list says so itself.
-    return this.local.query().pipe(catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))));
+    const failure = defer(() => (this.local.failure ? throwError(() => this.local.failure) : EMPTY));
+    return concat(this.local.query(), failure).pipe(
+      // Without a network the empty list says so itself.
+      catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))),
+    );
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {
