@@ -154,11 +154,12 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** It is offered also for what is only put aside, which must not be told as sent. */
   upload(project: PackageProject, region: PackageRegion): void {
-    const isWaiting = defer(() => this.local.getItem(region.id).hasOffline()).pipe(catchError(() => of(true)));
+    const module = this.local.getItem(region.id);
+    const isWaiting = defer(() => module.hasOffline()).pipe(catchError(() => of(true)));
     this.confirm(this.isWarning.upload, '是否上传数据？', '上传')
       .pipe(concatMap(() => isWaiting))
       .subscribe((isWaiting) => {
-        const texts = isWaiting ? {} : { done: '未找到要上传的数据' };
+        const texts = isWaiting ? {} : { done: module.nothingWaits };
         void this.transfers.upload(this.local, project, region, texts);
       });
   }
