@@ -21,7 +21,7 @@ import type { LibraryTreeNode } from '@app/core/local/select/library-category-ct
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
 import { hashStr } from '@app/core/values/hash-str';
-import { ALL_LIBRARIES, DRAWING_REGIONS, WORKING_FIELDS } from './local-biz512';
+import { ALL_LIBRARIES, DRAWING_REGIONS } from './local-biz512';
 
 /** A unit in the place of a library: `categoryId` is the unit's id, the children are its regions. */
 interface UnitNode {
@@ -54,15 +54,13 @@ export class LocalBiz512Measure extends LocalMeasure {
     this.libraries.categories.name = '请选择分项';
     Object.assign(this.config, { changeCategries: false, showCameraInTogger: true, selectGroups: true });
 
-    // What the safety inspection needs of a download and an upload.
+    // What the safety inspection needs of a download.
     this.config.constructionUser = true;
     this.drawings.regionType |= DRAWING_REGIONS;
-    this.matters.workingFields = WORKING_FIELDS;
+    this.shareTables();
     this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isUnmeasured))]).pipe(
       map(([matters, drops]) =>
-        matters
-          .map((one) => (one.batchType === type ? measuredMatter(one, { drops }) : one))
-          .filter(({ batchType, libraries }) => batchType !== type || libraries.length),
+        matters.map((one) => measuredMatter(one, { drops })).filter(({ libraries }) => libraries.length),
       ),
     );
 

@@ -146,9 +146,19 @@ export abstract class LocalBizModule {
     );
   }
 
+  /** Whether another business has records in this package: deleted here, it stays listed. */
+  async isNeededByOthers(): Promise<boolean> {
+    return false;
+  }
+
+  /** The tables of what users record. Modules that share one never upload at once, or its rows would go up twice. */
+  get recordKeys(): string[] {
+    return this.guardedKeys;
+  }
+
   /** Whether a table of records was found unreadable and set aside: an upload then lacks what it held. */
   async isDamaged(): Promise<boolean> {
-    return (await Tables.app.damaged(this.guardedKeys)).length > 0;
+    return (await Tables.app.damaged(this.recordKeys)).length > 0;
   }
 
   /** A table that the package brings; the module adds its download to the tasks. */

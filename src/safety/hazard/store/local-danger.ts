@@ -148,8 +148,8 @@ export class LocalDanger extends LocalDangerUnitModule {
     return either(super.hasOfflineAndStash(), this.localquestionoff.hasOfflineAndStash());
   }
 
-  override async isDamaged(): Promise<boolean> {
-    return (await super.isDamaged()) || this.localquestionoff.isDamaged();
+  override get recordKeys(): string[] {
+    return [...super.recordKeys, ...this.localquestionoff.recordKeys];
   }
 
   override async clearBatchs(only?: 'sent'): Promise<void> {
