@@ -112,7 +112,7 @@ export class PackageTransfers {
       return await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
     } catch (failure) {
       if (!(failure instanceof UploadQuestion)) throw failure;
-      const isYes = await lastValueFrom(this.dialogs.yesOrNo(failure.text), { defaultValue: undefined });
+      const isYes = await lastValueFrom(this.dialogs.yesOrNo(failure.text, failure.yes), { defaultValue: undefined });
       const answer = isYes === undefined ? undefined : failure.answers[isYes ? 'yes' : 'no'];
       if (!answer) return undefined;
       await answer();

@@ -14,6 +14,7 @@ import { Tables } from '../storage/tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import { DownloadTable, type Source } from '../transfer/download-table';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
+import { forgetAgreements } from '../transfer/shared-rows';
 
 const REGION_TYPES = 31309821;
 
@@ -96,7 +97,11 @@ export abstract class LocalBizModule {
     const queue = new TaskQueue();
     queue.append({ observe: defer(() => this.beforeUpload()) });
     queue.append(this.getUploadTasks());
-    queue.create().subscribe({ next: progress, error: fail, complete: () => done(this) });
+    const complete = () => {
+      forgetAgreements();
+      done(this);
+    };
+    queue.create().subscribe({ next: progress, error: fail, complete });
   }
 
   /**

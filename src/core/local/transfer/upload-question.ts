@@ -6,5 +6,7 @@ export class UploadQuestion {
   constructor(
     readonly text: string,
     readonly answers: { yes(): Promise<unknown>; no?(): Promise<unknown> },
+    /** The button of the first answer. */
+    readonly yes = '是',
   ) {}
 }

@@ -1,0 +1,68 @@
+type Row = Record<string, any>;
+
+/** What both sides have changed since, each in its own way. */
+export interface Dispute {
+  /** The field in which they differ, and the innermost record that has it. */
+  field: string;
+  of: Row;
+  mine: unknown;
+  theirs: unknown;
+}
+
+/**
+ * Joins what this phone and others have made of a record since it was begun here. What only one side has changed, added
+ * or removed is taken from that side. Where both changed the same thing, `mine` holds, and the dispute is told. A field
+ * that this phone leaves out of its record stays out.
+ *
+ * Lists of records are joined by their keys, other lists count as one value. Without `begun` the record is new on both
+ * sides.
+ */
+export function joinStates<T extends object>(
+  begun: T | undefined,
+  mine: T,
+  theirs: T,
+  keyOf: (row: any) => unknown = ({ id }) => id,
+): { row: T; disputes: Dispute[] } {
+  const disputes: Dispute[] = [];
+
+  function join(field: string, of: Row, begun: any, mine: any, theirs: any): any {
+    if (isSame(mine, theirs) || isSame(theirs, begun)) return mine;
+    if (isSame(mine, begun)) return theirs;
+    if (isRecord(mine) && isRecord(theirs) && isSame(keyOf(mine), keyOf(theirs))) return fields(begun, mine, theirs);
+    const lists = [begun, mine, theirs].map((list) => list || []);
+    if (lists.every(isKeyed)) return rows(field, of, lists);
+    disputes.push({ field, of, mine, theirs });
+    return mine;
+  }
+
+  function fields(begun: Row = {}, mine: Row, theirs: Row): Row {
+    const isLeftOut = (field: string) => mine[field] === undefined && !isEmpty(begun[field]);
+    const names = Object.keys({ ...mine, ...theirs }).filter((field) => !isLeftOut(field));
+    return Object.fromEntries(
+      names.map((field) => [field, join(field, mine, begun[field], mine[field], theirs[field])]),
+    );
+  }
+
+  function rows(field: string, of: Row, lists: Row[][]): Row[] {
+    const [begun, mine, theirs] = lists.map((list) => new Map(list.map((row) => [String(keyOf(row)), row])));
+    const keys = new Set([...theirs.keys(), ...mine.keys()]);
+    return [...keys].flatMap((key) => join(field, of, begun.get(key), mine.get(key), theirs.get(key)) ?? []);
+  }
+
+  function isKeyed(list: unknown): boolean {
+    return Array.isArray(list) && list.every((row) => isRecord(row) && !isEmpty(keyOf(row)));
+  }
+
+  return { row: fields(begun, mine, theirs) as T, disputes };
+}
+
+const isEmpty = (value: unknown) => value === undefined || value === null || value === '' || isEmptyList(value);
+const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length;
+const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value);
+
+/** As the servers see it: 2 is "2", and a missing field is an empty one. */
+function isSame(one: any, other: any): boolean {
+  if (isEmpty(one) || isEmpty(other)) return isEmpty(one) && isEmpty(other);
+  if (typeof one !== 'object' || typeof other !== 'object') return String(one) === String(other);
+  return Object.keys({ ...one, ...other }).every((field) => isSame(one[field], other[field]));
+}
