@@ -7,17 +7,13 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { isUnmeasured } from '@app/core/local/modules/measured-matter';
 import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
+import { isPassMarker, PASS_MARKER } from '../formula/formula-provider';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
+import { isUnmeasured } from '../formula/unfinished-points';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { isBegun } from './entry-rules';
-
-/** The only value of the point that says "measured, and all is well". */
-const WELL = 'well';
-
-const isPassMarker = ({ values }: TargetValuePoint) => !!values?.includes(WELL);
 
 export interface Judging {
   formulas: MeasureFormulaService;
@@ -95,7 +91,7 @@ export function setAllWell({ targetValues }: BatchSelection, local: Pick<LocalMe
   for (const value of targetValues) {
     value._well = true;
     if (!value.values.some(isPassMarker))
-      local.newTargetValuePoint(value, Velmor.uuid(), '', '', '', '').values = [WELL];
+      local.newTargetValuePoint(value, Velmor.uuid(), '', '', '', '').values = [PASS_MARKER];
   }
 }
 

@@ -1,7 +1,7 @@
 import { Injectable } from '@angular/core';
 import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
-import { filled, type FormulaProvider, type LeaveCheck } from './formula-provider';
+import { filled, isPassMarker, type FormulaProvider, type LeaveCheck } from './formula-provider';
 import { isInFormula } from './measure-codes';
 import { isMerged, secondaryTolerance } from './secondaries';
 import { PointsSpreadLimitFormula } from './spread/points-spread-limit.formula';
@@ -138,7 +138,7 @@ export class MeasureFormulaService {
   }
 
   private isPassMarker(point: TargetValuePoint): boolean {
-    return this.version.hasPassMarkers && !!point.values?.includes('well');
+    return this.version.hasPassMarkers && isPassMarker(point);
   }
 }
 
