@@ -28,6 +28,9 @@ export interface UploadResult {
   response: string;
 }
 
+/** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
+const spared = new Set<string>();
+
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
  * carries the address there as `url`, which is good until the app ends.
@@ -69,7 +72,11 @@ export class LocalFiles extends LocalTable<FileRecord> {
   override delete(id: RecordId, suffix?: KeySuffix): Observable<FileRecord | false> {
     return super
       .delete(id, suffix)
-      .pipe(concatMap((file) => (file ? this.discard([file], suffix).pipe(map(() => file)) : of(file))));
+      .pipe(
+        concatMap((file) =>
+          !file || spared.has(file.uniqueId) ? of(file) : this.discard([file], suffix).pipe(map(() => file)),
+        ),
+      );
   }
 
   override removeAll(test?: Filter<FileRecord> | null, suffix?: KeySuffix): Observable<FileRecord[]> {
@@ -111,6 +118,24 @@ export class LocalFiles extends LocalTable<FileRecord> {
         await firstValueFrom(this.addOrUpdate(record));
       }
     };
+  }
+
+  /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
+  spare(records: FileRecord[]): void {
+    for (const { uniqueId } of records) spared.add(uniqueId);
+  }
+
+  /** Brings back those that have been deleted, as far as their contents are there. */
+  async bringBack(records: FileRecord[]): Promise<void> {
+    if (!records.length) return;
+    const ids = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    const gone = records.filter((record) => !ids.has(record.id) && this.toLocal(record));
+    if (gone.length) await firstValueFrom(this.append(gone));
+  }
+
+  async letGo(records: FileRecord[]): Promise<void> {
+    for (const { uniqueId } of records) spared.delete(uniqueId);
+    if (records.length) await firstValueFrom(this.discard(records));
   }
 
   /** Keeps a copy of the file at an address. */

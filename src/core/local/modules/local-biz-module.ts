@@ -1,6 +1,7 @@
 import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
+import { forgetForms, isAnyFormKept } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -126,9 +127,14 @@ export abstract class LocalBizModule {
     } else await this.removeRecords();
     // The photos of a record stay as long as the record does.
     const { ready, aside } = await firstValueFrom(this.holdings());
-    const left = [...ready, ...aside];
+    const left = [...ready, ...aside, ...(await this.keysOfOthers())];
     await this.removeFiles(
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
+    );
+    // A form that was cut off goes with its record; a new one has none.
+    await forgetForms(
+      ({ table, group, photos }) =>
+        this.fileKeys.includes(table) && !((only && !photos) || this.belongsTo({ group } as FileRecord, left)),
     );
   }
 
@@ -144,8 +150,13 @@ export abstract class LocalBizModule {
     );
   }
 
-  /** Whether there is anything that the server lacks: waiting, put aside, not ready, or damaged. */
+  /** Whether there is anything that the server lacks: a record, or a form that the app's end has cut off. */
   hasOfflineAndStash(): Observable<boolean> {
+    return this.hasRecords().pipe(concatMap((isAny) => (isAny ? of(true) : isAnyFormKept(this.fileKeys))));
+  }
+
+  /** Whether there are records that the server lacks: waiting, put aside, not ready, or damaged. */
+  hasRecords(): Observable<boolean> {
     return forkJoin([this.hasOffline(), this.holdings()]).pipe(
       concatMap(([isWaiting, { hasAside }]) => (isWaiting || hasAside ? of(true) : this.isDamaged())),
     );
@@ -153,7 +164,7 @@ export abstract class LocalBizModule {
 
   /** Whether another business has records in this package: deleted here, it stays listed. */
   async isNeededByOthers(): Promise<boolean> {
-    return false;
+    return (await this.keysOfOthers()).length > 0;
   }
 
   /** The tables of what users record. Modules that share one never upload at once, or its rows would go up twice. */
@@ -251,8 +262,17 @@ export abstract class LocalBizModule {
     for (const path of await Tables.app.damaged(this.guardedKeys)) await Tables.app.files.remove(path);
   }
 
+  private get fileKeys(): string[] {
+    return this.fileTables.map(({ table }) => table);
+  }
+
   protected async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
+  }
+
+  /** The keys of what other businesses have recorded in the same tables. */
+  protected async keysOfOthers(): Promise<string[]> {
+    return [];
   }
 
   /** Tells the files that go up although no row that is sent has them by its keys. */

@@ -299,14 +299,8 @@ export class LocalMeasure extends MeasureRecords {
     await super.removeRecords();
   }
 
-  /** The photos of other businesses lie in the same table. */
-  protected override async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {
-    const { keys } = await firstValueFrom(this.others());
-    await super.removeFiles((file) => test(file) && !this.belongsTo(file, keys));
-  }
-
-  override async isNeededByOthers(): Promise<boolean> {
-    return (await firstValueFrom(this.others())).keys.length > 0;
+  protected override async keysOfOthers(): Promise<string[]> {
+    return (await firstValueFrom(this.others())).keys;
   }
 
   /** A batch stays while a check of it does, and a check while the server lacks its batch or a file of either. */

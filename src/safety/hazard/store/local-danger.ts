@@ -148,6 +148,10 @@ export class LocalDanger extends LocalDangerUnitModule {
     return either(super.hasOfflineAndStash(), this.localquestionoff.hasOfflineAndStash());
   }
 
+  override hasRecords(): Observable<boolean> {
+    return either(super.hasRecords(), this.localquestionoff.hasRecords());
+  }
+
   override get recordKeys(): string[] {
     return [...super.recordKeys, ...this.localquestionoff.recordKeys];
   }
