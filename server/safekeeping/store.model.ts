@@ -15,6 +15,7 @@ export interface Store<Module extends LocalBizModule = any> {
   besides?: Store;
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
+  meeting?: Meeting<Module>;
   /** Who records, and on which site: 1001 on "STUVK" when left out. */
   user?: number;
   site?: string;
@@ -25,4 +26,12 @@ export interface Saved {
   table: LocalTable<any>;
   /** The group of its photos; none where the business takes no photos. */
   group?: string;
+}
+
+/** For records whose ids follow from their places: what colleagues with packages of one morning record at one place. */
+export interface Meeting<Module> {
+  /** Yields the group of its photos. */
+  record(module: Module, place: number, name: string): Promise<string>;
+  /** What the sample site has of that place, each with the group of its photos. */
+  found(site: Site, regionId: string, place: number): { name: string; group: string }[];
 }

@@ -75,9 +75,9 @@ export class LocalProblemOffline extends LocalBizModule {
     this.recordedJointly(this.localRecord, ({ records }) => records.map(recordGroup));
   }
 
-  /** The problems of a building or of the whole stage, each once, as they were downloaded. */
-  problems(buildingId?: string): Observable<ProblemResult[]> {
-    const parts = (buildingId ? of([buildingId]) : this.partIds()).pipe(
+  /** The problems of a building, of the stage itself or of all of it, each once, as they were downloaded. */
+  problems(partId?: string): Observable<ProblemResult[]> {
+    const parts = (partId ? of([partId]) : this.partIds()).pipe(
       concatMap((ids) =>
         ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
       ),
@@ -93,8 +93,8 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   /** The same, each with the state under which it is shown now. */
-  shownProblems(buildingId?: string): Observable<ProblemResult[]> {
-    return forkJoin([this.problems(buildingId), this.localRecord.findAll()]).pipe(
+  shownProblems(partId?: string): Observable<ProblemResult[]> {
+    return forkJoin([this.problems(partId), this.localRecord.findAll()]).pipe(
       map(([problems, pending]) => {
         const now = new Date();
         for (const problem of problems) this.resetStatus(problem, pending, now);
@@ -112,11 +112,11 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
-  /** Sets the state under which a problem is shown, and whether an answer to it waits. */
+  /** Sets the state under which a problem is shown, and the action on it that waits. */
   resetStatus(problem: ProblemResult, pending: LocalActionRecord[], now?: ConfigType): void {
     const action = pending.find(({ id }) => id === problem.id)?.records[0]?.action;
     problem.compareValue = problemState(problem, action, now);
-    problem.isAnswered = !!action;
+    problem.pendingAction = action;
   }
 
   override getDownloadTasks(): Task[] {
@@ -207,7 +207,7 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   private partIds(): Observable<string[]> {
-    return this.regions.findAll().pipe(map((regions) => regions.map(({ id }) => id)));
+    return this.regions.findAll().pipe(map((regions) => [...new Set([...regions.map(({ id }) => id), this.regionId])]));
   }
 
   private partnerUsers(regionId: string, type: number): LocalPartnerUsers {

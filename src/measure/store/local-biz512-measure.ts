@@ -14,6 +14,7 @@ import type { LibraryCategory, LibraryTarget } from '@app/api/v2/checks/library.
 import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
+import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
@@ -57,6 +58,7 @@ export class LocalBiz512Measure extends LocalMeasuredPoints {
     this.config.constructionUser = true;
     this.drawings.regionType |= DRAWING_REGIONS;
     this.shareTables();
+    this.matters.shared = new SharedChecks(this);
     this.matters.observe = this.finished();
 
     this.offerUnits();

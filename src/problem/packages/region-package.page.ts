@@ -20,7 +20,7 @@ import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { TitleChoice } from '@app/widgets/title-choice.component';
 import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
-import type { LocalBizProblems } from '../store/local-biz-problems';
+import { STASH_STAYS, type LocalBizProblems } from '../store/local-biz-problems';
 import { problemPackages, type ProblemBusiness } from './problem-packages';
 import { narrowed, problemRows, type ProblemRow } from './problem-rows';
 
@@ -39,6 +39,7 @@ export default class RegionPackagePage implements OnInit {
   data: ProblemRow[] = [];
   stashCache: ProblemRow[] = [];
   hasLocal = false;
+  protected readonly stashStays = STASH_STAYS;
 
   local!: LocalBizProblems;
   locals!: LocalPackages<LocalBizProblems>;

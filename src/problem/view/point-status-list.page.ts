@@ -42,7 +42,7 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
               {{ problem.batchType === patrol ? '分类：' : '设备：' }}{{ problem.lib_CategoryName }}
               <small>问题：{{ problem.targetName }}</small>
             </span>
-            @if (problem.isAnswered) {
+            @if (problem.pendingAction) {
               <span class="tag waiting">待上传</span>
             }
           </button>

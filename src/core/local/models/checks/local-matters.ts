@@ -1,6 +1,7 @@
 import type { Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { SharedChecks } from '../../modules/shared-checks';
 import type { Task } from '../../task-queue';
 import { uploadRows } from '../../transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
@@ -12,6 +13,8 @@ export class LocalMatters extends SharedTable<MatterRecord> {
   observe?: Observable<MatterRecord[]>;
   /** What the pages hang onto the checks for their own use: the server doesn't get it. */
   workingFields: string[] = [];
+  /** Of a business whose checks have the ids of their places. */
+  shared?: SharedChecks;
 
   constructor(
     readonly api: Api,
@@ -25,7 +28,7 @@ export class LocalMatters extends SharedTable<MatterRecord> {
     const send = (rows: MatterRecord[]) =>
       this.api.batchs.batchMatterBatchs(
         this.enterpriseId,
-        rows.map((row) => this.withoutWorkingFields(row)),
+        rows.map((row) => this.withoutWorkingFields(this.shared?.joined(row) ?? row)),
         { timeout: UPLOAD_TIMEOUT },
       );
     return uploadRows(this, send, this.observe);
