@@ -7,9 +7,9 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { countedPoints, isPassMarker, WELL } from '@app/core/local/modules/measured-matter';
 import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
-import { isPassMarker, PASS_MARKER } from '../formula/formula-provider';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import { isUnmeasured } from '../formula/unfinished-points';
 import type { BatchSelection } from '../select/batch-selection.model';
@@ -54,7 +54,7 @@ function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: J
       if (isRemoved) group.values = group.values.filter((one) => one !== point);
     }
   }
-  const judged = measured().filter(({ result }) => result);
+  const judged = countedPoints(measured()).filter(({ result }) => result);
   value.rate = judged.length && judged.filter(({ result }) => result === PointResult.Pass).length / judged.length;
   return judged.length;
 }
@@ -91,7 +91,7 @@ export function setAllWell({ targetValues }: BatchSelection, local: Pick<LocalMe
   for (const value of targetValues) {
     value._well = true;
     if (!value.values.some(isPassMarker))
-      local.newTargetValuePoint(value, Velmor.uuid(), '', '', '', '').values = [PASS_MARKER];
+      local.newTargetValuePoint(value, Velmor.uuid(), '', '', '', '').values = [WELL];
   }
 }
 

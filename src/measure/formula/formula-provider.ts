@@ -52,11 +52,6 @@ export function filled(values: readonly (string | null | undefined)[] | undefine
   return (values ?? []).filter((value): value is string => value != null && value !== '');
 }
 
-/** The only value of the point that says "measured, and all is well". */
-export const PASS_MARKER = 'well';
-
-export const isPassMarker = ({ values }: TargetValuePoint): boolean => !!values?.includes(PASS_MARKER);
-
 /** The first values of a group's points. */
 export function groupNumbers(group: TargetValuePoint[]): number[] {
   return numbersOf(group.flatMap((point) => filled(point.values?.slice(0, 1))));

@@ -1,7 +1,8 @@
 import { Injectable } from '@angular/core';
 import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
-import { filled, isPassMarker, type FormulaProvider, type LeaveCheck } from './formula-provider';
+import { isPassMarker } from '@app/core/local/modules/measured-matter';
+import { filled, type FormulaProvider, type LeaveCheck } from './formula-provider';
 import { isInFormula, TargetFormula } from './measure-codes';
 import { isMerged, secondaryTolerance } from './secondaries';
 import { PointsSpreadLimitFormula } from './spread/points-spread-limit.formula';

@@ -1,7 +1,6 @@
 import { PointKind, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.model';
-import { isValue } from '@app/core/local/modules/measured-matter';
-import { isPassMarker } from './formula-provider';
+import { isPassMarker, isValue } from '@app/core/local/modules/measured-matter';
 import { FIRST_VERSION } from './measure-formula-v1.service';
 import { MeasureFormulaService } from './measure-formula.service';
 

@@ -152,7 +152,7 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   const post = (_: string, matters: MatterRecord[]) =>
     of(sent.push(...matters.map((matter) => local.flatMatterChildCollection(matter).values.length)));
   const api = {
-    batchs: { batchBatchs: () => of(true), batchMatterBatchs: post },
+    batchs: { batchBatchs: () => of(true), batchMatterBatchs: post, targetValues: () => of([]) },
     drawings: { batchs: () => of(true) },
   };
   const local: LocalBiz1Measure = new LocalBiz1Measure(api as unknown as Api, 'STUVK', STAGE);
