@@ -161,9 +161,19 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** What was recorded and never sent goes for good, so the user is always asked about that. */
   delete(region: PackageRegion): void {
-    const question = region.offline ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？';
-    this.confirm(this.isWarning.delete || region.offline, question, '删除')
-      .pipe(concatMap(() => this.discard(region)))
+    const ask = (isAny: boolean) =>
+      this.confirm(
+        this.isWarning.delete || isAny,
+        isAny ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？',
+        '删除',
+      );
+    // What cannot be read may hold records, too.
+    defer((): Observable<boolean> => this.local.getItem(region.id).hasOfflineAndStash())
+      .pipe(
+        catchError(() => of(true)),
+        concatMap(ask),
+        concatMap(() => this.discard(region)),
+      )
       .subscribe({
         next: () => {
           this.projects.reload();
@@ -212,7 +222,7 @@ export class OfflinePackageComponent implements OnDestroy {
     const waiting = regions.map(({ id }) =>
       this.local
         .getItem(id)
-        .hasOfflineAndStash()
+        .hasRecords()
         .pipe(catchError(() => of(true))),
     );
     return forkJoin(waiting).pipe(

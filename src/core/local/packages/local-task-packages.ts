@@ -74,7 +74,7 @@ export abstract class LocalTaskPackages<Module extends LocalBizModule, Entry> ex
   private listed({ children, sourceId, orderNo }: PackageProject): Observable<ListedPackage<Entry>> {
     const one = children[0] as ListedPackage<Entry>;
     const entry = this.offered.get(one.id) ?? one.entry;
-    const isWaiting = sourceId === 'local' ? this.getItem(one.id).hasOfflineAndStash() : of(false);
+    const isWaiting = sourceId === 'local' ? this.getItem(one.id).hasRecords() : of(false);
     return isWaiting.pipe(map((offline) => ({ ...one, entry, sourceId, orderNo, offline })));
   }
 }
