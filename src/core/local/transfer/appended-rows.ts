@@ -11,7 +11,7 @@ import {
   toArray,
   type Observable,
 } from 'rxjs';
-import { throwIfRefused } from '@app/api/refusal';
+import { isUnanswered, throwIfRefused } from '@app/api/refusal';
 import { isOtherUser } from '../../user/same-user';
 import { hashStr } from '../../values/hash-str';
 import { LocalTable } from '../local-table';
@@ -25,9 +25,6 @@ interface Receipt {
   /** The row went off, and no answer has come: the server may have it or not. */
   isOpen?: boolean;
 }
-
-/** No connection, or a gateway whose server is away. */
-const AWAY = [0, 502, 503, 504];
 
 /** The rows that the server lacks, and how to write down that some go off and that it has taken them. */
 interface Unsent<Row> {
@@ -174,9 +171,7 @@ function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<bo
   const asked = (row: Row) =>
     hasArrived(row).pipe(
       // Who can't be asked now is asked again later. A server that refuses to tell must not keep the row here for ever.
-      catchError((failure) =>
-        AWAY.includes(failure?.status) || isOtherUser(failure) ? throwError(() => failure) : of(false),
-      ),
+      catchError((failure) => (isUnanswered(failure) || isOtherUser(failure) ? throwError(() => failure) : of(false))),
       map((isThere) => (isThere ? [row] : [])),
     );
   return concat(...doubtful.map(asked)).pipe(
