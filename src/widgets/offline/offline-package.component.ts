@@ -151,11 +151,12 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** It is offered also for what is only put aside, which must not be told as sent. */
   upload(project: PackageProject, region: PackageRegion): void {
-    const isWaiting = defer(() => this.local.getItem(region.id).hasOffline()).pipe(catchError(() => of(true)));
+    const module = this.local.getItem(region.id);
+    const isWaiting = defer(() => module.hasOffline()).pipe(catchError(() => of(true)));
     this.confirm(this.isWarning.upload, '是否上传数据？', '上传')
       .pipe(concatMap(() => isWaiting))
       .subscribe((isWaiting) => {
-        const texts = isWaiting ? {} : { done: '未找到要上传的数据' };
+        const texts = isWaiting ? {} : { done: module.nothingWaits };
         void this.transfers.upload(this.local, project, region, texts);
       });
   }
@@ -193,7 +194,11 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {
-    return this.local.clearItem(id);
+    return this.local.clearItem(id).pipe(
+      tap((isGone) => {
+        if (!isGone) toast('其他业务在此还有记录，离线包仍保留');
+      }),
+    );
   }
 
   protected show(projects: ShownProject[]): void {
