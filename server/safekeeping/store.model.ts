@@ -11,8 +11,12 @@ export interface Store<Module extends LocalBizModule = any> {
   record(module: Module, number: number): Promise<Saved>;
   /** The id of the user under whom the sample site has the record, once for each time that it has it. */
   authors(site: Site, id: string): (string | number | undefined)[];
+  /** Another business that keeps its records in the same tables. */
+  besides?: Store;
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
+  /** All rows go in one request that is never taken apart. */
+  isOneRequest?: boolean;
   meeting?: Meeting<Module>;
   /** Who records, and on which site: 1001 on "STUVK" when left out. */
   user?: number;

@@ -133,6 +133,20 @@ export class UnsavedChanges {
     return this.form ? this.form.savedBy(saving) : saving();
   }
 
+  /**
+   * Saves a stored record, within `keptBy`, whose photos may be others' too: once they have changed here, it takes copies
+   * of its own under the new group, and the others keep theirs.
+   */
+  async savedApart(group: string, save: (group: string) => Promise<void>): Promise<void> {
+    const isChanged = await this.form!.hasChangedPhotos();
+    return isChanged ? this.form!.savedApart(group, () => save(group)) : save(this.group);
+  }
+
+  /** The photos are again as they were when the form was opened. */
+  async revertPhotos(): Promise<void> {
+    await this.form!.revertPhotos();
+  }
+
   /** The record was deleted: its photos go with the page. */
   disown(): Promise<void> {
     return this.form!.disown();
@@ -151,6 +165,14 @@ export class UnsavedChanges {
         concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))),
       )
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
+  }
+
+  /** For the ✕, which asks in any case. The heading says what would be lost. */
+  askForWorkbench(message = '是否回到工作台', cost?: string): Observable<unknown> {
+    const headerOf = (isChanged: boolean) => cost ?? (isChanged ? '问题尚未保存' : undefined);
+    return this.isChanged().pipe(
+      concatMap((isChanged) => this.dialogs.confirm(message, { ok: '是', cancel: '否', header: headerOf(isChanged) })),
+    );
   }
 
   private isChanged(): Observable<boolean> {
