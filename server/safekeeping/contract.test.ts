@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import type { FastifyInstance } from 'fastify';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Api } from '../../src/api/api';
 import { AppConfig } from '../../src/core/app-config';
 import { ApiConnection } from '../../src/core/connection/api-connection';
@@ -9,8 +9,10 @@ import type { LocalBizModule } from '../../src/core/local/modules/local-biz-modu
 import type { PackageRegion } from '../../src/core/local/packages/package.model';
 import { isAnythingRecorded } from '../../src/core/local/recorded-tables';
 import { Tables } from '../../src/core/local/storage/tables';
+import type { UploadQuestion } from '../../src/core/local/transfer/upload-question';
 import { Velmor } from '../../src/core/velmor';
 import { VelmorEvent } from '../../src/core/velmor-event';
+import { BrowserFiles } from '../../src/platform/files/browser-files';
 import { Http } from '../../src/platform/http';
 import { createApp } from '../app';
 import type { Call } from '../call';
@@ -86,6 +88,13 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     Object.assign(Tables, { instance: undefined });
   }
 
+  async function download(): Promise<void> {
+    const packages = store.packages(api, code);
+    const list = await lastValueFrom(packages.query());
+    [region] = list[0].children;
+    await new Promise<void>((done, fail) => packages.download(list, region, done, fail));
+  }
+
   async function upload(): Promise<void> {
     const module = await new Promise<LocalBizModule>((done, fail) =>
       store.packages(api, code).upload(region, region, done, fail),
@@ -115,10 +124,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     Velmor.config.set(parameters({ origin, site, user: people().find(user) } as Call));
     signIn(user);
     api = new Api(Velmor, new ApiConnection(new Http()));
-    const packages = store.packages(api, code);
-    const list = await lastValueFrom(packages.query());
-    [region] = list[0].children;
-    await new Promise<void>((done, fail) => packages.download(list, region, done, fail));
+    await download();
   });
 
   afterAll(async () => {
@@ -172,5 +178,37 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       expect([await firstValueFrom(open().hasOfflineAndStash()), await isAnythingRecorded()]).toEqual([false, false]);
       expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith('photo'))).toEqual([]);
     }
+  });
+
+  it.runIf(store.rivals)('joins what two phones make of one record, and asks where they differ', async () => {
+    const { change, found } = store.rivals!;
+    const phones = [Tables.app, new Tables(new BrowserFiles('rival'))];
+    const at = async (phone: number, work: () => Promise<unknown>) => {
+      await Tables.app.settled();
+      Object.assign(Tables, { instance: phones[phone] });
+      await work();
+    };
+    onTestFinished(() => at(0, async () => undefined));
+    for (const phone of [1, 0]) await at(phone, download);
+
+    for (const phone of [0, 1]) await at(phone, () => change(open(), phone, `${phone + 1}`));
+    for (const phone of [0, 1]) await at(phone, upload);
+    expect(found(site)).toEqual(['1', '2']);
+
+    await at(0, download);
+    await at(0, () => change(open(), 0, '3'));
+    await at(0, upload);
+    await at(1, () => change(open(), 0, '4'));
+    // Who refreshes his package loses nothing, and is asked all the same.
+    await at(1, download);
+    const question: UploadQuestion = await upload().then(
+      () => undefined,
+      (failure) => failure,
+    );
+    expect(question.text).toMatch(/他人为“.*3”，您为“.*4”。再次上传将以您的为准/);
+    expect(found(site)).toEqual(['3', '2']);
+    await question.answers.yes();
+    await upload();
+    expect(found(site)).toEqual(['4', '2']);
   });
 });

@@ -13,6 +13,8 @@ export interface Store<Module extends LocalBizModule = any> {
   authors(site: Site, id: string): (string | number | undefined)[];
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
+  /** For records that take the place of the server's, whoever has made these. */
+  rivals?: Rivals<Module>;
   /** Who records, and on which site: 1001 on "STUVK" when left out. */
   user?: number;
   site?: string;
@@ -23,4 +25,11 @@ export interface Saved {
   table: LocalTable<any>;
   /** The group of its photos; none where the business takes no photos. */
   group?: string;
+}
+
+/** What two phones make of one record of the package. It has two parts, each of which says a number. */
+export interface Rivals<Module> {
+  change(module: Module, part: number, value: string): Promise<unknown>;
+  /** What the parts say on the server. */
+  found(site: Site): string[];
 }

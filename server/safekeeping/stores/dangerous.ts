@@ -8,9 +8,11 @@ import { LocalDangerousPackages } from '../../../src/dangerous/store/local-dange
 import { dismantlingGroup } from '../../../src/dangerous/store/photo-groups';
 import { WeeklyUpdate } from '../../../src/dangerous/update/weekly-update';
 import { newWorkRecord } from '../../../src/dangerous/update/work-record';
-import { dangerousOperations } from '../../site/dangerous/dangerous-projects';
+import { dangerousOperations, dangerousProjects } from '../../site/dangerous/dangerous-projects';
 import { dismantlings } from '../../site/dangerous/hoisting-machines';
 import type { Store } from '../store.model';
+
+const PIT = 'dangerous-1-first';
 
 export const dangerousUpdates: Store<LocalDangerous> = {
   packages: (api, site) => new LocalDangerousPackages(api, site),
@@ -27,6 +29,21 @@ export const dangerousUpdates: Store<LocalDangerous> = {
       .get(dangerousOperations)
       .all(({ dangerousId }) => dangerousId === id)
       .map(({ creatorUserId }) => creatorUserId),
+  rivals: {
+    /** The plan, and the first of the week's numbers, which each update names anew. */
+    async change(local, part, value) {
+      const project = await firstValueFrom(local.localDangerousRecord.find(({ id }) => id === PIT));
+      const update = new WeeklyUpdate(project!, await firstValueFrom(local.libraries.findAll()));
+      const known = project!.details?.find((entry) => entry.value)?.value ?? '';
+      update.changeTarget(part ? value : String(known), update.rows[0]);
+      if (!part) update.setPlan(value);
+      await firstValueFrom(local.saveUpdate(update.toSave(), project!));
+    },
+    found(site) {
+      const { nextPlan, details } = site.get(dangerousProjects).find(PIT)!;
+      return [nextPlan, details?.find(({ value }) => value)?.value].map(String);
+    },
+  },
 };
 
 export const dismantling: Store<LocalHoisting> = {
@@ -42,4 +59,14 @@ export const dismantling: Store<LocalHoisting> = {
       .get(dismantlings)
       .all((one) => one.id === id)
       .map(({ creatorUserId }) => creatorUserId),
+  rivals: {
+    /** Two machines. */
+    async change(local, part, day) {
+      const machine = (await firstValueFrom(local.localHoistingRecord.findAll()))[part];
+      const confirmed = { demolitionState: DemolitionState.Dismantled, demolitionTime: day };
+      await firstValueFrom(local.confirm(machine, confirmed));
+    },
+    found: (site) =>
+      [1, 2].map((number) => site.get(dismantlings).find(`crane-${number}-placed`)?.demolitionTime ?? ''),
+  },
 };

@@ -90,10 +90,8 @@ export default class HoistingDetailComponent implements OnInit {
   }
 
   private async save(): Promise<void> {
-    const { local, demolitionTime } = this;
-    const { id, engineeringName, batchType, name } = this.regions;
+    const { demolitionTime } = this;
     const demolitionState = this.isDismantled ? Dismantled : Standing;
-    const confirmation = { id, engineeringName, batchType, name, demolitionTime, demolitionState };
-    await this.visit.keptBy(local.localHoistingRecordUp.addOrUpdate(confirmation));
+    await this.visit.keptBy(this.local.confirm(this.regions, { demolitionTime, demolitionState }));
   }
 }
