@@ -211,4 +211,18 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await upload();
     expect(found(site)).toEqual(['4', '2']);
   });
+
+  it('sends and counts a photo only with its record', async ({ skip }) => {
+    if (!(await record()).group) skip();
+    await upload();
+    const form = { id: '', table: open().files, group: Velmor.uuid() };
+    const [id] = await addPhoto(form);
+    expect([await firstValueFrom(open().hasOffline()), await isAnythingRecorded()]).toEqual([false, true]);
+
+    const saved = await record();
+    await upload();
+    expect([photosOnServer(saved).length, photosOnServer(form).length]).toEqual([1, 0]);
+    expect(await firstValueFrom(form.table.get(id))).toBeDefined();
+    await firstValueFrom(form.table.delete(id));
+  });
 });

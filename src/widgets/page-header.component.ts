@@ -12,7 +12,8 @@ import { CloseOnBack } from './dialog/close-on-back.directive';
 /**
  * The bar at the top of a page. Its content becomes the buttons at the end; `startButtons` go beside the arrow,
  * `titleContent` replaces the title (a `<button titleChoice>`, where the page can go over to something else),
- * `belowTitle` follows under it (a search bar, tabs).
+ * `belowTitle` follows under it (a search bar, tabs). A long title takes two lines where no buttons follow it; what
+ * still finds no room is its beginning, since the storey, the room or the month stands at the end.
  */
 @Component({
   selector: 'page-header',
@@ -29,7 +30,11 @@ import { CloseOnBack } from './dialog/close-on-back.directive';
           <ng-content select="[startButtons]"></ng-content>
         </ion-buttons>
         <ion-title>
-          <ng-content select="[titleContent]">{{ title }}</ng-content>
+          <ng-content select="[titleContent]">
+            <div class="long-title">
+              <bdi>{{ title }}</bdi>
+            </div>
+          </ng-content>
         </ion-title>
         <ion-buttons slot="end"><ng-content></ng-content></ion-buttons>
       </ion-toolbar>
@@ -39,6 +44,47 @@ import { CloseOnBack } from './dialog/close-on-back.directive';
   styles: `
     :host {
       display: contents;
+    }
+    /* The title stands in the middle of the screen, and gives way where the buttons on one side need more. */
+    ion-title {
+      position: static;
+      padding-inline: 4px;
+    }
+    ion-toolbar::part(content) {
+      flex: 0 1 auto;
+    }
+    ion-buttons {
+      flex: 1 0 10px;
+      min-width: max-content;
+    }
+    /* Has a margin of 10 px. */
+    [slot='end'] {
+      flex-basis: 0;
+      justify-content: flex-end;
+    }
+    ion-toolbar:not(:has([slot='end'] > *)) .long-title {
+      display: flex;
+      align-items: flex-end;
+      justify-content: center;
+      max-height: 40px;
+      direction: ltr;
+      white-space: normal;
+
+      bdi {
+        position: relative;
+        padding-inline: 14px;
+        line-height: 20px;
+        text-wrap: pretty;
+      }
+      /* Has a height only when there are more than two lines. */
+      bdi::before {
+        content: '…';
+        position: absolute;
+        bottom: 20px;
+        left: 0;
+        height: clamp(0px, (100% - 40px) * 20, 20px);
+        overflow: hidden;
+      }
     }
   `,
   // Without this the browser shows the title a second time, as a tooltip.

@@ -6,7 +6,9 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   selector: 'button[titleChoice]',
   imports: [IonIcon],
   template: `
-    <span><ng-content /></span>
+    <span class="long-title">
+      <bdi><ng-content /></bdi>
+    </span>
     <ion-icon name="qv-triangle-down" aria-hidden="true" />
   `,
   styles: `
@@ -19,10 +21,6 @@ import { IonIcon } from '@ionic/angular/ion-icon';
       padding-inline: 8px;
       color: inherit;
       font: inherit;
-    }
-    span {
-      overflow: hidden;
-      text-overflow: ellipsis;
     }
     ion-icon {
       flex: none;

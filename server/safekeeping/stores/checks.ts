@@ -25,8 +25,10 @@ export function checks(Packages: List, ...more: unknown[]): Store<LocalMeasure> 
       const matter = module.newMatter(batch.id, region, library, targets, role, null, number);
       matter.checkedDate ??= new Date().toISOString();
       const target = module.newTargetValue(module.newLibraryValue(matter, region, library.id), region, 'T');
-      const { groupId: group, values } = module.newTargetValuePoint(target, Velmor.uuid(), Velmor.uuid());
+      const { groupId, values } = module.newTargetValuePoint(target, Velmor.uuid(), Velmor.uuid());
       values.push('3');
+      // Check panels group some photos by the batch instead.
+      const group = number % 2 ? groupId : `${module.model}-att-${batch.id}-2-T${number}`;
       await firstValueFrom(module.batchs.addOrUpdate(batch));
       await firstValueFrom(module.matters.addOrUpdate(matter));
       return { id: matter.id, table: module.matters, group };

@@ -159,6 +159,23 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
+  /** The photos of an answer stay until the user has chosen what it says. */
+  override async whyHeld(): Promise<string | undefined> {
+    const [problems, answers] = await firstValueFrom(forkJoin([this.problems(), this.localRecord.findAll()]));
+    const begun = problems.find(({ id, answerGroup }) => answerGroup && !answers.some((answer) => answer.id === id));
+    return begun && `已上传；“${begun.targetName}”的照片尚未上传，请先选择处理结果`;
+  }
+
+  /** The photos of a step that the server has already, such as one whose photos were cut off. */
+  protected override goesAlone(): Observable<(file: FileRecord) => boolean> {
+    return this.problems().pipe(
+      map((problems) => {
+        const known = new Set(problems.flatMap(photoGroups));
+        return ({ group }) => known.has(group);
+      }),
+    );
+  }
+
   /** What the problems refer to. The photos of those that have been closed meanwhile go. */
   private fetchBelongings(): Task<ProblemResult[]> {
     const dropPhotos = (problems: ProblemResult[]) => {

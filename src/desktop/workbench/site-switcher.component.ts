@@ -19,13 +19,13 @@ import { siteName } from './site-name';
     @if (sites.length > 1) {
       <button titleChoice aria-label="切换工程" (click)="open($event)">{{ name }}</button>
     } @else {
-      {{ name }}
+      <div class="long-title">
+        <bdi>{{ name }}</bdi>
+      </div>
     }
   `,
   styles: `
     button {
-      /* The state of the sync stands beside it. */
-      max-width: calc(100vw - 212px);
       padding-inline: 0;
     }
   `,

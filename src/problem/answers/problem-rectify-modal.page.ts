@@ -52,6 +52,10 @@ export default class ProblemRectifyModalPage extends AnswerPage {
     return action ? `该问题点${recordedTexts[action] ?? '无法整改'}` : undefined;
   }
 
+  get choices(): string[] {
+    return [this.canAllowClose ? '关闭问题' : '整改完成', '无法整改'];
+  }
+
   rectifyStatus(action: number = this.canAllowClose ? Close : Submit): void {
     this.curStatus = action;
     this.write(async () => ((await this.lacksPhoto()) ? this.askFor('请拍照') : this.act(action)));

@@ -67,15 +67,6 @@ const VISIBLE_CHOICES = 4;
   providers: [StageActions],
   templateUrl: './problem-view.component.html',
   styles: `
-    /* A long title loses its beginning: the region stands at its end. */
-    .title {
-      overflow: hidden;
-      direction: rtl;
-      text-overflow: ellipsis;
-    }
-    .narrow {
-      margin-right: 28px;
-    }
     [map-markers] {
       height: 45%;
       isolation: isolate;

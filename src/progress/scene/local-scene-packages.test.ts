@@ -3,8 +3,10 @@ import { firstValueFrom, of, throwError } from 'rxjs';
 import { expect, it, vi } from 'vitest';
 import type { Api } from '@app/api/api';
 import { AppConfig } from '@app/core/app-config';
+import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { photoGroup } from './local-scene';
 import { LocalScenePackages } from './local-scene-packages';
 
 const notice = expect.objectContaining({
@@ -32,4 +34,17 @@ it.each([
   await new Promise((ended) => packages.upload(project, project, ended, ended));
 
   expect(sendWarningMessage.mock.calls).toEqual(calls);
+});
+
+it.each([
+  ['files', 'gate', true],
+  ['files', 'unsaved-report', false],
+  ['epcUp', 'tower', true],
+] as const)('uploads a photo in %s of "%s", which no report has: %s', async (table, id, isSent) => {
+  Velmor.config = new AppConfig();
+  const scene = new LocalScenePackages({} as Api, 'STUVK').getItem(`STUVK010010000${table}-${id}`);
+  await firstValueFrom(new LocalTable(`scene_shapes_${scene.regionId}`).append([{ id: 'gate' }]));
+  const photo = { id: 'f', uniqueId: 'f', name: 'f.jpg', group: photoGroup(scene.regionId, id) };
+  await firstValueFrom(scene[table].append([photo]));
+  expect(await firstValueFrom(scene.hasOffline())).toBe(isSent);
 });

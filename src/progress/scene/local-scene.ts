@@ -1,7 +1,8 @@
-import { firstValueFrom, map, tap } from 'rxjs';
+import { firstValueFrom, forkJoin, map, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { RegionType, type Project, type SceneRecord } from '@app/api/v2/organisation/region.model';
 import { LocalFiles } from '@app/core/local/local-files';
@@ -56,6 +57,17 @@ export class LocalScene extends LocalBizModule {
   override async clear(): Promise<void> {
     await super.clear();
     for (const table of this.downloaded) await firstValueFrom<unknown>(table.removeAll());
+  }
+
+  /** The photos of the points on the drawings have no record. */
+  protected override goesAlone(): Observable<(file: FileRecord) => boolean> {
+    return forkJoin([this.shapes.findAll(), this.epcUp.findAll()]).pipe(
+      map(([shapes, others]) => {
+        const groups = new Set(shapes.map(({ id }) => photoGroup(this.regionId, id ?? '')));
+        const ids = new Set(others.map(({ id }) => id));
+        return ({ id, group }) => groups.has(group) || ids.has(id);
+      }),
+    );
   }
 
   /** What the photo pages need for one of the drawings. */

@@ -245,17 +245,27 @@ export abstract class LocalBizModule {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
   }
 
-  /** The files that an upload would send: all unsent ones but those that only records put aside have. */
+  /** Tells the files that go up although no row that is sent has them by its keys. */
+  protected goesAlone(): Observable<(file: FileRecord) => boolean> {
+    return of(() => false);
+  }
+
+  /** The files that an upload would send. A photo that no record has yet waits for one. */
   private waitingFiles(): Observable<WaitingFile[]> {
-    return this.holdings().pipe(
-      concatMap(({ ready, aside }) => {
-        const waits = (file: FileRecord) =>
-          !isSent(file) && (!this.belongsTo(file, aside) || this.belongsTo(file, ready));
-        const ofTable = (table: LocalFiles) =>
-          table.findAll(waits).pipe(map((files) => files.map((file) => ({ table, file }))));
-        return forkJoin(this.fileTables.map(ofTable));
+    const unsent = (table: LocalFiles) =>
+      table.findAll((file) => !isSent(file)).pipe(map((files) => files.map((file) => ({ table, file }))));
+    return forkJoin(this.fileTables.map(unsent)).pipe(
+      map((tables) => tables.flat()),
+      concatMap((files) => {
+        if (!files.length) return of([]);
+        return forkJoin([this.holdings(), this.goesAlone()]).pipe(
+          map(([{ ready, aside }, goesAlone]) =>
+            files.filter(
+              ({ file }) => this.belongsTo(file, ready) || (goesAlone(file) && !this.belongsTo(file, aside)),
+            ),
+          ),
+        );
       }),
-      map((files) => files.flat()),
     );
   }
 }

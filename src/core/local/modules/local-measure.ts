@@ -8,6 +8,7 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
 import { PartnerType, type ProfessionDivision, type RegionDivision } from '@app/api/v2/organisation/partner.model';
@@ -348,6 +349,16 @@ export class LocalMeasure extends MeasureRecords {
           aside: [...asideBatches.map(({ id }) => id), ...asideChecks.flatMap((matter) => this.idsOf(matter))],
         };
         return together([others, own]);
+      }),
+    );
+  }
+
+  /** Photos of what a check panel asks for at a place are grouped under the batch alone. */
+  protected override goesAlone(): Observable<(file: FileRecord) => boolean> {
+    return readiness(this.batchs, this.batchs.observe).pipe(
+      map(({ ready }) => {
+        const ids = ready.map(({ id }) => id);
+        return (file) => this.belongsTo(file, ids);
       }),
     );
   }
