@@ -28,6 +28,11 @@ export interface UploadResult {
   response: string;
 }
 
+type SentState = NonNullable<FileRecord['sent']>;
+
+/** Marks that found no room, by the ids of their files. */
+const unwritten = new Map<string, SentState>();
+
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
  * carries the address there as `url`, which is good until the app ends.
@@ -35,6 +40,8 @@ export interface UploadResult {
 export class LocalFiles extends LocalTable<FileRecord> {
   /** The address of a server's files, to which this table sends and from which it fetches. */
   uri = `${Velmor.file}/api/v2/files`;
+  /** The ids of deleted files that the server has. */
+  readonly retracted: LocalTable<{ id: string }>;
   private readonly files = Tables.app.files;
   /** Of the records that were read, by `id`. */
   private readonly uniqueIds = new Map<string, string>();
@@ -46,6 +53,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
     private readonly connection = new ApiConnection(new Http()),
   ) {
     super(table);
+    this.retracted = new LocalTable(`retracted-${table}`);
   }
 
   /** The files of a group; with the flag only those that were made on this phone. */
@@ -153,7 +161,8 @@ export class LocalFiles extends LocalTable<FileRecord> {
     return this.stored(file.id).pipe(
       concatMap((stored = file) => {
         if (isOnServer(stored)) return of({ responseCode: 200, response: JSON.stringify(file) });
-        if (isSent(stored)) return of({ responseCode: 200, response: stored.sent!.answer });
+        const sent = sentStates(stored).find(({ digest }) => digest === digestOf(stored));
+        if (sent) return of({ responseCode: 200, response: sent.answer });
         return this.send(file, uri).pipe(
           concatMap((result) => this.markSent(file, result.response).pipe(map(() => result))),
         );
@@ -161,9 +170,23 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
+  /**
+   * Deletes what the user no longer wants. A file that an upload has sent before it broke off is noted: the next one begins
+   * by taking it back from the server.
+   */
+  retract(test: Filter<FileRecord>): Observable<FileRecord[]> {
+    return this.findAll((...file) => test(...file) && !isOnServer(file[0]) && sentStates(file[0]).length).pipe(
+      concatMap((sent) => (sent.length ? this.retracted.append(sent.map(({ id }) => ({ id }))) : of(null))),
+      concatMap(() => this.removeAll(test)),
+    );
+  }
+
+  /** Without room on the phone the mark serves until the app ends. */
   private markSent(file: FileRecord, answer: string): Observable<unknown> {
     const sent = { digest: digestOf(file), answer };
-    return this.local.edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)));
+    return this.local
+      .edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)))
+      .pipe(catchError(() => of(unwritten.set(file.id, sent))));
   }
 
   private send(file: FileRecord, uri: string): Observable<UploadResult> {
@@ -248,7 +271,12 @@ function fileName(key: string, extension: string): string {
 
 /** Whether the server has the file as the record tells of it. */
 export function isSent(file: FileRecord): boolean {
-  return isOnServer(file) || file.sent?.digest === digestOf(file);
+  return isOnServer(file) || sentStates(file).some(({ digest }) => digest === digestOf(file));
+}
+
+/** As which an upload has sent the file from here. */
+function sentStates({ id, sent }: FileRecord): SentState[] {
+  return [sent, unwritten.get(id)].flatMap((state) => state ?? []);
 }
 
 /** The local address is another one at each start of the app. */

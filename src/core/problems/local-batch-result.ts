@@ -1,6 +1,7 @@
-import { concatMap } from 'rxjs';
+import { concatMap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import type { RequestOptions } from '../connection/api-client-base';
 import type { Task } from '../local/task-queue';
 import { DownloadTable } from '../local/transfer/download-table';
 import { Velmor } from '../velmor';
@@ -24,19 +25,24 @@ export class LocalBatchResult extends DownloadTable<ProblemResult> {
       table: `core-batch-results_${stageId}`,
       partType: PART_TYPES,
       request: (options, { regionId }) =>
-        api.batchs.batchResults(
-          enterpriseId,
-          LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype'),
-          NOT_CLOSED,
-          Velmor.config.get('problemoff:result'),
-          ANY_OPEN_STATE,
-          ANY_REGION,
-          'rectifyRecords',
-          regionId,
-          Velmor.user?.enterprise.id,
-          options,
-        ),
+        this.queryOpen(LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype'), regionId, options),
     });
+  }
+
+  /** The open problems of a region that concern the user's enterprise. */
+  queryOpen(batchType: number, regionId: string, options?: RequestOptions): Observable<ProblemResult[]> {
+    return this.api.batchs.batchResults(
+      this.enterpriseId,
+      batchType,
+      NOT_CLOSED,
+      Velmor.config.get('problemoff:result'),
+      ANY_OPEN_STATE,
+      ANY_REGION,
+      'rectifyRecords',
+      regionId,
+      Velmor.user?.enterprise.id,
+      options,
+    );
   }
 
   protected override downloadParts(): Task {

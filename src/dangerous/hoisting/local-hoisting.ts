@@ -70,11 +70,16 @@ export class LocalHoisting extends LocalBizModule {
   }
 
   protected override async beforeUpload(): Promise<void> {
-    const waiting = await firstValueFrom(this.localHoistingRecordUp.findAll());
-    if (!waiting.length) return;
+    const { localHoistingRecordUp: table } = this;
+    if (!(await this.lacking(table)).length) return;
     const { dangerous } = this.api;
-    const machines = listOf(defer(() => dangerous.getHoistingMachineryByRegion(this.enterpriseId, this.regionId)));
-    await this.shared.meet(waiting.map(asStatement), (await firstValueFrom(machines)).map(asStatement));
+    const machines = await firstValueFrom(
+      listOf(defer(() => dangerous.getHoistingMachineryByRegion(this.enterpriseId, this.regionId))),
+    );
+    await this.leaveOut(({ id, name }: DismantleConfirmation) =>
+      machines.some((machine) => machine.id === id) ? undefined : `${name}已不在设备名单中`,
+    );
+    await this.shared.meet((await this.lacking(table)).map(asStatement), machines.map(asStatement));
   }
 
   override async clear(): Promise<void> {

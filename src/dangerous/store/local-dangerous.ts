@@ -55,7 +55,7 @@ export class LocalDangerous extends LocalBizModule {
 
   /** An update sends the whole record: begun from the old one, the next would undo the plan and the work just sent. */
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), { ...this.localDangerousRecord.download(), onErrorResumeNext: true }];
+    return [...super.getUploadTasks(), this.localDangerousRecord.download()];
   }
 
   /** Keeps the week's update of a sub-project, which was begun from that of the package. */
@@ -65,13 +65,21 @@ export class LocalDangerous extends LocalBizModule {
   }
 
   protected override async beforeUpload(): Promise<void> {
-    const waiting = await firstValueFrom(this.localDangerousRecordUp.findAll());
-    if (!waiting.length) return;
+    const { localDangerousRecordUp: table } = this;
+    if (!(await this.lacking(table)).length) return;
     this.gradings = await firstValueFrom(this.libraries.findAll());
-    const projects = listOf(defer(() => this.api.dangerous.queryDangerousNewApp(this.enterpriseId, this.regionId)));
+    const { dangerous } = this.api;
+    const projects = await firstValueFrom(
+      listOf(defer(() => dangerous.queryDangerousNewApp(this.enterpriseId, this.regionId))),
+    );
+    const underWay = new Set(projects.filter(isUnderWay).map(({ id }) => id));
+    // What the user has eliminated himself keeps his last update.
+    await this.leaveOut((update: DangerousProject) =>
+      isUnderWay(update) && !underWay.has(update.id) ? `${update.name}已消除` : undefined,
+    );
     // The operation is the phone's own.
-    const theirs = (await firstValueFrom(projects)).map((project) => ({ ...project, record: undefined }));
-    await this.shared.meet(waiting, theirs);
+    const theirs = projects.map((project) => ({ ...project, record: undefined }));
+    await this.shared.meet(await this.lacking(table), theirs);
   }
 
   /** The level follows from the week's information, which may come from two phones. */
@@ -101,3 +109,5 @@ export class LocalDangerous extends LocalBizModule {
       await firstValueFrom(table.local.edit((rows) => rows.map(mark)));
   }
 }
+
+const isUnderWay = ({ status }: DangerousProject) => Number(status) === DangerousStatus.UnderWay;

@@ -2,7 +2,6 @@ import {
   catchError,
   concat,
   concatMap,
-  defer,
   EMPTY,
   firstValueFrom,
   forkJoin,
@@ -23,7 +22,7 @@ import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
-import { LocalBizModule, together, type AwaitsFile, type Holdings } from '@app/core/local/modules/local-biz-module';
+import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import type { Dispute } from '@app/core/local/transfer/join-states';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
@@ -52,6 +51,7 @@ export const isCustom = (materialId?: string) => !!materialId?.startsWith('custo
  * It is written to the next before it leaves the last, so no failure loses it.
  */
 export class LocalMaterial extends LocalBizModule {
+  protected override readonly sendsFilesLast = true;
   readonly config = materialConfig();
 
   /** The catalogue. */
@@ -100,17 +100,11 @@ export class LocalMaterial extends LocalBizModule {
   readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(
     `local-material-record-${this.regionId}-up`,
     (rows) =>
-      this.shared
-        .send(rows, (joined) => {
-          const summed = joined.map((record) => this.summed(record));
-          return this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, summed, {
-            timeout: UPLOAD_TIMEOUT,
-          });
-        })
-        .pipe(concatMap(() => this.arrived.append(rows.map(({ id }) => ({ id }))))),
+      this.shared.send(rows, (joined) => {
+        const summed = joined.map((record) => this.summed(record));
+        return this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, summed, { timeout: UPLOAD_TIMEOUT });
+      }),
   );
-  /** Which of them the server has: they wait for their photos. */
-  private readonly arrived = new LocalTable<{ id: string }>(`local-material-record-${this.regionId}-arrived`);
   readonly localRecord_staging = this.guarded(
     new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
   );
@@ -138,13 +132,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** The files are listed first and sent last: after the records, and after what the server has made of them. */
   override getUploadTasks(): Task[] {
-    const [listing, ...records] = super.getUploadTasks();
-    const files: Task<{ file: FileRecord }[]> = {
-      observe: listing.observe,
-      callback: (waiting, queue) =>
-        queue.append(waiting.map(({ file }) => ({ observe: defer(() => this.files.uploadFile(file)) }))),
-    };
-    return [files, ...records, this.localRecord_down.download()];
+    return [...super.getUploadTasks(), this.localRecord_down.download()];
   }
 
   /** The catalogue and the places stay. */
@@ -169,7 +157,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** Hands in a record that was entered here, without the photos of lines that were deleted. */
   confirm(record: MaterialAcceptanceRecord): Observable<unknown> {
-    const strays = this.files.removeAll(({ group }) => isStray(group, record));
+    const strays = this.files.retract(({ group }) => isStray(group, record));
     return concat(move(record, this.localRecord_staging, this.localRecord_up), strays.pipe(ignoreElements()));
   }
 
@@ -179,15 +167,10 @@ export class LocalMaterial extends LocalBizModule {
     return this.shared.begin(begun, to.get(record.id)).pipe(concatMap(() => move(record, from, to)));
   }
 
-  /** Whether the server has the record already, and only lacks photos of it. */
-  hasArrived(id: string): Observable<boolean> {
-    return this.arrived.get(id).pipe(map(Boolean));
-  }
-
   /** Deletes what the phone has recorded under an id, with its photos. */
   discard(id: string): Observable<unknown> {
     return forkJoin([this.localRecord_staging.delete(id), this.localRecord_up.delete(id)]).pipe(
-      concatMap(() => this.files.removeAll((file) => this.belongsTo(file, [id]))),
+      concatMap(() => this.files.retract((file) => this.belongsTo(file, [id]))),
     );
   }
 
@@ -220,7 +203,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** Only of records that the server knows: it has no answer for a new one. */
   protected override async beforeUpload(): Promise<void> {
-    const waiting = await firstValueFrom(this.localRecord_up.findAll());
+    const waiting = await this.lacking(this.localRecord_up);
     const known = await firstValueFrom(this.shared.begunIds());
     const ask = ({ id }: MaterialAcceptanceRecord) =>
       this.api.material.getMaterialAcceptanceBatch(this.enterpriseId, id).pipe(
@@ -251,15 +234,8 @@ export class LocalMaterial extends LocalBizModule {
     );
   }
 
-  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
-    await super.removeSent(awaitsFile);
-    const waiting = new Set((await firstValueFrom(this.localRecord_up.findAll())).map(({ id }) => id));
-    await firstValueFrom(this.arrived.removeAll(({ id }) => !waiting.has(id)));
-  }
-
   protected override async removeRecords(): Promise<void> {
     await super.removeRecords();
-    await firstValueFrom(this.arrived.removeAll());
     const staged = (await firstValueFrom(this.localRecord_staging.findAll())).map(({ id }) => id);
     await this.removeFiles((file) => !this.belongsTo(file, staged));
   }

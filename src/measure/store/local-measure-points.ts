@@ -5,7 +5,8 @@ import { LocalTable } from '@app/core/local/local-table';
 import type { Task } from '@app/core/local/task-queue';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
-import { isConfirmed, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
+import type { UploadOutcome } from '@app/core/local/transfer/upload-outcome';
+import { confirmedRows, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 
 interface PointGroup {
@@ -47,7 +48,10 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
 
   /** Before an upload: what others have made of the groups that wait. */
   async meet(): Promise<void> {
-    const groups = this.groupsOf(await firstValueFrom(this.findAll()));
+    const isConfirmed = await firstValueFrom(confirmedRows(this));
+    const points = await firstValueFrom(this.findAll());
+    const open = new Set(points.filter((point) => !isConfirmed(point)).map(({ group }) => group));
+    const groups = this.groupsOf(points).filter(({ id }) => open.has(id));
     const ask = ({ id }: PointGroup) =>
       listOf(defer(() => this.api.drawings.query(Drawing.All, id))).pipe(
         map((points) => ({ id, points: points.filter(isPoint) })),
@@ -55,18 +59,19 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     if (groups.length) await this.shared.meet(groups, await firstValueFrom(forkJoin(groups.map(ask))));
   }
 
-  upload(): Task<DrawingGeometry[]> {
-    return uploadRows(this, (rows) =>
+  upload(outcome: UploadOutcome): Task<DrawingGeometry[]> {
+    const send = (rows: DrawingGeometry[]) =>
       this.shared.send(this.groupsOf(rows), (groups) => {
         const points = groups.flatMap(({ id, points }) => (points.length ? points : emptied(id)));
         return this.api.drawings.batchs(Drawing.All, points, { timeout: UPLOAD_TIMEOUT });
-      }),
-    );
+      });
+    return uploadRows(this, send, outcome, { pieceOf: ({ group = '' }) => group });
   }
 
   /** Removes the groups that the server has as they are now. */
   removeSent(): Observable<unknown> {
-    return this.findAll((point) => !isConfirmed(this, point)).pipe(
+    return confirmedRows(this).pipe(
+      concatMap((isConfirmed) => this.findAll((point) => !isConfirmed(point))),
       concatMap((open) => removeSent(this, ({ group }) => open.some((point) => point.group === group))),
     );
   }

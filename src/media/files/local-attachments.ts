@@ -28,7 +28,8 @@ export class LocalAttachments implements AttachmentSource {
   }
 
   remove(file: FileRecord): Observable<unknown> {
-    return isOnServer(file) ? (this.module.api ?? this.api).files._delete(file.id) : this.module.files.delete(file.id);
+    if (isOnServer(file)) return (this.module.api ?? this.api).files._delete(file.id);
+    return this.module.files.retract(({ id }) => id === file.id);
   }
 
   isFailed(): boolean {

@@ -27,7 +27,7 @@ import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import type { ProblemItem } from '../library/problem-tree';
@@ -174,7 +174,13 @@ export default class BizProblemEntryPage implements OnInit {
   delete(): void {
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.records.delete(this.opened!), { failed: '删除失败' })))
+      .pipe(
+        concatMap(() =>
+          this.sending.run(() => this.records.delete(this.opened!), {
+            failed: (failure) => failureText(failure, '删除失败'),
+          }),
+        ),
+      )
       .subscribe(() => this.nav.close());
   }
 

@@ -12,6 +12,9 @@ import { PackageProgress } from '@app/widgets/offline/package-progress.component
       <span class="text">
         {{ task.name }}
         <small>评分月份：{{ month }}</small>
+        @if (task.refusal) {
+          <small class="status danger">未能上传：{{ task.refusal }}</small>
+        }
       </span>
       @if (isDone) {
         <span class="tag pass">已完成</span>

@@ -90,10 +90,11 @@ export class OfflinePackageComponent implements OnDestroy {
     this.following.unsubscribe();
   }
 
-  /** A list that is shown stays as it is while a download runs, and follows when it ends. */
+  /** While a download runs, a list that is shown stays and only its marks are renewed. It follows when the download ends. */
   doRefresh(refresher?: Refresher): void {
-    if (this.projectList.length && this.transfers.isDownloading(this.local)) refresher?.complete();
-    else this.projects.reload(refresher);
+    if (!this.projectList.length || !this.transfers.isDownloading(this.local)) return this.projects.reload(refresher);
+    refresher?.complete();
+    this.marked(this.projectList).subscribe({ next: (projects) => this.show(projects), error: Velmor.error() });
   }
 
   getOffline(): ShownProject[] {
@@ -161,9 +162,14 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** What was recorded and never sent goes for good, so the user is always asked about that. */
   delete(region: PackageRegion): void {
-    const question = region.offline ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？';
-    this.confirm(this.isWarning.delete || region.offline, question, '删除')
-      .pipe(concatMap(() => this.discard(region)))
+    this.marksOf(region)
+      .pipe(
+        concatMap(({ offline }) => {
+          const question = offline ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？';
+          return this.confirm(this.isWarning.delete || offline, question, '删除');
+        }),
+        concatMap(() => this.discard(region)),
+      )
       .subscribe({
         next: () => {
           this.projects.reload();
@@ -201,22 +207,20 @@ export class OfflinePackageComponent implements OnDestroy {
       .filter(({ children }) => children.length);
   }
 
-  /** Marks the regions in which something waits. One that cannot be read may hold records, too. */
+  /** Marks the regions in which something waits or was refused. */
   private marked(projects: PackageProject[]): Observable<PackageProject[]> {
     const regions = projects.filter(({ sourceId }) => sourceId === 'local').flatMap(({ children }) => children);
     if (!regions.length) return of(projects);
-    const waiting = regions.map(({ id }) =>
-      this.local
-        .getItem(id)
-        .hasOfflineAndStash()
-        .pipe(catchError(() => of(true))),
-    );
-    return forkJoin(waiting).pipe(
-      map((answers) => {
-        regions.forEach((region, index) => (region.offline = answers[index]));
+    return forkJoin(regions.map((region) => this.marksOf(region))).pipe(
+      map((marks) => {
+        regions.forEach((region, index) => Object.assign(region, { refusal: undefined }, marks[index]));
         return projects;
       }),
     );
+  }
+
+  private marksOf({ id }: PackageRegion) {
+    return defer(() => this.local.marksOf(this.local.getItem(id)));
   }
 
   private confirm(isAsked: boolean | undefined, question: string, ok: string): Observable<true> {

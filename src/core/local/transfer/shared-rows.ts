@@ -1,5 +1,6 @@
 import { concatMap, firstValueFrom, map, of, tap, toArray, type Observable } from 'rxjs';
 import { throwIfRefused } from '@app/api/refusal';
+import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
 import { joinStates, type Dispute } from './join-states';
@@ -60,7 +61,8 @@ export class SharedRows<Row extends { id: RecordId }> {
   /** Before an upload: compares what waits with the server's rows as they are now, and asks where both sides differ. */
   async meet(waiting: Row[], theirs: Row[]): Promise<void> {
     const ids = new Set(waiting.map(({ id }) => idText(id)));
-    await firstValueFrom(this.begun.removeAll(({ id }) => !ids.has(idText(id))));
+    // A phone without room uploads all the same.
+    await firstValueFrom(this.begun.removeAll(({ id }) => !ids.has(idText(id)))).catch(Velmor.error());
     const begun = new Map((await firstValueFrom(this.begun.findAll())).map((row) => [idText(row.id), row]));
     this.states.clear();
     for (const row of theirs) this.states.set(idText(row.id), { begun: begun.get(idText(row.id)), theirs: row });
@@ -78,7 +80,7 @@ export class SharedRows<Row extends { id: RecordId }> {
     return post(joined).pipe(
       tap(throwIfRefused),
       toArray(),
-      concatMap(() => this.begun.append(joined)),
+      concatMap(() => firstValueFrom(this.begun.append(joined)).catch(Velmor.error())),
     );
   }
 
