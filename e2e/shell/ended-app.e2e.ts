@@ -1,7 +1,7 @@
 import { blocks, choose, openPackage, panel, photograph, row, type } from '../steps/accept-batch';
-import { shown, takePhoto, tap } from '../steps/record-problem';
-import { downloadFirst, shot } from '../steps/screen';
-import { expect, openAs, test } from '../test';
+import { tap } from '../steps/record-problem';
+import { shot } from '../steps/screen';
+import { expect, test } from '../test';
 
 /** Phones end the app when they need its memory, above all while the camera is open. */
 test.describe.configure({ timeout: 120_000 });
@@ -31,19 +31,4 @@ test('an acceptance that was cut off is found again among the stashed ones', asy
   await shot(page, 'opened');
   await tap(page, '取消', '丢弃');
   await expect(blocks(page)).toHaveCount(1);
-});
-
-test('the photo of a problem that was never saved goes with the next start', async ({ page }) => {
-  await openAs(page, 'jianli');
-  await tap(page, '日常巡检', '临江花园');
-  await downloadFirst(page);
-  await tap(page, '一期', '新增问题');
-  await takePhoto(page);
-  await expect(page.locator('cascade-select').getByText('1#楼', { exact: true })).toBeVisible();
-  await page.reload();
-
-  await tap(page, '日常巡检');
-  await expect(shown(page, '刷新')).toBeVisible();
-  await expect(shown(page, '上传')).toHaveCount(0);
-  await shot(page, 'packages');
 });

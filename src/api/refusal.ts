@@ -1,8 +1,9 @@
-/** Throws what a server answers with status 200 although it has not taken an upload. */
+/** Throws what is answered with status 200 although the server has not done what it was asked. */
 export function throwIfRefused(answer: unknown): void {
   if (answer === false) throw new Error('the server has refused the upload');
-  // The login page of a wireless network answers every request with success.
-  if (typeof answer === 'string' && answer.trimStart().startsWith('<')) throw answer;
+  // The login page of a wireless network answers every request with success: the server itself has not been reached.
+  if (typeof answer === 'string' && answer.trimStart().startsWith('<'))
+    throw { status: 0, message: '连不上服务器，当前网络可能需要先登录' };
   const { code, msg } = (answer ?? {}) as { code?: unknown; msg?: unknown };
   if (typeof code === 'number' && code >= 400 && msg !== undefined) throw answer;
 }

@@ -320,13 +320,20 @@ export class PageModals {
   }
 }
 
+let preparations: Promise<unknown> = Promise.resolve();
+
+/** No page opens before this work is done. */
+export function beforePages(work: Promise<unknown>): void {
+  preparations = Promise.all([preparations, work]);
+}
+
 function openPage<Page, Answer>(
   source: PageSource<Page>,
   place: (component: Type<Page>, answer: AsyncSubject<Answer>) => Promise<void>,
 ): Observable<Answer> {
   const answer = new AsyncSubject<Answer>();
-  load(source)
-    .then((component) => place(component, answer))
+  Promise.all([load(source), preparations])
+    .then(([component]) => place(component, answer))
     .catch((error) => {
       if (isFailedImport(error)) Velmor.error()(error);
       else {

@@ -37,12 +37,34 @@ function ask(options?: RequestOptions, method: HttpMethod = 'GET', url = '/regio
 describe('ApiClientBase.request', () => {
   it.each([
     ['true', true],
+    ['false', false],
+    ['null', null],
+    ['{"id":"a","code":1024}', { id: 'a', code: 1024 }],
+    ['{"code":200,"msg":"成功"}', { code: 200, msg: '成功' }],
     ['[{"id":1}]', [{ id: 1 }]],
     ['操作成功', '操作成功'],
     ['', ''],
   ])('reads the answer %j', (body, value) => {
     server = { body };
     expect(ask()).toEqual([value, 'end']);
+  });
+
+  it.each([
+    ['{"code":500,"msg":"查询时间跨度过大"}', { code: 500, msg: '查询时间跨度过大' }],
+    ['{"code":401,"msg":null}', { code: 401, msg: null }],
+    ['\n<!DOCTYPE html><title>无线网络登录</title>', { status: 0, message: '连不上服务器，当前网络可能需要先登录' }],
+  ])('takes %j for a failure, whatever the status: no table and no cache is filled with it', (body, refusal) => {
+    const versions: unknown[] = [];
+    Velmor.events.on('request:uri', (version) => versions.push(version), versions);
+    server = { body, version: '12' };
+    expect(ask({ id: 'LocalRegion$A1' }, 'POST')).toEqual([refusal]);
+    server = { body: '"known"' };
+    ask({ cacheMode: 2 });
+    server = { body };
+    expect(ask({ cacheMode: 2 })).toEqual(['known', 'end']);
+    expect(ask()).toEqual([refusal]);
+    expect(versions).toEqual([]);
+    Velmor.events.un('request:uri');
   });
 
   it('answers from the cache first in mode 1, and from the network first in mode 2', () => {

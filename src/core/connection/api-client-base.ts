@@ -1,4 +1,5 @@
 import { catchError, concat, concatMap, EMPTY, ignoreElements, map, of, tap, throwError, type Observable } from 'rxjs';
+import { throwIfRefused } from '../../api/refusal';
 import { encodePairs, parseBody } from '../../platform/http';
 import type { AppContext } from '../velmor';
 import type { ApiConnection, HttpMethod, HttpOptions, HttpResponse, RequestProgress } from './api-connection';
@@ -61,7 +62,7 @@ export class ApiClientBase {
     return (this.velmor.nApi || this.velmor.api) + this.format(template, values);
   }
 
-  /** Yields the answer as the value of its JSON, or as the text that it is. */
+  /** Yields the answer as the value of its JSON, or as the text that it is. A refusal with status 200 is a failure. */
   request<T = unknown>(
     method: HttpMethod,
     url: string,
@@ -70,8 +71,13 @@ export class ApiClientBase {
     tips?: string,
   ): Observable<T> {
     const answer = this.connection.request(method, url, httpOptions, options, tips).pipe(
-      tap((response) => this.reportVersion(response, options?.id)),
-      map((response) => parseBody(response.body) as T),
+      map((response) => {
+        const value = parseBody(response.body);
+        // Some questions are rightly answered with no.
+        if (value !== false) throwIfRefused(value);
+        this.reportVersion(response, options?.id);
+        return value as T;
+      }),
     );
     if (method !== 'GET' || !options?.cacheMode || !ApiClientBase.openCache) return answer;
     const cache = ApiClientBase.openCache(`${url}?${encodePairs(httpOptions.params ?? [])}`);

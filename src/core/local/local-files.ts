@@ -32,6 +32,8 @@ type SentState = NonNullable<FileRecord['sent']>;
 
 /** Marks that found no room, by the ids of their files. */
 const unwritten = new Map<string, SentState>();
+/** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
+const spared = new Set<string>();
 
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
@@ -77,7 +79,11 @@ export class LocalFiles extends LocalTable<FileRecord> {
   override delete(id: RecordId, suffix?: KeySuffix): Observable<FileRecord | false> {
     return super
       .delete(id, suffix)
-      .pipe(concatMap((file) => (file ? this.discard([file], suffix).pipe(map(() => file)) : of(file))));
+      .pipe(
+        concatMap((file) =>
+          !file || spared.has(file.uniqueId) ? of(file) : this.discard([file], suffix).pipe(map(() => file)),
+        ),
+      );
   }
 
   override removeAll(test?: Filter<FileRecord> | null, suffix?: KeySuffix): Observable<FileRecord[]> {
@@ -119,6 +125,24 @@ export class LocalFiles extends LocalTable<FileRecord> {
         await firstValueFrom(this.addOrUpdate(record));
       }
     };
+  }
+
+  /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
+  spare(records: FileRecord[]): void {
+    for (const { uniqueId } of records) spared.add(uniqueId);
+  }
+
+  /** Brings back those that have been deleted, as far as their contents are there. */
+  async bringBack(records: FileRecord[]): Promise<void> {
+    if (!records.length) return;
+    const ids = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    const gone = records.filter((record) => !ids.has(record.id) && this.toLocal(record));
+    if (gone.length) await firstValueFrom(this.append(gone));
+  }
+
+  async letGo(records: FileRecord[]): Promise<void> {
+    for (const { uniqueId } of records) spared.delete(uniqueId);
+    if (records.length) await firstValueFrom(this.discard(records));
   }
 
   /** Keeps a copy of the file at an address. */

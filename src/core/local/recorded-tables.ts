@@ -1,5 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { Velmor } from '../velmor';
+import { isAnyFormKept } from './kept-forms';
 import { isSent, LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
 import { Tables } from './storage/tables';
@@ -22,9 +23,9 @@ export function noteRecordedTable(table: LocalTable<any>): void {
   queueMicrotask(() => new LocalTable<Entry>(INDEX).append(fresh.splice(0)).subscribe({ error: Velmor.error() }));
 }
 
-/** Whether any of them holds something that its server lacks. A table that was set aside as damaged may. */
+/** Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. */
 export async function isAnythingRecorded(): Promise<boolean> {
   for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll()))
     if (await firstValueFrom(new LocalTable(id).find((row) => !isFiles || !isSent(row)))) return true;
-  return (await Tables.app.damaged()).length > 0;
+  return (await isAnyFormKept()) || (await Tables.app.damaged()).length > 0;
 }

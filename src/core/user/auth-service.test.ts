@@ -155,6 +155,20 @@ describe('AuthService between starts', () => {
     expect(Velmor.user).toMatchObject({ name: 'zhang123456', enterprise: { partyId: 'B2' } });
   });
 
+  it.each([null, '', 'ok', {}, { id: 7 }])('keeps user and configuration when %j comes in their place', async (odd) => {
+    await login();
+    await lastValueFrom(auth.profile_online());
+    const [token, parameters] = [table.get('token'), table.get('partmeters')];
+    start();
+    Velmor.config.set({ 'auth:profile:refresh': true });
+    server.profile = odd;
+    server.parameters = odd;
+    expect(await lastValueFrom(auth.profile())).toMatchObject({ id: 7, enterprise: builder });
+    auth.remoteProfile();
+    auth.changeEnterprise('B2');
+    expect([table.get('token'), table.get('partmeters'), table.get('profile').id]).toEqual([token, parameters, 7]);
+  });
+
   it('falls back to the first enterprise when the chosen site is gone', async () => {
     table.set('site', { id: 'gone' });
     expect((await lastValueFrom(auth.profile()))?.enterprise.partyId).toBe('A1');

@@ -128,7 +128,7 @@ export class AuthService {
   }
 
   profile_online(): Observable<SignedInUser | undefined> {
-    return this.api.security.profile().pipe(
+    return this.remote().pipe(
       concatMap((profile) => this.settings.get('site').pipe(map((site) => ({ profile, site: site?.data })))),
       concatMap(({ profile, site }) => {
         const entry = entryOf(profile, site?.id);
@@ -191,8 +191,7 @@ export class AuthService {
   }
 
   remoteProfile(): void {
-    this.api.security
-      .profile()
+    this.remote()
       .pipe(
         concatMap((profile) => this.saveProfile(profile)),
         takeUntil(this.leaving),
@@ -324,6 +323,15 @@ export class AuthService {
     return path ? permissionValue(this.user?.permission, path) : null;
   }
 
+  /** Fails when what comes is no profile: the old one stays. */
+  private remote(): Observable<UserProfile> {
+    return this.api.security.profile().pipe(
+      tap((profile) => {
+        if (!Array.isArray(profile?.enterprises)) throw { message: '没有取到用户信息，请重试' };
+      }),
+    );
+  }
+
   private admit(profile: UserProfile, token: string): Observable<unknown> {
     if (!Array.isArray(profile?.enterprises)) return throwError(() => ({ code: 400, msg: '此帐号不能登录本区' }));
     // Who has no enterprise is about to be refused: nothing is wiped for him.
@@ -387,7 +395,7 @@ export class AuthService {
   }
 
   private applyParameters(parameters: Parameter[] | null): void {
-    if (!parameters) return;
+    if (!Array.isArray(parameters)) return;
     Velmor.config.reset(parameters);
     this.settings.addOrUpdate({ id: 'partmeters', data: parameters }).subscribe(Velmor.ok(), Velmor.error());
   }

@@ -1,8 +1,8 @@
-import { Component, DestroyRef, inject, ViewChild, type OnInit } from '@angular/core';
+import { Component, inject, ViewChild, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { defer, firstValueFrom } from 'rxjs';
+import { firstValueFrom } from 'rxjs';
 import { DemolitionState, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -15,7 +15,6 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { leavePage } from '../leave-page';
 import { dismantlingGroup, machineGroup } from '../store/photo-groups';
-import { VisitFiles } from '../store/visit-files';
 import type { LocalHoisting } from './local-hoisting';
 
 const { Standing, Dismantled } = DemolitionState;
@@ -46,9 +45,8 @@ export default class HoistingDetailComponent implements OnInit {
 
   @ViewChild('camera') private readonly camera?: ImagesCameraComponent;
   private readonly nav = inject(Navigator);
-  private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
-  private readonly changes = new UnsavedChanges();
+  private readonly changes = new UnsavedChanges(() => this.local.files);
 
   ngOnInit(): void {
     this.opened.load();
@@ -74,16 +72,13 @@ export default class HoistingDetailComponent implements OnInit {
   }
 
   close(): void {
-    leavePage(
-      this.changes,
-      defer(() => this.visit.areChanged()),
-    );
+    leavePage(this.changes);
   }
 
   private async open(): Promise<void> {
-    const waiting = this.local.localHoistingRecordUp.get(this.regions.id);
-    await this.visit.begin(this.local.files, this.group, waiting);
-    const { demolitionTime, demolitionState } = (await firstValueFrom(waiting)) ?? this.regions;
+    const waiting = await firstValueFrom(this.local.localHoistingRecordUp.get(this.regions.id));
+    await this.changes.open(this.group, !waiting);
+    const { demolitionTime, demolitionState } = waiting ?? this.regions;
     this.demolitionTime = demolitionTime;
     this.isDismantled = Number(demolitionState ?? Standing) !== Standing;
     this.changes.watch(() => [this.isDismantled, this.demolitionTime]);
@@ -92,6 +87,7 @@ export default class HoistingDetailComponent implements OnInit {
   private async save(): Promise<void> {
     const { demolitionTime } = this;
     const demolitionState = this.isDismantled ? Dismantled : Standing;
-    await this.visit.keptBy(this.local.confirm(this.regions, { demolitionTime, demolitionState }));
+    const confirmed = { demolitionTime, demolitionState };
+    await this.changes.keptBy(() => firstValueFrom(this.local.confirm(this.regions, confirmed)));
   }
 }

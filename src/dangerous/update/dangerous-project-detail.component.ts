@@ -1,10 +1,10 @@
 import { DatePipe } from '@angular/common';
-import { Component, DestroyRef, inject, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, defer, firstValueFrom, forkJoin, of, tap } from 'rxjs';
+import { concatMap, firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
@@ -27,7 +27,6 @@ import { leavePage } from '../leave-page';
 import { stateOf } from '../projects/project-rows';
 import { LocalDangerous } from '../store/local-dangerous';
 import { groupStem, mainGroup } from '../store/photo-groups';
-import { VisitFiles } from '../store/visit-files';
 import { RowKind, WeeklyUpdate, type WeeklyRow } from './weekly-update';
 import { NO_VIDEO } from './work-record';
 
@@ -58,9 +57,8 @@ export default class DangerousProjectDetailComponent implements OnInit {
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly visit = new VisitFiles(inject(DestroyRef));
   private readonly sending = sender();
-  private readonly changes = new UnsavedChanges();
+  private readonly changes = new UnsavedChanges(() => this.local.files);
   private readonly eliminating = sender();
 
   ngOnInit(): void {
@@ -171,14 +169,14 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   close(): void {
-    leavePage(this.changes, this.loaded.value?.isEdited ? of(true) : defer(() => this.visit.areChanged()));
+    leavePage(this.changes, of(!!this.loaded.value?.isEdited));
   }
 
   private async open(): Promise<WeeklyUpdate> {
     const { local, data } = this;
-    const waiting = local.localDangerousRecordUp.get(data.id);
-    await this.visit.begin(local.files, groupStem(data.id), waiting);
-    return new WeeklyUpdate(data, await firstValueFrom(local.libraries.findAll()), await firstValueFrom(waiting));
+    const waiting = await firstValueFrom(local.localDangerousRecordUp.get(data.id));
+    await this.changes.open(`${groupStem(data.id)}*`, !waiting);
+    return new WeeklyUpdate(data, await firstValueFrom(local.libraries.findAll()), waiting);
   }
 
   private openStaticRank(): void {
@@ -194,7 +192,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
     const { record } = this.update;
     // The video may have been deleted since, in a visit to the work record that was not confirmed.
     if (record && !(await firstValueFrom(files.query(record.groupId2))).length) throw new Error(NO_VIDEO);
-    await this.visit.keptBy(this.local.saveUpdate(this.update.toSave(), this.data));
+    await this.changes.keptBy(() => firstValueFrom(this.local.saveUpdate(this.update.toSave(), this.data)));
     const kept = record ? [record.groupId, record.groupId2] : [];
     const isAbandoned = (group: string) =>
       group.startsWith(groupStem(this.data.id)) && !kept.some((own) => group.startsWith(own));

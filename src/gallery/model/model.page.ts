@@ -7,16 +7,23 @@ import { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
 import { FilterSheet } from '@app/widgets/filter/filter-sheet.component';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { pagedLoader } from '@app/widgets/loading/paged-loader';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
+import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ReportCell } from '@app/widgets/report/report-cell.directive';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
+import { LocalReplyPackages, type Reply } from './local-replies';
+
+/** What the phone keeps belongs to a package, here to the only one. */
+const PACKAGE = { id: 'model', name: '样板页' };
 
 /** Few, so that the sample site's messages come in parts. */
 const PART = 5;
@@ -66,7 +73,12 @@ export default class ModelPage implements OnInit {
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
+  private readonly transfers = inject(PackageTransfers);
+  private readonly packages = new LocalReplyPackages(this.api, Velmor.enterpriseId);
+  private readonly local = this.packages.getItem(PACKAGE.id);
 
+  /** Those that wait for their upload. */
+  readonly replies = loader(() => this.local.replies.findAll(), []);
   readonly messages = pagedLoader(
     (skip, limit) => this.api.push.getMessages(this.tab || null, null, this.business, skip, limit),
     PART,
@@ -74,10 +86,16 @@ export default class ModelPage implements OnInit {
 
   constructor() {
     listen('network:changed', () => this.messages.isFailed && this.messages.retry());
+    listen('offline:refresh', () => this.reload());
   }
 
   ngOnInit(): void {
     this.messages.load();
+    this.replies.load();
+  }
+
+  replyTo({ id }: PushMessage): Reply | undefined {
+    return this.replies.value.find((reply) => reply.id === String(id));
   }
 
   show(tab: string): void {
@@ -96,6 +114,19 @@ export default class ModelPage implements OnInit {
   }
 
   open(message: PushMessage): void {
-    this.nav.push(() => import('./model-form.page'), { message }).subscribe(() => this.messages.reload());
+    const { local } = this;
+    const stored = this.replyTo(message);
+    // An upload that runs takes what it has sent away from under a form.
+    if (stored && this.transfers.holds(local)) return;
+    this.nav.push(() => import('./model-form.page'), { message, local, stored }).subscribe(() => this.reload());
+  }
+
+  upload(): void {
+    void this.transfers.upload(this.packages, PACKAGE, PACKAGE);
+  }
+
+  private reload(): void {
+    this.messages.reload();
+    this.replies.reload();
   }
 }

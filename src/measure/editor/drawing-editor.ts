@@ -20,10 +20,13 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { MapOperateEvent } from '@app/map/markers/map-marker.model';
+import { presetsOf } from '../entry/marker-points';
 import { ValueEntry } from '../entry/value-entry';
 import type { ValueEntryChange, ValueEntryRow } from '../entry/value-entry.model';
+import { isNumber } from '../formula/deviation';
 import { TargetFormula } from '../formula/measure-codes';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
+import { leadingNumber } from '../formula/read-number';
 import { bindLibExtend } from '../points/bind-lib-extend';
 import { MarkerKind, type PointMarker } from '../points/point-marker.model';
 import { chooseGroup, selectMarker } from '../points/target-groups';
@@ -84,7 +87,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     const { mark, camera = Velmor.config.get('measure:batchs:camera') } = this.local.config;
     this.tools = [mark && !this.hasFlag(LibraryFlag.ExtendForms) ? 'pie' : [], camera ? 'camera' : []].flat();
     if (!this.tools.includes(this.toolbar.current)) this.toolbar.current = '';
-    this.isPopup = needsPopup(this.data.event.targets[0]);
+    this.isPopup = this.data.event.targets.some(needsPopup);
     this.isAllWell = isAllWell(this.data);
   }
 
@@ -388,11 +391,18 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   }
 
   private passUnmeasuredPresets(rows: ValueEntryRow[]): void {
-    for (const { target } of rows) {
+    const targets = rows.map(({ target }) => target);
+    for (const [index, target] of targets.entries()) {
       const points = this.cacheTargets.find(({ targetId }) => targetId === target.id)?.values ?? [];
       const measured = new Set(points.map(({ geomeryPointId }) => geomeryPointId));
-      for (const { id, latlng } of this.markers.filter(({ id, tag }) => tag.measure && !measured.has(id)))
-        points.push(this.input!.newTargetValue(target, 1, 0, id, String(latlng[0]), String(latlng[1])));
+      for (const marker of this.markers.filter(({ id, tag }) => tag.measure && !measured.has(id))) {
+        const preset = presetsOf(marker, targets)[index];
+        if (preset === undefined) continue;
+        const [lat, lng] = marker.latlng.map(String);
+        const point = this.input!.newTargetValue(target, 1, 0, marker.id, lat, lng);
+        const design = leadingNumber(preset);
+        points.push({ ...point, limitValue: isNumber(design) ? design : null });
+      }
     }
   }
 }

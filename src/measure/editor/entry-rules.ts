@@ -12,11 +12,12 @@ import type { MeasureFormulaService } from '../formula/measure-formula.service';
 export type Leaving = 'free' | 'incomplete' | 'half' | 'empty';
 
 export function checkLeaving(formulas: MeasureFormulaService, rows: ValueEntryRow[], checkfull: boolean): Leaving {
-  if (!rows.length) return 'free';
-  const { confirm, remove } = formulas.checkLeave(rows, null, rows[0].target.formula, checkfull);
+  const needed = rows.filter((row) => !row.isOptional || holdsValues([row]));
+  if (!needed.length) return 'free';
+  const { confirm, remove } = formulas.checkLeave(needed, null, needed[0].target.formula, checkfull);
   if (confirm) return 'incomplete';
   if (!remove) return 'free';
-  return holdsValues(rows) ? 'half' : 'empty';
+  return holdsValues(needed) ? 'half' : 'empty';
 }
 
 export function holdsValues(rows: ValueEntryRow[]): boolean {

@@ -21,6 +21,8 @@ export class ValuePicker implements AfterViewChecked {
   /** Secondaries go by their short names where they have one. */
   @Input() hasAliases = true;
 
+  /** The row whose secondaries are listed. */
+  protected listIndex = 0;
   protected readonly Result = PointResult;
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private cursor?: Element | null;
@@ -32,7 +34,12 @@ export class ValuePicker implements AfterViewChecked {
     this.cursor = cursor;
   }
 
-  setPopupList(): void {
+  setPopupList(index: number): void {
     this.entry.isList = !this.entry.isList;
+    this.listIndex = index;
+  }
+
+  protected label(index: number, text: string): string {
+    return this.value!.inputs.length > 1 ? `${this.value!.inputs[index].target.name} ${text}` : text;
   }
 }

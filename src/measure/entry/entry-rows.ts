@@ -2,12 +2,14 @@ import { Directive, Input } from '@angular/core';
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Velmor } from '@app/core/velmor';
 import { isNumber } from '../formula/deviation';
+import { filled } from '../formula/formula-provider';
 import { isLimitValue, isPointsInput, isValuesInput, TargetFormula } from '../formula/measure-codes';
 import { leadingNumber } from '../formula/read-number';
 import { isMerged } from '../formula/secondaries';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
-import { designValue, isPassFail, newPoint, nextGroup, TAKES_LAST_DESIGN } from './marker-points';
+import { designValue, isPassFail, newPoint, nextGroup, presetsOf, TAKES_LAST_DESIGN } from './marker-points';
 import { blocksOf, countOptions, heldCount, resized, secondaryInfo, slotCount } from './point-layout';
 import type { SecondaryInfo, ValueEntryRow } from './value-entry.model';
 
@@ -28,10 +30,12 @@ export abstract class EntryRows {
   groupIndex = 1;
   childrenCount = 1;
   childrenInfo: SecondaryInfo[] = [];
-  /** For the next marker: a target's last secondary, design value or reference value, whichever came last. */
+  /** For the next marker: a target's last design value or reference value, whichever came last. */
   readonly lastValues: { targetId: string; value: string }[] = [];
-  /** For the next marker: the design value of each merged secondary. */
-  lastValues1: string[] = [];
+  /** For the next marker: the design value of each merged secondary, by target. */
+  readonly lastValues1 = new Map<string, string[]>();
+  /** For the next marker: the secondary that was measured last, by target. */
+  protected readonly lastKinds = new Map<string, string>();
 
   isValuesInput(): boolean {
     return isValuesInput(this.formula);
@@ -104,20 +108,19 @@ export abstract class EntryRows {
     this.formula = this.target.formula;
     this.childrenCount = this.target.secondaries?.length || 1;
     this.childrenInfo = targets.map(secondaryInfo);
-    const presets = marker.tag.extend?.split(',') ?? [];
-    if (marker.tag.extend) this.lastValues1 = [...presets];
-
-    const isStored = targets.map((target) => this.pointsAt(marker, target).length > 0);
+    const presets = presetsOf(marker, targets);
+    const { extend, targetId = targets.length === 1 ? targets[0].id : undefined } = marker.tag;
+    if (extend && targetId) this.lastValues1.set(targetId, extend.split(','));
     this.inputs = targets.map((target, index) => this.openRow(target, marker, presets[index]));
     this.groupIndex = marker.tag.groupIndex = this.inputs.at(-1)!.value.groupIndex;
     marker.tag.title = String(this.groupIndex);
 
-    const children = this.startingChildren(isStored);
     this.inputs.forEach((row, index) => {
       const reference = this.bindLastValue(row.target.id) ?? '';
-      this.chooseChild(index, children[index], true);
+      const child = this.childrenInfo[index].children.findIndex(({ name }) => name === row.value.description);
+      this.chooseChild(index, Math.max(0, child), true);
       const slots = row.value.values;
-      if (this.formula === TargetFormula.ReferenceSpread && designValue(reference) !== null)
+      if (this.formula === TargetFormula.ReferenceSpread && !row.isOptional && designValue(reference) !== null)
         slots[slots.length - 1] ||= reference;
     });
   }
@@ -130,7 +133,7 @@ export abstract class EntryRows {
     const child = info.children[info.childrenIndex];
     if (target.secondaries?.length && !info.merge) {
       for (const point of values) point.description = child.name;
-      if (info.children.length > 1) this.bindLastValue(target.id, child.name);
+      this.lastKinds.set(target.id, child.name);
     }
 
     info.values = countOptions(child);
@@ -157,32 +160,48 @@ export abstract class EntryRows {
 
     value.values = resized(value.values, count, blocks);
     if (!blocks.head) return;
-    info.children.forEach((_, block) => (value.values[block * (count + 1)] ||= this.lastValues1[block] ?? ''));
+    const designs = (!row.isOptional && this.lastValues1.get(target.id)) || [];
+    info.children.forEach((_, block) => (value.values[block * (count + 1)] ||= designs[block] ?? ''));
   }
 
   /** The points of a marker are one group, with one design value and one secondary. */
   protected resizePoints({ target, value, values }: ValueEntryRow, count: number): void {
     const stored = this.getTargetValue(target).values;
+    const isStored = stored.includes(value);
     for (const surplus of values.splice(count)) if (stored.includes(surplus)) stored.splice(stored.indexOf(surplus), 1);
     while (values.length < count) {
       const { groupIndex, limitValue, description } = value;
       const point = { ...this.newTargetValue(target, groupIndex, values.length), limitValue, description };
       values.push(point);
-      stored.push(point);
+      if (isStored) stored.push(point);
     }
+  }
+
+  /** The points of an optional row are stored as long as one of them has a value, or a switch that is off. */
+  protected storeOptional({ target, values, isOptional }: ValueEntryRow): void {
+    if (!isOptional) return;
+    const stored = this.getTargetValue(target);
+    const others = stored.values.filter((point) => !values.includes(point));
+    const given = values.flatMap((point) => filled(point.values));
+    const isGiven = isPassFail(this.formula) ? given.some((code) => Number(code) !== PointResult.Pass) : given.length;
+    stored.values = isGiven ? [...others, ...values] : others;
   }
 
   private pointsAt(marker: SelectedMarker, target: LibraryTarget): TargetValuePoint[] {
     return this.getTargetValue(target).values.filter(({ geomeryPointId }) => geomeryPointId === marker.id);
   }
 
-  private openRow(target: LibraryTarget, marker: SelectedMarker, preset = ''): ValueEntryRow {
+  private openRow(target: LibraryTarget, marker: SelectedMarker, presetText?: string): ValueEntryRow {
     const { formula } = this;
-    const last = isMerged(target) ? '' : this.bindLastValue(target.id, preset || this.bindLastValue(target.id) || '')!;
+    const last = isMerged(target)
+      ? ''
+      : this.bindLastValue(target.id, presetText || this.bindLastValue(target.id) || '')!;
     const values = this.pointsAt(marker, target);
-    if (!values.length) values.push(this.addPoint(target, last));
+    const isStored = values.length > 0;
+    if (!isStored) values.push(this.addPoint(target));
     const [value] = values;
-    const row = { target, value, values };
+    const preset = leadingNumber(presetText);
+    const row = { target, value, values, preset, isOptional: presetText === undefined };
 
     const blocks = blocksOf(target, formula);
     value.values ??= [];
@@ -192,34 +211,21 @@ export abstract class EntryRows {
       if (this.local.config.showNoteInTogger || this.local.config.showCameraInTogger) this.groupId(row);
     }
 
-    const hasNoDesign = value.limitValue == null || value.limitValue === '' || Number.isNaN(value.limitValue);
-    if (hasNoDesign && last && TAKES_LAST_DESIGN.includes(formula)) value.limitValue = designValue(last);
-    if (marker.tag.extend && value.limitValue == null) {
-      const first = leadingNumber(marker.tag.extend);
-      value.limitValue = isNumber(first) ? first : null;
-    }
+    const hasDesign = value.limitValue != null && value.limitValue !== '' && !Number.isNaN(value.limitValue);
+    if (!hasDesign && last && TAKES_LAST_DESIGN.includes(formula)) value.limitValue = designValue(last);
+    const isRetyped = isStored && hasDesign && Velmor.config.get('biz:limitValue:change');
+    if (isNumber(preset) && this.isLimitValue() && !isRetyped) for (const point of values) point.limitValue = preset;
+    this.storeOptional(row);
     return row;
   }
 
-  private addPoint(target: LibraryTarget, last: string): TargetValuePoint {
+  private addPoint(target: LibraryTarget): TargetValuePoint {
     const stored = this.getTargetValue(target).values;
     const point = this.newTargetValue(target, nextGroup(stored, this.formula, this.data!.event.targets), 0);
     const names = target.secondaries?.map(({ name }) => name) ?? [];
+    const last = this.lastKinds.get(target.id) ?? '';
     if (names.length) point.description = isMerged(target) ? names.join('|') : names.includes(last) ? last : names[0];
     stored.push(point);
     return point;
-  }
-
-  /** New measured points follow the secondary of the first row; stored points and switches keep their own. */
-  private startingChildren(isStored: boolean[]): number[] {
-    const childNamed = (index: number, { value }: ValueEntryRow) =>
-      this.childrenInfo[index].children.findIndex(({ name }) => name === value.description);
-    const [first] = this.inputs;
-    return this.inputs.map((row, index) => {
-      const own = childNamed(index, row);
-      if (own >= 0 && (isStored[index] || isPassFail(this.formula))) return own;
-      const followed = childNamed(index, first);
-      return Math.max(0, followed < 0 && this.sharesSecondary ? childNamed(0, first) : followed);
-    });
   }
 }

@@ -4,6 +4,7 @@ import { Velmor } from '@app/core/velmor';
 import { isNumber } from '../formula/deviation';
 import { TargetFormula } from '../formula/measure-codes';
 import { wholeNumber } from '../formula/read-number';
+import { isMerged } from '../formula/secondaries';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
 
 /** The formulas whose stored points take the last design value while they have none. */
@@ -22,6 +23,18 @@ export function isPassFail(formula: number): boolean {
 export function designValue(text: string): number | null {
   const number = text.trim() ? wholeNumber(text.trim()) : NaN;
   return isNumber(number) ? number : null;
+}
+
+/**
+ * The design values that a marker brings, one for each target. A preset point has none for other targets than its own,
+ * unless it names a value for each of them.
+ */
+export function presetsOf({ tag }: SelectedMarker, targets: LibraryTarget[]): (string | undefined)[] {
+  const values = tag.extend?.split(',') ?? [];
+  const own = targets.find(({ id }) => id === tag.targetId);
+  if (!own || (!isMerged(own) && targets.every((_, index) => values[index])))
+    return targets.map((_, index) => values[index] ?? '');
+  return targets.map((target) => (target === own ? (values[0] ?? '') : undefined));
 }
 
 /** An empty, passing point of a target at a marker. It is stored nowhere yet. */

@@ -22,7 +22,7 @@ export class MeasureBatchsInputComponent extends ValueEntry {
 
   /** Chooses the secondary of one target alone. */
   _setChildrenInfo(target: number, child: number): void {
-    this.chooseSecondary([target], child);
+    this.chooseSecondary([target], this.childrenInfo[target], child);
   }
 
   protected override type(key: string): void {

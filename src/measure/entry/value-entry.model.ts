@@ -8,6 +8,10 @@ export interface ValueEntryRow {
   value: TargetValuePoint;
   /** Its points at the marker: several where each holds one value of a group. */
   values: TargetValuePoint[];
+  /** The design value that was set in advance; not a number when there is none. */
+  preset?: number;
+  /** The marker was placed for another target: without a value nothing is recorded here. */
+  isOptional?: boolean;
 }
 
 /** The rows, and where in them the next key lands. */

@@ -188,6 +188,34 @@ it.each([
   expect([0, 1, 2].map((target) => points(target)[0].description)).toEqual(['高级', second, '']);
 });
 
+it('a target without a kind of that name keeps its own, also at the next marker', () => {
+  const own = { secondaries: ['石材', '普通'].map((name) => ({ name })) };
+  const { entry, open, points } = measuring([
+    { formula: 2, ...kinds },
+    { formula: 2, ...own },
+  ]);
+  open('A');
+  entry.setChildrenInfo(0, 1);
+  open('B');
+  expect([0, 1].map((target) => points(target).map(({ description }) => description))).toEqual([
+    ['高级', '高级'],
+    ['石材', '石材'],
+  ]);
+});
+
+it.each([
+  [false, 2600],
+  [true, 2610],
+])('where design values may be typed anew (%s), a stored one of 2610 is then %i', (isAllowed, design) => {
+  const { open, points } = measuring([{ formula: 4096 }]);
+  Velmor.config.set({ 'biz:limitValue:change': isAllowed });
+  open('A', '2900');
+  points().push({ ...points()[0], geomeryPointId: 'B', limitValue: 2610 });
+  open('B', '2600');
+  open('C', '2700');
+  expect(points().map(({ limitValue }) => limitValue)).toEqual([2900, design, 2700]);
+});
+
 it('the points of a marker share their own group, whatever that of the other targets', () => {
   const { open, points } = measuring([
     { formula: 32, singleGroup: 2 },

@@ -9,7 +9,7 @@ import type { SelectedMarker } from '../select/batch-selection.model';
 import { EntryRows } from './entry-rows';
 import { designValue, isPassFail } from './marker-points';
 import { blocksOf, slotCount } from './point-layout';
-import type { ValueEntryChange, ValueEntryRow } from './value-entry.model';
+import type { SecondaryInfo, ValueEntryChange, ValueEntryRow } from './value-entry.model';
 
 /** A burst of changed inputs is followed by one rebuild. */
 const REBUILD_DELAY = 50;
@@ -95,7 +95,7 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     const isPast = index >= this.inputs.length;
     if (!isPast) this.targetIndex = Math.max(0, index);
     const row = this.inputs[this.targetIndex];
-    this.limitValue = this.isLimitValue() && !(this.isDesignFixed() && isNumber(row?.value.limitValue));
+    this.limitValue = this.isLimitValue() && !(row && isDesignFixed(row));
     this.targetValueIndex = Math.max(0, Math.min(this.targetValueIndex, (row?.values.length ?? 0) - 1));
     this.valueIndex = 0;
     this.moved(isPast);
@@ -117,7 +117,7 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     this.valueIndex = Math.max(0, target.singleGroup ? index : closeGaps(value.values, index));
 
     const count = Math.max(slotCount(target.singleGroup ?? 0, blocksOf(target, this.formula)), value.values.length);
-    if (target.singleGroup && this.valueIndex >= count) return this.setTargetIndex(this.targetIndex + 1);
+    if (target.singleGroup && this.valueIndex >= count) return this.nextTarget();
     const slots = this.slots();
     if (skipFilled && slots[this.valueIndex]) return this.setValueIndex(this.valueIndex + 1);
     slots[this.valueIndex] ??= '';
@@ -131,15 +131,15 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
   }
 
   setLimitValue(index: number): void {
-    if (this.isDesignFixed()) return;
+    if (isDesignFixed(this.inputs[index])) return;
     this.setTargetIndex(index);
     this.limitValue = true;
     this.fireChagned();
   }
 
-  /** Chooses the secondary that is measured. A target that has fewer keeps its own. */
+  /** Chooses the secondary that is measured, also for the other targets that have one of its name. */
   setChildrenInfo(target: number, child: number): void {
-    this.chooseSecondary(this.sharesSecondary ? [...this.inputs.keys()] : [target], child);
+    this.chooseSecondary(this.sharesSecondary ? [...this.inputs.keys()] : [target], this.childrenInfo[target], child);
   }
 
   /** Chooses how many values are measured. */
@@ -154,11 +154,13 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
   }
 
   /** Flips a switch. Where a share of the points may fail, one failure is no burst. */
-  change({ target, value }: ValueEntryRow, event?: Event, slot = 0): void {
+  change(row: ValueEntryRow, event?: Event, slot = 0): void {
     event?.stopPropagation();
+    const { target, value } = row;
     const { Pass, Fail, Burst } = PointResult;
-    const failure = (target.qualifiedRate ?? 100) >= 100 ? Burst : Fail;
+    const failure = (target.qualifiedRate || 100) >= 100 ? Burst : Fail;
     value.values[slot] = String(Number(value.values[slot] || Pass) === Pass ? failure : Pass);
+    this.storeOptional(row);
     this.autoSave();
   }
 
@@ -175,7 +177,8 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     event.stopPropagation();
     const choices = (target.secondaries ?? []).map(({ name }) => ({ text: name, value: name }));
     this.dialogs.choose(choices, target.name).subscribe((name) => {
-      value.description = this.bindLastValue(target.id, name);
+      value.description = name;
+      this.lastKinds.set(target.id, name);
       this.autoSave();
     });
   }
@@ -191,17 +194,19 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     this.needSave.emit(flag);
   }
 
-  protected chooseSecondary(targets: number[], child: number): void {
+  protected chooseSecondary(targets: number[], { children }: SecondaryInfo, child: number): void {
     this.isList = false;
     for (const index of targets) {
-      const { children, childrenIndex } = this.childrenInfo[index];
-      this.chooseChild(index, child, child === childrenIndex || child >= children.length);
+      const info = this.childrenInfo[index];
+      const own = info.merge ? -1 : info.children.findIndex(({ name }) => name === children[child]?.name);
+      if (own >= 0) this.chooseChild(index, own, own === info.childrenIndex);
     }
     this.restart();
   }
 
   protected type(key: string): void {
-    const { target, value, values } = this.inputs[this.targetIndex];
+    const row = this.inputs[this.targetIndex];
+    const { target, value, values } = row;
     const isFirstKey = this.currentFirstClick;
     this.currentFirstClick = false;
     if (this.isOnDesign()) {
@@ -213,6 +218,7 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
       const text = (slots[this.valueIndex] = typeKey(slots[this.valueIndex] ?? '', key, isFirstKey));
       const isReference = this.formula === TargetFormula.ReferenceSpread && this.valueIndex === slots.length - 1;
       if (isReference) this.bindLastValue(target.id, text);
+      this.storeOptional(row);
     }
     this.fireChagned();
   }
@@ -220,12 +226,17 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
   private confirm(): void {
     const { formula } = this;
     const after = (index: number) => (this.isOnDesign() ? 0 : index + 1);
-    if (formula === TargetFormula.ValueCompare || formula === TargetFormula.MarkersSpread)
-      this.setTargetIndex(after(this.targetIndex));
+    if (formula === TargetFormula.ValueCompare || formula === TargetFormula.MarkersSpread) this.nextTarget();
     else if (this.isValuesInput())
       this.setValueIndex(after(this.valueIndex), formula === TargetFormula.ReferenceSpread);
     else if (this.isPointsInput()) this.setTargetValueIndex(after(this.targetValueIndex));
     this.autoSave(true);
+  }
+
+  /** The confirm key passes over the rows of other targets than the marker's own. */
+  private nextTarget(): void {
+    const next = this.inputs.findIndex(({ isOptional }, index) => index > this.targetIndex && !isOptional);
+    this.setTargetIndex(next < 0 ? this.inputs.length : next);
   }
 
   private rebuild(): void {
@@ -237,6 +248,7 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
     this.isList = false;
     if (marker && data?.event.region && data.event.targets?.length) {
       this.openRows(data.event.targets, marker);
+      this.targetIndex = this.inputs.findIndex(({ isOptional }) => !isOptional);
       const slots = this.slots();
       slots[0] ??= '';
       // Whoever goes on with a point half measured must not type over what it has.
@@ -245,8 +257,8 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
           0,
           slots.findIndex((text) => !text),
         );
-      const hasDesign = !!marker.tag.extend || this.inputs.some(({ value }) => value.limitValue);
-      this.limitValue = this.isLimitValue() && !hasDesign;
+      const { value, preset } = this.inputs[this.targetIndex];
+      this.limitValue = this.isLimitValue() && !value.limitValue && !isNumber(preset);
     } else {
       this.inputs = [];
       this.groupIndex = 1;
@@ -275,21 +287,21 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
 
   /** The design values of merged secondaries are ordinary slots. */
   private isOnDesign(): boolean {
-    return this.limitValue && !this.childrenInfo[0].merge;
-  }
-
-  /** A design value that was set in advance is not typed anew, unless the enterprise allows it. */
-  private isDesignFixed(): boolean {
-    return !Velmor.config.get('biz:limitValue:change') && !!this.marker?.tag.extend?.replace(',', '');
+    return this.limitValue && !this.childrenInfo[this.targetIndex].merge;
   }
 
   private rememberMergedDesigns(): void {
-    const [first] = this.inputs;
-    const blocks = first && blocksOf(first.target, this.formula);
-    if (!blocks?.head) return;
-    const slots = first.value.values;
-    this.lastValues1 = slots.filter((_, index) => index % (slots.length / blocks.count) === 0);
+    for (const { target, value, isOptional } of this.inputs) {
+      const { head, count } = blocksOf(target, this.formula);
+      const isDesign = (_: string, index: number) => index % (value.values.length / count) === 0;
+      if (head && !isOptional) this.lastValues1.set(target.id, value.values.filter(isDesign));
+    }
   }
+}
+
+/** A design value that was set in advance is not typed anew, unless the enterprise allows it. */
+function isDesignFixed({ preset }: ValueEntryRow): boolean {
+  return isNumber(preset) && !Velmor.config.get('biz:limitValue:change');
 }
 
 /** Takes the empty slots out of a point without a fixed number of them, all but the last; answers where a slot is then. */

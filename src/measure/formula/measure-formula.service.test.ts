@@ -62,7 +62,13 @@ describe('setResult', () => {
 
   it('leaves alone what is not to be judged', () => {
     expect(judge(current, target(0), point(['99'])).result).toBe(0);
-    expect(judge(current, target(65536), point(['99'])).result).toBe(0);
+  });
+
+  it.each([
+    [['99', ''], 1],
+    [['', ''], 0],
+  ])('passes values that are only recorded: %j gives %d', (values, result) => {
+    expect(judge(current, target(65536), point(values, { result: 1 - result })).result).toBe(result);
   });
 
   it('keeps a pass marker out of the judgement of its group', () => {

@@ -2,7 +2,7 @@ import { Injectable } from '@angular/core';
 import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { filled, type FormulaProvider, type LeaveCheck } from './formula-provider';
-import { isInFormula } from './measure-codes';
+import { isInFormula, TargetFormula } from './measure-codes';
 import { isMerged, secondaryTolerance } from './secondaries';
 import { PointsSpreadLimitFormula } from './spread/points-spread-limit.formula';
 import { PointsSpreadRecheckFormula } from './spread/points-spread-recheck.formula';
@@ -72,9 +72,14 @@ export class MeasureFormulaService {
     marker?: Marker | null,
   ): boolean {
     const [provider] = providersOf(target.formula);
-    if (!provider || !point.values || this.isPassMarker(point)) return false;
+    if (!point.values || this.isPassMarker(point)) return false;
 
     const values = filled(point.values);
+    if (!provider) {
+      // Whatever was measured is right.
+      if (isInFormula(target.formula, TargetFormula.Unjudged)) point.result = values.length ? PointResult.Pass : 0;
+      return false;
+    }
     const minimum = this.checkAllowEmpty(target) ? 0 : (provider.minimumValues?.(target.formula) ?? 0);
     const isCurrent = !strict && !!marker && point.geomeryPointId === marker.id;
     if (values.length < minimum && !isCurrent) {

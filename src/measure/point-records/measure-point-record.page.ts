@@ -13,8 +13,8 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ChoicePopoverPage } from '@app/widgets/popover/choice-popover.page';
@@ -62,15 +62,14 @@ export default class MeasurePointRecordPage implements OnInit {
   @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly photos = new ProblemPhotos(() => this.local.files);
+  private readonly photos = new UnsavedChanges(() => this.local.files);
   private isCounted = false;
 
   ngOnInit(): void {
     const stored = findRecord(this.data, this.marker.id);
     this.isNew = !stored;
     this.record = stored ?? newRecord(this.data, this.marker, this.local.batchType);
-    this.photos.group = this.record.groupId;
-    this.photos.isDraft = this.isNew;
+    if (this.isNew) void this.photos.open(this.record.groupId, true);
     this.form = formOf(this.record);
     this.regionName = this.data.event.regionPath
       .filter(({ regionType }) => regionType !== RegionType.Outdoor)

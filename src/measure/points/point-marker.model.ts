@@ -20,6 +20,8 @@ export interface PointTag {
   point?: boolean;
   /** A preset point of the measurement. */
   measure?: boolean;
+  /** The target that a preset point was placed for. */
+  targetId?: string;
   region?: Region;
   orderNo?: number;
   /** The area that the point stands for, drawn beneath it. */

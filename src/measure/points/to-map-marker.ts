@@ -6,7 +6,7 @@ import { MarkerKind, type PointMarker, type PointTag } from './point-marker.mode
 
 type Place = [latitude: number, longitude: number];
 
-export interface MarkerOrigin extends Pick<PointTag, 'point' | 'measure' | 'region'> {
+export interface MarkerOrigin extends Pick<PointTag, 'point' | 'measure' | 'targetId' | 'region'> {
   /** Of the drawing's file. */
   uniqueId?: string;
   /** A line or an area becomes a point at its centre of mass. */

@@ -10,7 +10,7 @@ import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
-import { addServerShapes, chooseTargets, crowd } from './sample-drawing';
+import { addPresets, addServerShapes, chooseTargets, crowd } from './sample-drawing';
 
 interface Sample {
   packages?: new (api: Api, enterpriseId: string) => LocalPackages<any>;
@@ -35,11 +35,19 @@ const searching = measuring(['室内净高偏差'], { prepare: addServerShapes }
 /** "&items=20" in the address measures every item at every point. */
 const itemsAtPoint = () => Number(new URLSearchParams(location.search).get('items') ?? 1);
 
+/** "&targets=室内净高偏差,开间进深偏差" in the address measures these together. */
+const together = () =>
+  measuring(new URLSearchParams(location.search).get('targets')?.split(',') ?? ['结构净高', '门洞宽度'], {
+    prepare: addPresets,
+  })();
+
 /** The drawing editors and the list of piles, each with one kind of target. */
 export const editorEntries = [
   entry({ name: 'editor-values', page: first, params: measuring(['表面平整度', '垂直度'], { prepare: withCamera }) }),
   entry({ name: 'editor-points', page: first, params: measuring(['顶板水平度极差'], { regionType: RegionType.Room }) }),
   entry({ name: 'editor-presets', page: first, params: measuring(['室内净高偏差'], { prepare: addServerShapes }) }),
+  entry({ name: 'editor-together', page: first, params: together }),
+  entry({ name: 'editor-together-current', page: current, params: together }),
   entry({ name: 'editor-secondaries', page: current, params: measuring(['接缝高低差'], { prepare: withCamera }) }),
   entry({ name: 'editor-merged', page: current, params: measuring(['开间进深偏差']) }),
   entry({

@@ -1,5 +1,5 @@
 import { firstValueFrom } from 'rxjs';
-import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
@@ -49,6 +49,29 @@ export async function addServerShapes(local: LocalMeasure, data: BatchSelection)
   );
   const shape = { id: 'area', uniqueId, group: groupOf(local, data), geometry: JSON.stringify(area), aliasName: '2区' };
   await firstValueFrom(local.remoteGeo.addOrUpdate(shape));
+}
+
+/** Places two points for each target that is measured at preset points, with design values of its own. */
+export async function addPresets(local: LocalMeasure, data: BatchSelection): Promise<void> {
+  const { region, library, targets, drawing } = data.event;
+  const uniqueId = drawing!.drawingId;
+  const designs = [
+    ['2900', '2600'],
+    ['900', '1500'],
+  ];
+  const points = targets
+    .filter(({ options = 0 }) => options & PRESET_POINTS)
+    .flatMap((target, row) =>
+      designs[row].map((extend, column) => ({
+        id: `${target.id}-${extend}`,
+        uniqueId,
+        group: `${local.getMeasureGeoGroup(region, library, target, drawing!)}-${drawing!.name}-${target.id}`,
+        geometry: `${-60 - 40 * row},${50 + 130 * column}`,
+        aliasName: extend,
+        extend,
+      })),
+    );
+  await firstValueFrom(local.measureGeo.append(points));
 }
 
 /** A drawing with 500 points and 20 items, so many of which are measured at each point; and 19 more such matters. */

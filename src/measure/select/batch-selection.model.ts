@@ -46,6 +46,8 @@ export interface SelectedMarker {
     groupIndex?: number;
     /** Preset design values, joined by ",". */
     extend?: string;
+    /** The target that a preset point was placed for. */
+    targetId?: string;
     region?: Region;
     finishedRate?: number;
   };

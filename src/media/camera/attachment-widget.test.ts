@@ -145,7 +145,7 @@ it.each([
 });
 
 it('opens the camera by itself only for a value without photos', () => {
-  const local = {};
+  const local = { files: {} };
   const { set } = widget(CameraPiclenComponent, { group: 'a', local, autoTake: true });
   expect(photos.getPhoto).not.toHaveBeenCalled();
   answers['a'].next([]);

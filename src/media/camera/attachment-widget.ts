@@ -177,8 +177,9 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
       return done?.(false);
     }
     const complete = this.completion();
+    const { creationTime, ...record } = complete({ group, creationTime: new Date() } as FileRecord);
     this.filePhoto
-      .getPhoto(false, source, options)
+      .getPhoto({ table: this.local?.files.table, record }, source, options)
       .pipe(concatMap((photo) => this.add(complete({ ...photo, group }), target)))
       .subscribe({
         complete: () => done?.(true),

@@ -1,18 +1,21 @@
-import { Injectable, inject } from '@angular/core';
+import { Injectable, NgZone, inject } from '@angular/core';
 import { concatAll, defer, finalize, firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Dialogs } from '@app/core/dialogs';
+import { keepForms } from '@app/core/local/kept-forms';
 import { LocalFiles } from '@app/core/local/local-files';
+import { LocalTable, notSaved } from '@app/core/local/local-table';
 import { contentPath } from '@app/core/local/storage/file-name';
 import { Tables } from '@app/core/local/storage/tables';
 import { PageModals } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { CoordTransform } from '@app/map/coordinates/coord-transform';
 import { DeviceCamera } from '@app/platform/camera/device-camera';
-import { readOrigin, type PhotoOrigin } from '@app/platform/camera/photo-origin';
+import { readOrigin } from '@app/platform/camera/photo-origin';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { redrawPicture } from '@app/platform/camera/redraw-picture';
 import { CANCELLED } from '@app/platform/files/choose-files';
+import { AttachmentSources } from '../files/attachment-sources';
 import { displayAddress } from '../files/display-address';
 import { fileAt } from '../files/file-at';
 import type { ViewerEntry } from '../viewer/viewer-entry';
@@ -34,9 +37,24 @@ export interface CaptureOptions {
   maxSeconds?: number;
 }
 
+/** Where a photo goes, as far as that is known before it is taken. */
+export interface PhotoTarget {
+  /** The files table that keeps it; missing where it is sent at once. */
+  table?: string;
+  /** What its record will say. */
+  record: Pick<FileRecord, 'group'> & Partial<FileRecord>;
+}
+
+/** A photo that Android may give back only to the next run. */
+interface AwaitedPhoto extends PhotoTarget {
+  id: 'photo';
+  table: string;
+  options: CaptureOptions;
+}
+
 const MAX_PHOTOS = 10;
 /** As large as the viewer ever shows a photo. */
-const CHOSEN_HEIGHT = 2048;
+const MAX_HEIGHT = 2048;
 const CLIP_SECONDS = 5;
 
 /** Takes new photos, videos and recordings into the app's files, and shows photos. */
@@ -51,12 +69,23 @@ export class PhotoService {
   private readonly camera = new DeviceCamera();
   private readonly dialogs = inject(Dialogs);
   private readonly modals = inject(PageModals);
+  private readonly sources = inject(AttachmentSources);
+  private readonly awaited = new LocalTable<AwaitedPhoto>('awaited_photo');
 
-  /** Yields a record without a group for each new file; fails with "cancel" when the user gives it up. */
-  getPhoto(_edit: boolean, source: number, options: CaptureOptions = {}): Observable<FileRecord> {
-    return defer(() => {
+  constructor() {
+    const zone = inject(NgZone);
+    this.camera.onRestored((photo) => zone.run(() => this.finish(photo).catch(notSaved())));
+  }
+
+  /**
+   * Yields a record without a group for each new file; fails with "cancel" when the user gives it up. The open forms are
+   * kept before, since Android may end the app behind its camera.
+   */
+  getPhoto(target: PhotoTarget, source: number, options: CaptureOptions = {}): Observable<FileRecord> {
+    return defer(async () => {
       this.isTaking = true;
-      return this.capture(source, options);
+      await keepForms().catch(notSaved());
+      return this.capture(source, options, target);
     }).pipe(
       finalize(() => (this.isTaking = false)),
       concatAll(),
@@ -90,28 +119,52 @@ export class PhotoService {
     });
   }
 
-  private async capture(source: number, options: CaptureOptions) {
+  private async capture(source: number, options: CaptureOptions, target: PhotoTarget) {
     if (source === PhotoSource.Album) return this.choosePhotos(options.max || MAX_PHOTOS);
     if (source === PhotoSource.Video) return [await this.record(true, options.maxSeconds ?? CLIP_SECONDS)];
     if (source === PhotoSource.Audio) return [await this.record(false)];
-    return [await this.takePhoto(options)];
+    return [await this.takePhoto(options, target)];
   }
 
-  private async takePhoto({ text, water, isPrimary, drawing }: CaptureOptions): Promise<FileRecord> {
-    const photo = (await this.prepareBrowser()) ?? (await this.camera.take(isPrimary));
-    if (isPrimary) return this.saving(this.keep(photo));
+  private async takePhoto(options: CaptureOptions, target: PhotoTarget): Promise<FileRecord> {
+    const photo = (await this.prepareBrowser()) ?? (await this.askCamera(options, target));
+    const record = await this.saving(this.keepTaken(photo, options));
+    const isMarked = !options.isPrimary && (options.drawing ?? Velmor.config.get('camera:onlydraw'));
+    return isMarked ? this.mark(record) : record;
+  }
+
+  private async askCamera(options: CaptureOptions, { table, record }: PhotoTarget): Promise<Blob> {
+    if (!table) return this.camera.take(options.isPrimary);
+    await firstValueFrom(this.awaited.addOrUpdate({ id: 'photo', table, record, options })).catch(notSaved());
+    try {
+      return await this.camera.take(options.isPrimary);
+    } finally {
+      this.awaited.deleteInvoke('photo');
+    }
+  }
+
+  /** Stores the photo for which Android had ended the app. */
+  private async finish(photo?: Promise<Blob>): Promise<void> {
+    const awaited = await firstValueFrom(this.awaited.get('photo'));
+    if (awaited && photo) {
+      const { table, record, options } = awaited;
+      const taken = await this.keepTaken(await photo, options);
+      await firstValueFrom(new LocalFiles(null, '', table).addOrUpdate({ ...taken, ...record }));
+      this.sources.changes.next({ group: record.group, by: this });
+    }
+    await firstValueFrom(this.awaited.delete('photo'));
+  }
+
+  /** A photo that can't be drawn anew is still evidence, and its record tells the same as the lines. */
+  private async keepTaken(photo: Blob, { text, water, isPrimary }: CaptureOptions): Promise<FileRecord> {
+    if (isPrimary) return this.keep(photo);
     const lines = [text, water].flatMap((part) => part?.split(/\r?\n/) ?? []).filter(Boolean);
-    const record = await this.saving(this.inscribed(photo, lines).then((picture) => this.keep(picture)));
-    return (drawing ?? Velmor.config.get('camera:onlydraw')) ? this.mark(record) : record;
-  }
-
-  /** A photo that can't be written on is still evidence, and its record tells the same. */
-  private async inscribed(photo: Blob, lines: string[]): Promise<Blob> {
-    if (!lines.length) return photo;
-    return redrawPicture(photo, { lines }).catch((failure) => {
+    const origin = await originOf(photo);
+    const picture = await redrawPicture(photo, { lines, maxHeight: MAX_HEIGHT }).catch((failure) => {
       Velmor.error()(failure);
       return photo;
     });
+    return this.keep(picture, origin);
   }
 
   private async choosePhotos(max: number): Promise<FileRecord[]> {
@@ -125,13 +178,12 @@ export class PhotoService {
   private async keepChosen(photos: Blob[]): Promise<FileRecord[]> {
     const records: FileRecord[] = [];
     for (const photo of photos) {
-      const { time, position } = await readOrigin(photo);
-      const picture = await redrawPicture(photo, { maxHeight: CHOSEN_HEIGHT });
+      const origin = await originOf(photo);
+      const picture = await redrawPicture(photo, { maxHeight: MAX_HEIGHT });
       records.push(
         await this.keep(picture, {
           id: collectedId(records.length),
-          creationTime: time ?? new Date(),
-          latlng: positionText(position),
+          ...origin,
           sourceType: 2,
         }),
       );
@@ -207,7 +259,11 @@ function collectedId(index: number): string {
   return `${index}-${Velmor.uuid()}`;
 }
 
-/** As maps and records want it: longitude and latitude in GCJ-02. */
-function positionText(position: PhotoOrigin['position']): string {
-  return position ? new CoordTransform().wgs84togcj02(...position).join() : '';
+/** When and where a photo was taken, as maps and records want it: longitude and latitude in GCJ-02. */
+async function originOf(photo: Blob): Promise<Pick<FileRecord, 'creationTime' | 'latlng'>> {
+  const { time, position } = await readOrigin(photo);
+  return {
+    creationTime: time ?? new Date(),
+    latlng: position ? new CoordTransform().wgs84togcj02(...position).join() : '',
+  };
 }

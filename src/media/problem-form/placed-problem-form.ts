@@ -12,6 +12,7 @@ import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
 import { markProblem } from '@app/map/drawing/mark-problem';
 // By its full name: the pages that take the parts below must be able to follow it.
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -20,12 +21,12 @@ import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs, type Need } from '@app/widgets/form/first-missing';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
-import { ProblemPhotos } from '../camera/problem-photos';
 
 export const PLACED_PROBLEM_PARTS = [
   CascadeSelectService,
@@ -73,7 +74,7 @@ export abstract class PlacedProblemForm {
   /** Stays missing where the user writes none. */
   description?: string;
 
-  readonly photos = new ProblemPhotos(() => this.local.files);
+  readonly photos = new UnsavedChanges(() => this.local.files);
   /** Stands over the question whether to go back to the workbench. */
   protected leavingWarning = '提示';
 
@@ -155,7 +156,7 @@ export abstract class PlacedProblemForm {
   delete(): void {
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.remove(), { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(() => this.remove()), { failed: '删除失败' })))
       .subscribe(() => this.nav.close());
   }
 
@@ -169,7 +170,7 @@ export abstract class PlacedProblemForm {
   /** A new problem begins with its photo, then its part. */
   protected begin(groupPrefix: string, proposedUnit: Observable<ResponsibleUnit | undefined>): void {
     proposedUnit.subscribe({ next: (unit) => (this.unit ??= unit), error: notLoaded() });
-    this.photos.open(groupPrefix);
+    void this.photos.open(groupPrefix + Velmor.uuid(), true);
     this.photos.takeFirst(
       () => this.camera,
       () => this.openRegionSelect(),

@@ -15,7 +15,6 @@ import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { findDrawing } from '@app/map/drawing/find-drawing';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
@@ -24,6 +23,7 @@ import { chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -34,7 +34,7 @@ import type { ProblemItem } from '../library/problem-tree';
 import type { LocalBizProblems } from '../store/local-biz-problems';
 import { entryVariant, type EntryVariant } from './entry-variants';
 import { LastEntry } from './last-entry';
-import { openedPoint, ProblemRecords, type OpenedProblem, type ProblemInfo } from './problem-records';
+import { infoOf, openedPoint, ProblemRecords, type OpenedProblem, type ProblemDraft } from './problem-records';
 import { LevelField, ProblemLevel } from './steps/level-field.component';
 import { ResponsibleFields } from './steps/responsible-fields.component';
 
@@ -73,21 +73,14 @@ export default class BizProblemEntryPage implements OnInit {
   region!: OpenedRegion;
   data?: OpenedProblem | CopiedProblem;
 
-  title = '新增问题';
   opened?: OpenedProblem;
-  /** Where in the package the problem lies. */
-  part?: Region;
-  /** The positions marked on its drawing. */
-  vps: TargetValuePoint[] = [];
-  items: ProblemItem[] = [];
-  level: number = ProblemLevel.Common;
-  readonly info: ProblemInfo = { timeLimit: 3, description: '' };
+  draft!: ProblemDraft;
   remark = '';
   sourceType = 0;
 
   variant!: EntryVariant;
   people!: Responsibles;
-  readonly photos = new ProblemPhotos(() => this.local.files);
+  readonly photos = new UnsavedChanges(() => this.local.files);
 
   @ViewChild(RemarkImagesCameraComponent) private readonly camera!: RemarkImagesCameraComponent;
   @ViewChild(CascadeSelectService) private readonly regionTree!: CascadeSelectService;
@@ -105,27 +98,41 @@ export default class BizProblemEntryPage implements OnInit {
     this.records = new ProblemRecords(local, this.roleType);
     this.last = new LastEntry(local);
     this.sourceType = Velmor.config.get(`${local.model}:sourceType`) || PhotoSource.Camera | PhotoSource.Album;
-    this.people = new Responsibles(this.nav, local, this.info, {
+    this.opened = data && 'matter' in data ? data : undefined;
+    this.draft = this.opened ? openedDraft(this.opened) : draftLike(data as CopiedProblem);
+    this.draft.group ||= `${local.model}_v2_${Velmor.uuid()}`;
+    const isRestored = this.photos.keep(this, 'draft', {
+      of: this.opened ? openedPoint(this.opened.matter)?.id : (data as CopiedProblem)?.id,
+      isNew: !this.opened,
+      group: ({ group }) => group,
+    });
+    if (this.opened) this.photos.watch(() => this.draft);
+
+    const { info, region } = this.draft;
+    this.people = new Responsibles(this.nav, local, info, {
       divisionMembers: this.variant.divisionMembers,
       regionId: () => this.region.id,
     });
-
-    if (data && 'matter' in data) return this.open(data);
-    if (data) this.fill(data);
-    else this.last.answers().subscribe({ next: (last) => Object.assign(this.info, last), error: Velmor.error() });
-    this.photos.open(`${local.model}_v2_`);
+    if (region) this.remark = this.variant.remark(region.name);
+    if (!data && !isRestored)
+      this.last.answers().subscribe({ next: (last) => Object.assign(info, last), error: Velmor.error() });
+    if (this.opened) return;
     this.photos.takeFirst(
       () => this.camera,
       () => this.openRegionSelect(),
     );
   }
 
+  get title(): string {
+    return this.opened ? '编辑问题' : '新增问题';
+  }
+
   showProblem(): string {
-    return this.items.map(({ name }) => name).join('；');
+    return this.draft.items.map(({ name }) => name).join('；');
   }
 
   openRegionSelect(): void {
-    const from = this.part?.id ?? this.opened?.matter.libraries[0]?.regionId ?? this.last.regionId;
+    const from = this.draft.region?.id ?? this.opened?.matter.libraries[0]?.regionId ?? this.last.regionId;
     chooseRegion(this.regionTree, this.local.regions.findAll(), { from, confirm: (part) => this.mayChangeTo(part) })
       .pipe(
         tap((part) => this.setPart(part)),
@@ -135,13 +142,15 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   setPos(): void {
-    if (!this.part) return toast('请选择区域');
-    this.mark(this.part, () => toast('所选区域暂未配置图纸')).subscribe({ error: notLoaded() });
+    const { region } = this.draft;
+    if (!region) return toast('请选择区域');
+    this.mark(region, () => toast('所选区域暂未配置图纸')).subscribe({ error: notLoaded() });
   }
 
   targetOpen(): void {
-    const { local, items: selected, variant } = this;
-    const params = { selected, local, multilLibSelect: true, singleModel: this.isSingle(this.vps) };
+    const { local, variant } = this;
+    const { items: selected, positions } = this.draft;
+    const params = { selected, local, multilLibSelect: true, singleModel: this.isSingle(positions) };
     variant
       .tree()
       .pipe(
@@ -151,7 +160,7 @@ export default class BizProblemEntryPage implements OnInit {
       )
       .subscribe({
         next: ({ problems }: PickedProblems) => {
-          this.items = problems;
+          this.draft.items = problems;
           variant.picked(problems).subscribe({ error: notSaved() });
         },
         error: notLoaded(),
@@ -172,11 +181,12 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   delete(): void {
+    const remove = () => this.records.delete(this.opened!);
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
       .pipe(
         concatMap(() =>
-          this.sending.run(() => this.records.delete(this.opened!), {
+          this.sending.run(() => this.photos.keptBy(remove), {
             failed: (failure) => failureText(failure, '删除失败'),
           }),
         ),
@@ -184,51 +194,35 @@ export default class BizProblemEntryPage implements OnInit {
       .subscribe(() => this.nav.close());
   }
 
-  private open(opened: OpenedProblem): void {
-    const { region, level, _target, _library, libraries } = opened.matter;
-    const point = openedPoint(opened.matter) ?? {};
-    const library = _library?.find(({ id }) => id === point.libraryId) ?? _library?.[0];
-    this.opened = opened;
-    this.title = '编辑问题';
-    this.fill({ ...responsibleOf(libraries[0]?.targets[0]), ...point, region, level, target: _target?.[0], library });
-    if (point.lat || point.lng) this.vps = [point as TargetValuePoint];
-    this.photos.open(`${this.local.model}_v2_`, point.groupId);
-    this.photos.watch(() => [this.part?.id, this.vps, this.items, this.level, this.info]);
-  }
-
-  private fill({ region, level, target, library, ...point }: CopiedProblem): void {
-    const { timeLimit = this.info.timeLimit, description = '' } = point;
-    Object.assign(this.info, responsibleOf(point), { timeLimit, description });
-    this.level = level || ProblemLevel.Common;
-    if (target) this.items = [{ ...target, _lib: library }];
-    if (region) this.setPart(region);
-  }
-
+  /** The positions lie on the drawing of their part. */
   private setPart(part: Region): void {
-    if (part.id !== this.part?.id) this.vps = [];
-    this.part = part;
+    if (part.id !== this.draft.region?.id) this.draft.positions = [];
+    this.draft.region = part;
     this.remark = this.variant.remark(part.name);
   }
 
   private mayChangeTo({ id }: Region): Observable<boolean> {
-    if (!id || id === this.part?.id || !this.vps.length) return of(true);
+    const { region, positions } = this.draft;
+    if (!id || id === region?.id || !positions.length) return of(true);
     return this.dialogs.confirm('切换区域将会丢失图纸上的位置信息,您是否要这样做', YES_NO).pipe(defaultIfEmpty(false));
   }
 
   private mark({ id, name }: Region, withoutDrawing: () => void): Observable<unknown> {
-    const { local, vps } = this;
+    const { local } = this;
+    const { items, positions } = this.draft;
     return findDrawing(local, id).pipe(
       concatMap((drawing) => {
         if (!drawing) {
           withoutDrawing();
           return EMPTY;
         }
-        const params = { local, drawing, vps, region: { id, name }, singleModel: this.isSingle(this.items) };
+        const vps = positions as TargetValuePoint[];
+        const params = { local, drawing, vps, region: { id, name }, singleModel: this.isSingle(items) };
         return this.nav
           .modal(() => import('@app/map/drawing/drawing-marker.page'), params)
           .pipe(
             tap((points: TargetValuePoint[]) => {
-              this.vps = points.map((point) => ({ ...point, drawingId: drawing.drawingId }));
+              this.draft.positions = points.map((point) => ({ ...point, drawingId: drawing.drawingId }));
               this.doDefalut();
             }),
           );
@@ -238,7 +232,7 @@ export default class BizProblemEntryPage implements OnInit {
 
   /** What follows the place: the item, while there is none. */
   private doDefalut(): void {
-    if (!this.items.length) this.targetOpen();
+    if (!this.draft.items.length) this.targetOpen();
   }
 
   /** Whether only one position may be marked, given the items; or only one item chosen, given the positions. */
@@ -251,10 +245,11 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   private missing(photos: number, isStashed: boolean): string | undefined {
-    const { info, opened, variant } = this;
-    const toStash = [needs.photo(photos), needs.region(this.part)];
+    const { opened, variant } = this;
+    const { info, items, region } = this.draft;
+    const toStash = [needs.photo(photos), needs.region(region)];
     const toSave = [
-      needs.item(this.items[0]),
+      needs.item(items[0]),
       needs.unit(!variant.needsUnit || info.accountabilityUnitId),
       needs.person(!variant.needsPerson || info.liabilityId),
       needs.records(opened?.bathch, opened?.matter),
@@ -263,9 +258,9 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   private write(isStashed: boolean, isownerType?: number): void {
-    const { opened, records, info, level, photos } = this;
-    const items = this.items.map((item) => this.variant.recorded(item));
-    const draft = { region: this.part!, items, positions: this.vps, info, level, group: photos.group, isownerType };
+    const { opened, records, photos } = this;
+    const items = this.draft.items.map((item) => this.variant.recorded(item));
+    const draft = { ...this.draft, items, isownerType };
     const saving = () => (opened ? records.update(opened, draft, isStashed) : records.add(draft, isStashed));
     this.sending
       .run(() => photos.keptBy(saving), { done: isStashed ? '暂存成功' : '保存成功!', failed: '保存失败' })
@@ -274,4 +269,29 @@ export default class BizProblemEntryPage implements OnInit {
         this.nav.close();
       });
   }
+}
+
+function draftLike({ region, level, target, library, ...point }: CopiedProblem = {}): ProblemDraft {
+  return {
+    id: Velmor.uuid(),
+    group: '',
+    region,
+    positions: [],
+    items: target ? [{ ...target, _lib: library }] : [],
+    level: level || ProblemLevel.Common,
+    info: infoOf(point),
+  };
+}
+
+function openedDraft({ matter }: OpenedProblem): ProblemDraft {
+  const { region, level, _target, _library, libraries } = matter;
+  const point = openedPoint(matter) ?? {};
+  const library = _library?.find(({ id }) => id === point.libraryId) ?? _library?.[0];
+  const like = { ...responsibleOf(libraries[0]?.targets[0]), ...point, region, level, target: _target?.[0], library };
+  return {
+    ...draftLike(like),
+    id: matter.id,
+    group: point.groupId ?? '',
+    positions: point.lat || point.lng ? [point] : [],
+  };
 }

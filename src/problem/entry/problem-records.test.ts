@@ -19,7 +19,7 @@ Velmor.config = new AppConfig();
 const region = (id: string) => ({ id, name: id, regionType: 8, children: [] }) as Region;
 const item = (id: string, libraryId = 'L') => ({ id, name: id, libraryId, _lib: { id: libraryId } }) as ProblemItem;
 const info = { description: '', accountabilityUnitId: 'U', accountabilityUnitName: '建工' };
-const draft: ProblemDraft = { region: region('R1'), items: [], positions: [], info, level: 1, group: 'G' };
+const draft: ProblemDraft = { id: 'D', region: region('R1'), items: [], positions: [], info, level: 1, group: 'G' };
 const newStore = () => new LocalBiz512Problems({} as Api, 'STUVK', Velmor.uuid());
 
 async function stashed(changes: Partial<ProblemDraft>) {
@@ -110,6 +110,7 @@ describe("the problems in an inspection's check", () => {
   const library = item('a')._lib!;
   const problem = (target: string, geomeryPointId: string): CheckedProblem => ({
     ...draft,
+    region: draft.region!,
     library,
     target: item(target),
     position: { geomeryPointId },

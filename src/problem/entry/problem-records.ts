@@ -1,9 +1,10 @@
 import { firstValueFrom } from 'rxjs';
 import type { BatchRecord, TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import { hashStr } from '@app/core/values/hash-str';
 import { Velmor } from '@app/core/velmor';
 import { bareRegion } from '@app/widgets/form/choose-region';
-import type { Responsible } from '@app/widgets/form/responsibles';
+import { responsibleOf, type Responsible } from '@app/widgets/form/responsibles';
 import { bareLibrary, type ProblemItem } from '../library/problem-tree';
 import type { LocalBizProblems, ProblemMatter } from '../store/local-biz-problems';
 import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from './steps/matter-points';
@@ -13,9 +14,19 @@ export interface ProblemInfo extends Responsible {
   description: string;
 }
 
-/** What the user has said on the form. */
+type Own = Exclude<keyof ProblemInfo, keyof Responsible>;
+
+/** What a stored point says of its problem. A field that is not read back does not compile. */
+export function infoOf({ timeLimit = 3, description = '', ...point }: Partial<TargetValuePoint>): ProblemInfo {
+  return { ...responsibleOf(point), ...({ timeLimit, description } satisfies Record<Own, unknown>) };
+}
+
+/** All that the form says. */
 export interface ProblemDraft {
-  region: Region;
+  /** Makes the ids of its records: saved a second time they take their own places. */
+  id: string;
+  /** Where in the package the problem lies. */
+  region?: Region;
   /** Each with its library as `_lib`. */
   items: ProblemItem[];
   positions: Position[];
@@ -41,17 +52,20 @@ export class ProblemRecords {
 
   /** One problem for each position and item; without a position they have none, and without an item only the answers. */
   async add(draft: ProblemDraft, isStashed: boolean): Promise<void> {
-    const { region, items, positions } = draft;
-    const problems = (positions.length ? positions : [{}]).flatMap((marked: Position) => {
+    const { items, positions } = draft;
+    const region = draft.region!;
+    const problems = (positions.length ? positions : [{}]).flatMap((marked: Position, place) => {
       const position = { ...marked, geomeryPointId: marked.geomeryPointId ?? Velmor.uuid() };
-      return (items.length ? items : [undefined]).map((item) => {
-        const batch = this.newBatch(draft, item);
-        const empty = this.local.newMatter(batch.id, region, item?._lib, item && [item], this.roleType, memberId(), 0);
-        return { batch, matter: this.filled({ ...empty, ...checkingUnit() }, draft, item, position) };
+      return (items.length ? items : [undefined]).map((item, index) => {
+        const id = hashStr([draft.id, place, index].join());
+        const batch = this.newBatch(draft, item, id);
+        const empty = this.local.newMatter(id, region, item?._lib, item && [item], this.roleType, memberId(), 0);
+        const matter = { ...empty, ...checkingUnit(), id: hashStr(id) };
+        return { batch, matter: this.filled(matter, draft, item, position) };
       });
     });
 
-    // All or none: a second try makes new ids.
+    // All or none.
     const side = isStashed ? 'cache' : 'local';
     const batches = problems.map(({ batch }) => batch);
     await firstValueFrom(this.local.batchsEx[side].append(batches));
@@ -70,9 +84,7 @@ export class ProblemRecords {
     const position = { ...draft.positions[0], geomeryPointId };
     const matter = this.filled(await this.without(opened), draft, item, position, id);
 
-    const fresh = this.newBatch(draft, item);
-    const batchRegionShipsDto = fresh.batchRegionShipsDto?.map((ship) => ({ ...ship, batchId: opened.bathch.id }));
-    const batch = { ...opened.bathch, ...fresh, id: opened.bathch.id, batchRegionShipsDto };
+    const batch = { ...opened.bathch, ...this.newBatch(draft, item, opened.bathch.id) };
     await firstValueFrom(this.local.batchsEx.addOrUpdate(isStashed, batch));
     await firstValueFrom(this.local.mattersEx.addOrUpdate(isStashed, matter));
   }
@@ -101,18 +113,20 @@ export class ProblemRecords {
     return hasOthers ? { ...whole, _value: undefined } : { ...whole, libraries: [], _library: [], _target: [] };
   }
 
-  private newBatch({ region, isownerType }: ProblemDraft, item?: ProblemItem): BatchRecord {
-    const batch = this.local.newBatch(region, item?._lib, item && [item], this.roleType, memberId(), 0);
-    return isownerType === undefined ? batch : { ...batch, isownerType };
+  private newBatch({ region, isownerType }: ProblemDraft, item: ProblemItem | undefined, id: string): BatchRecord {
+    const fresh = this.local.newBatch(region!, item?._lib, item && [item], this.roleType, memberId(), 0);
+    const batchRegionShipsDto = fresh.batchRegionShipsDto?.map((ship) => ({ ...ship, batchId: id }));
+    return { ...fresh, id, batchRegionShipsDto, ...(isownerType !== undefined && { isownerType }) };
   }
 
   private filled(
     empty: ProblemMatter,
-    { region, info, level, group }: ProblemDraft,
+    { info, level, group, ...draft }: ProblemDraft,
     item: ProblemItem | undefined,
     { geomeryPointId, lat, lng, drawingId }: Position,
     id?: string,
   ): ProblemMatter {
+    const region = draft.region!;
     const matter = { ...empty, regionId: region.id, region: bareRegion(region), level };
     let value = {} as TargetValueRecord;
     if (item) {

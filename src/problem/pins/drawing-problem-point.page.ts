@@ -18,11 +18,11 @@ import { PinActions } from '@app/map/drawing/pin-actions.component';
 import { MapMarkersDirective } from '@app/map/markers/map-markers.directive';
 import { showAboveCentre } from '@app/map/raster/show-above-centre';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { AttachmentSources } from '@app/media/files/attachment-sources';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { CANCELLED } from '@app/platform/files/choose-files';
 import { chooseRegion } from '@app/widgets/form/choose-region';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -59,7 +59,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   data?: PinRecord;
   toolbar = 'active';
   /** Those that wait for a pin. */
-  readonly photos = new ProblemPhotos(() => this.local.files);
+  readonly photos = new UnsavedChanges(() => this.local.files);
 
   @ViewChild(ImagesCameraComponent) private readonly camera!: ImagesCameraComponent;
   @ViewChild(SpecialSelectTreeComponent) private readonly regionTree!: SpecialSelectTreeComponent;
@@ -73,7 +73,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   private isAsking = false;
 
   ngOnInit(): void {
-    this.photos.open('security-monthly-inspection_');
+    void this.photos.open(`security-monthly-inspection_${Velmor.uuid()}`, true);
   }
 
   ngAfterViewInit(): void {
@@ -120,7 +120,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   /** Takes one photo with the camera into a group. */
   addPhoto(group: string): void {
     this.camera.filePhoto
-      .getPhoto(false, PhotoSource.Camera)
+      .getPhoto({ table: this.local.files.table, record: { group } }, PhotoSource.Camera)
       .pipe(concatMap((photo) => this.sources.local(this.local, true).add({ ...photo, group })))
       .subscribe({
         next: () => this.sources.changes.next({ group, by: this }),

@@ -102,9 +102,10 @@ export default class MapPhotoPage {
 
   /** Completes when every photo is stored. */
   addPhoto(group: string, sourceType: number): Observable<FileRecord> {
-    const stored = (photo: FileRecord) =>
-      this.local.files.addOrUpdate<FileRecord & PointPhoto>({ ...photo, group, des: dayjs().format('YYYY-M-D') });
-    return this.photos.getPhoto(false, sourceType).pipe(concatMap(stored));
+    const { files } = this.local;
+    const record = { group, des: dayjs().format('YYYY-M-D') };
+    const stored = (photo: FileRecord) => files.addOrUpdate<FileRecord & PointPhoto>({ ...photo, ...record });
+    return this.photos.getPhoto({ table: files.table, record }, sourceType).pipe(concatMap(stored));
   }
 
   backToTab(): void {

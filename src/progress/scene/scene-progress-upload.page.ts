@@ -9,10 +9,10 @@ import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { dayOf, today } from '@app/widgets/dates/date-range';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { photoGroup, type LocalScene } from './local-scene';
@@ -87,7 +87,7 @@ export default class SceneProgressUploadPage implements OnInit {
   info?: SceneRecord;
 
   draft!: SceneRecord;
-  readonly photos = new ProblemPhotos(() => this.local!.files);
+  readonly photos = new UnsavedChanges(() => this.local!.files);
   protected readonly dayOf = dayOf;
 
   private readonly nav = inject(Navigator);
@@ -96,8 +96,9 @@ export default class SceneProgressUploadPage implements OnInit {
   ngOnInit(): void {
     const { info, local } = this;
     this.draft = { id: Velmor.uuid(), phaseName: '', ...info, reportDate: info?.reportDate || (local ? today() : '') };
-    this.photos.group = photoGroup(this.project.id, this.draft.id);
-    this.photos.isDraft = !!local && !info;
+    const group = photoGroup(this.project.id, this.draft.id);
+    if (local) void this.photos.open(group, !info);
+    else this.photos.group = group;
     this.photos.watch(() => this.draft);
   }
 

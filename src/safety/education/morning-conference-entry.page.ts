@@ -13,8 +13,8 @@ import { Velmor } from '@app/core/velmor';
 import { GeocodingService } from '@app/map/position/geocoding.service';
 import { firstFix } from '@app/map/position/position-recorder';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { PhotoSource } from '@app/platform/camera/photo-source';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -70,7 +70,7 @@ export default class MorningConferenceEntryPage implements OnInit {
   local!: LocalMorningConference;
   readonly fields = MEETING_FIELDS;
   readonly sources = PhotoSource.Camera | PhotoSource.Album | PhotoSource.Video;
-  readonly attachments = new ProblemPhotos(() => this.local.files);
+  readonly attachments = new UnsavedChanges(() => this.local.files);
 
   /** What the phone's position is called. The user would lose nothing with it. */
   private place = '';
@@ -85,8 +85,7 @@ export default class MorningConferenceEntryPage implements OnInit {
   ngOnInit(): void {
     this.local = new LocalMorningConference(this.api, Velmor.enterpriseId, this.region.id);
     this.data = this.item ? { ...this.item } : newMeeting(this.region);
-    this.attachments.group = meetingGroup(this.data);
-    this.attachments.isDraft = !this.item;
+    void this.attachments.open(meetingGroup(this.data), !this.item);
     this.attachments.watch(() =>
       this.fields.map(({ key }) => this.data[key]).filter((text) => text && text !== this.place),
     );
@@ -112,7 +111,7 @@ export default class MorningConferenceEntryPage implements OnInit {
       await this.local.checkDeletion([this.data.id]);
       await firstValueFrom(this.local.localRecord_up.delete(this.data.id));
       // No record has its files any more: they go with the page instead of waiting for an upload.
-      this.attachments.isDraft = true;
+      await this.attachments.disown();
     };
     this.dialogs
       .confirm('是否删除该记录？', { ok: '是', cancel: '否', isDestructive: true })

@@ -1,7 +1,13 @@
-import { inject } from '@angular/core';
-import { concatMap, defer, of, type Observable } from 'rxjs';
+import { DestroyRef, ElementRef, inject } from '@angular/core';
+import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { concatMap, defer, map, of, timer, type Observable } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
+import { OpenForm, takeKeptForm } from '@app/core/local/kept-forms';
+import type { LocalFiles } from '@app/core/local/local-files';
+import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { hashStr } from '@app/core/values/hash-str';
 import { Velmor } from '@app/core/velmor';
 
 interface Answers {
@@ -9,13 +15,99 @@ interface Answers {
   cancel?: string;
 }
 
-/** Asks before a page is left with something that would be lost; a field of that page. */
+export interface Keeping<Data> {
+  /** What the form was opened for: a record, copied problem, target, point, chip or task. Another one has words of its own. */
+  of?: string;
+  /** No record has the photos yet: they go with the form. */
+  isNew: boolean;
+  /** Of the photos, out of what the form says; with "*" at its end, every group that begins so. */
+  group: (data: Data) => string;
+  /** Raised when the fields change their meaning: what was kept under another one is dropped. */
+  version?: number;
+}
+
+/** The page has come to rest by then. */
+const FIRST_PHOTO_DELAY = 350;
+
+/**
+ * What would be lost with a form; a field of its page. It asks before the page is left. With `files` it also sees to the
+ * photos of the form's record: unless that is saved, they are as before when the page has gone.
+ */
 export class UnsavedChanges {
+  /** Of the record's photos. */
+  group = '';
+  /** The form goes on where the app had ended. */
+  isRestored = false;
+
   private said = () => '';
   private stored = '';
+  private form?: OpenForm;
+  /** What the open windows of the form say, and what was kept of windows. */
+  private readonly windows = new Map<string, () => unknown>();
+  private keptParts: Record<string, unknown> = {};
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly page = inject(DestroyRef);
+  private readonly element = inject<ElementRef<HTMLElement>>(ElementRef, { optional: true });
+
+  constructor(private readonly files?: () => LocalFiles) {
+    this.page.onDestroy(() => this.form?.giveUp().catch(notSaved()));
+  }
+
+  /** No record has the photos yet. */
+  get isDraft(): boolean {
+    return !!this.form?.ownsPhotos;
+  }
+
+  /**
+   * Keeps a field of the page, one plain object that holds all that the form says, until the form is saved or given up.
+   * Call it once that object is filled, and before anything else is made of it: where the app had ended, the field now
+   * holds what was kept, and the answer is true.
+   */
+  keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
+    const { of: subject = '', isNew, group, version = 1 } = how;
+    const files = this.files!();
+    const first = isNew ? '' : digestOf(page[field]);
+    const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
+    const kept = takeKeptForm(id);
+    // A stored record that has changed meanwhile wins.
+    this.isRestored = !!kept && kept.version === version && kept.first === first;
+    if (this.isRestored) {
+      page[field] = kept!.said as Page[Field];
+      this.keptParts = kept!.parts ?? {};
+      toast('已恢复未保存的内容');
+    }
+    this.group = group(page[field]);
+    const begun = { id, table: files.table, group: this.group, ownsPhotos: isNew, version, first };
+    const says = () => {
+      const parts = this.parts();
+      // Who only looks at a record leaves nothing behind.
+      const isUntouched = !isNew && !parts && digestOf(page[field]) === first;
+      return { said: isUntouched ? undefined : page[field], parts };
+    };
+    this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
+    return this.isRestored;
+  }
+
+  /** The same for a window that answers the form: it is kept with the form, under an id such as a pin's. */
+  keepWindow<Page, Field extends keyof Page>(page: Page, field: Field, opener: UnsavedChanges, id: string): boolean {
+    const { keptParts, windows } = opener;
+    const isRestored = id in keptParts;
+    if (isRestored) page[field] = keptParts[id] as Page[Field];
+    delete keptParts[id];
+    windows.set(id, () => page[field]);
+    this.page.onDestroy(() => windows.delete(id));
+    return (this.isRestored = isRestored);
+  }
+
+  /** For a form that is not kept: sees only to the photos of a stored record, or of a new one. */
+  open(group: string, isNew: boolean): Promise<void> {
+    const files = this.files!();
+    this.group = group;
+    this.form = new OpenForm(files, { id: `${files.table}|${group}`, table: files.table, group, ownsPhotos: isNew });
+    return this.form.begun();
+  }
 
   /** Remembers what the form says now: to leave it costs what has changed since. */
   watch(said: () => unknown): void {
@@ -23,11 +115,56 @@ export class UnsavedChanges {
     this.stored = this.said();
   }
 
-  /** Closes the page. `costsMore` tells whether something else would be lost, such as photos. */
-  leave(warning: string, costsMore: Observable<boolean> = of(false), answers: Answers = { ok: '放弃' }): void {
+  /** Asks for the first photo, and goes on when it is there. Without it the page closes. A restored form is past that. */
+  takeFirst(camera: () => { addPhoto(done: (isTaken: boolean) => void): void }, next: () => void): void {
+    if (this.isRestored) return;
+    timer(FIRST_PHOTO_DELAY)
+      .pipe(takeUntilDestroyed(this.page))
+      .subscribe(() => camera().addPhoto((isTaken) => (isTaken ? next() : this.nav.close())));
+  }
+
+  /** The photos as the store has them: a widget tells of a deletion only some time later. */
+  count(): Observable<number> {
+    return defer(() => this.form!.photos()).pipe(map(({ length }) => length));
+  }
+
+  /** Runs the saving of the record, or its deletion: the form ends with it. */
+  async keptBy<Result>(saving: () => Promise<Result>): Promise<Result> {
+    return this.form ? this.form.savedBy(saving) : saving();
+  }
+
+  /** The record was deleted: its photos go with the page. */
+  disown(): Promise<void> {
+    return this.form!.disown();
+  }
+
+  /** Closes the page. `costsMore` tells whether something else would be lost. */
+  leave(
+    warning = `${this.isDraft ? '问题' : '修改'}尚未保存，是否放弃？`,
+    costsMore: Observable<boolean> = of(false),
+    answers: Answers = { ok: '放弃' },
+  ): void {
     const question = { ...answers, isDestructive: true };
-    defer(() => (this.said() === this.stored ? costsMore : of(true)))
-      .pipe(concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))))
+    this.isChanged()
+      .pipe(
+        concatMap((isChanged) => (isChanged ? of(true) : costsMore)),
+        concatMap((isLost) => (isLost ? this.dialogs.confirm(warning, question) : of(true))),
+      )
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
   }
+
+  private isChanged(): Observable<boolean> {
+    if (this.isRestored || this.said() !== this.stored) return of(true);
+    return defer(async () => (await this.form?.hasChangedPhotos().catch(() => true)) ?? false);
+  }
+
+  private parts(): Record<string, unknown> | undefined {
+    const open = [...this.windows].map(([id, said]) => [id, said()]);
+    const parts = { ...this.keptParts, ...Object.fromEntries(open) };
+    return Object.keys(parts).length ? parts : undefined;
+  }
+}
+
+function digestOf(data: unknown): string {
+  return hashStr(JSON.stringify(data));
 }

@@ -60,7 +60,8 @@ export class Loader<Value> {
 
   /** Asks the same again: what is there stays until the answer comes, and also when none comes. */
   reload(pull?: Refresher): void {
-    this.ask(this.request, (value) => (this.value = value), pull);
+    // A server that has nothing to say answers an empty text.
+    this.ask(this.request, (value) => (this.value = value === '' ? this.nothing : value), pull);
   }
 
   /** What 重试 does. */
@@ -71,9 +72,13 @@ export class Loader<Value> {
   /** Forgets the answer and hears no late one. */
   clear(): void {
     this.running?.unsubscribe();
-    this.value = (Array.isArray(this.initial) ? [...this.initial] : this.initial) as Value;
+    this.value = this.nothing;
     this.hasAnswer = false;
     this.state = 'idle';
+  }
+
+  private get nothing(): Value {
+    return (Array.isArray(this.initial) ? [...this.initial] : this.initial) as Value;
   }
 
   protected ask<Answer>(

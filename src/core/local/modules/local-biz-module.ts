@@ -13,6 +13,7 @@ import {
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
+import { forgetForms, isAnyFormKept } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -175,6 +176,11 @@ export abstract class LocalBizModule {
     await this.removeFiles(
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
     );
+    // A form that was cut off goes with its record; a new one has none.
+    await forgetForms(
+      ({ table, group, photos }) =>
+        this.fileKeys.includes(table) && !((only && !photos) || this.belongsTo({ group } as FileRecord, left)),
+    );
   }
 
   /** What the user is told of records that an upload has left behind, since they were not ready. */
@@ -189,8 +195,13 @@ export abstract class LocalBizModule {
     );
   }
 
-  /** Whether there is anything that the server lacks: waiting, put aside, not ready, or damaged. */
+  /** Whether there is anything that the server lacks: a record, or a form that the app's end has cut off. */
   hasOfflineAndStash(): Observable<boolean> {
+    return this.hasRecords().pipe(concatMap((isAny) => (isAny ? of(true) : isAnyFormKept(this.fileKeys))));
+  }
+
+  /** Whether there are records that the server lacks: waiting, put aside, not ready, or damaged. */
+  hasRecords(): Observable<boolean> {
     return forkJoin([this.hasOffline(), this.holdings()]).pipe(
       concatMap(([isWaiting, { hasAside }]) => (isWaiting || hasAside ? of(true) : this.isDamaged())),
     );
@@ -348,6 +359,10 @@ export abstract class LocalBizModule {
   protected async removeRecords(): Promise<void> {
     await Promise.all(this.records.map((records) => firstValueFrom(records.removeAll())));
     for (const path of await Tables.app.damaged(this.guardedKeys)) await Tables.app.files.remove(path);
+  }
+
+  private get fileKeys(): string[] {
+    return this.fileTables.map(({ table }) => table);
   }
 
   protected async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {

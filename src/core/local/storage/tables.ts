@@ -10,6 +10,8 @@ export class Tables {
   private static instance?: Tables;
   private readonly open = new Map<string, { table: Table; until: number }>();
   private cleared: Promise<unknown> = Promise.resolve();
+  /** How often everything has been wiped: what was read before is void. */
+  wipes = 0;
 
   constructor(readonly files: AppFiles) {}
 
@@ -42,6 +44,7 @@ export class Tables {
 
   /** Empties the app's directories; whoever asks for a table meanwhile waits. */
   clear(): Promise<void> {
+    this.wipes++;
     const settled = this.settled().catch(() => undefined);
     this.open.clear();
     const cleared = this.cleared.then(async () => {

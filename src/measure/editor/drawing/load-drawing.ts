@@ -29,8 +29,9 @@ export function loadDrawing(
   const { drawings, measureGeo, remoteGeo, localGeo, remoteValues } = local;
   const loGroupId = local.getLocalGeoGroup(region, library, targets, { drawingId }, 0);
   const presetGroup = `${local.getMeasureGeoGroup(region, library, targets[0], { drawingId })}-`;
-  const isPreset = ({ group }: DrawingGeometry) =>
-    group?.startsWith(presetGroup) && targets.some(({ id }) => group.endsWith(`-${id}`));
+  const isPresetFor = (id: string) => (point: DrawingGeometry) => !!point.group?.endsWith(`-${id}`);
+  const isPreset = (point: DrawingGeometry) =>
+    point.group?.startsWith(presetGroup) && targets.some(({ id }) => isPresetFor(id)(point));
   const isHere = ({ group }: DrawingGeometry) => group === loGroupId;
   const part = remoteValues.split ? buildingOf(region.id) : undefined;
 
@@ -46,7 +47,10 @@ export function loadDrawing(
       if (!pic) return undefined;
       const { uniqueId } = file;
       const sources: [DrawingGeometry[], MarkerOrigin][] = [
-        [presets, { point: true, measure: true }],
+        ...targets.map(({ id }): [DrawingGeometry[], MarkerOrigin] => [
+          presets.filter(isPresetFor(id)),
+          { point: true, measure: true, targetId: id },
+        ]),
         [own, {}],
         [remote, { point: true }],
         [placesOfValues(targetValues, [drawingId, uniqueId], { uniqueId, group: loGroupId }), {}],

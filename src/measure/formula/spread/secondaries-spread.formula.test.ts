@@ -31,7 +31,7 @@ describe('merged', () => {
     ['both pass', ['10', '11', '13', '20', '19', '21'], 1],
     ['a value of 宽 fails', ['10', '11', '14', '20', '19', '21'], 2],
     ['高 has a burst factor of its own', ['10', '11', '13', '20', '19', '24'], 4],
-    ['the first that fails decides', ['10', '11', '14', '20', '19', '99'], 2],
+    ['the worst result counts', ['10', '11', '14', '20', '19', '99'], 4],
     ['a secondary without a design value is not judged', ['', '11', '99', '20', '19', '21'], 1],
     ['the design value counts in the spread', ['10', '15.5', '15.5', '20', '19', '21'], 2],
   ])('%s', (_, values, result) => {

@@ -10,7 +10,7 @@ import { twoTolerances } from '../two-tolerances';
 
 /**
  * The spread of a point's values by the first tolerance, then their deviations from the design value by the second. A
- * merged point is judged secondary by secondary; the first that does not pass decides.
+ * merged point is judged secondary by secondary, and the worst result counts.
  */
 export const SecondariesSpreadFormula: FormulaProvider = {
   formula: TargetFormula.SecondariesSpread,
@@ -54,13 +54,15 @@ function judgeBlocks({ point, target, defaultResult }: Judgement): number {
     const numbers = slots.map(leadingNumber).filter(isNumber);
     const [spreadTolerance, designTolerance] = twoTolerances(secondaryTolerance(secondary, target));
     tags.push(distinctTags(tagsOf(numbers, design || undefined, spreadTolerance)));
-    if (result !== PointResult.Pass || !isNumber(design)) continue;
+    if (!isNumber(design)) continue;
 
     if (spreadTolerance.warpOperate && spreadTolerance.warpValue) {
-      point.compareValue = spread(numbers);
-      result = exec(point.compareValue, spreadTolerance, defaultResult);
+      const ofSpread = spread(numbers);
+      const spreadResult = exec(ofSpread, spreadTolerance, defaultResult);
+      if (spreadResult >= result) point.compareValue = ofSpread;
+      result = Math.max(result, spreadResult);
     }
-    if (result === PointResult.Burst || !designTolerance) continue;
+    if (!designTolerance) continue;
     const fromDesign = numbers.map((number) => exec(deviation(number, design), designTolerance, defaultResult));
     result = Math.max(result, ...fromDesign);
   }

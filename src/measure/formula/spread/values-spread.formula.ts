@@ -1,6 +1,7 @@
 import { getDistinct, spread, writeTags } from '../deviation';
 import { filled, hasCountChoice, numbersOf, type FormulaProvider } from '../formula-provider';
 import { TargetFormula } from '../measure-codes';
+import { blockByBlock } from '../secondaries';
 import { exec } from '../tolerance';
 
 /** The spread between the values of one point. */
@@ -11,7 +12,7 @@ export const ValuesSpreadFormula: FormulaProvider = {
 
   minimumValues: () => 2,
 
-  judge({ point, values, target, defaultResult }) {
+  judge: blockByBlock(({ point, values, target, defaultResult }) => {
     const numbers = numbersOf(values);
     if (!numbers.length) return defaultResult;
 
@@ -21,7 +22,7 @@ export const ValuesSpreadFormula: FormulaProvider = {
       numbers.map((number) => ({ key: number, value: String(getDistinct(number, target, numbers)) })),
     );
     return exec(point.compareValue, target, defaultResult);
-  },
+  }),
 
   checkLeave(point, { target, checkfull }) {
     const count = filled(point.values).length;

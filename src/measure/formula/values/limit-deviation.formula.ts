@@ -8,7 +8,7 @@ import { exec } from '../tolerance';
 
 /**
  * The deviation from the design value: that of the value farthest from it; in a merged point, that of each value, and
- * the first that does not pass decides.
+ * the worst result counts.
  */
 export const LimitDeviationFormula: FormulaProvider = {
   formula: TargetFormula.LimitDeviation,
@@ -45,7 +45,7 @@ function judgeBlocks({ point, target }: Judgement): number {
       const fromDesign = deviation(leadingNumber(value), leadingNumber(design));
       if (!isNumber(fromDesign)) continue;
       secondaryTags.push({ key: value, value: Math.abs(fromDesign) });
-      if (result === PointResult.Pass) result = exec(fromDesign, secondary, PointResult.Pass);
+      result = Math.max(result, exec(fromDesign, secondary, PointResult.Pass));
     }
     tags.push(secondaryTags);
   }

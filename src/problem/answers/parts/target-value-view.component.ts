@@ -88,7 +88,7 @@ export class TargetValueViewComponent implements OnInit {
   get tolerance(): string {
     const { remark, warpOperate, warpValue, qualifiedRate, maxRate } = this.ctarget ?? {};
     const allowed = `允许偏差(mm)${warpOperateSign(warpOperate)}:${warpValue ?? ''}`;
-    return `${remark ?? ''}(${allowed};要求合格率:${qualifiedRate ?? ''}%;爆点倍率:${maxRate ?? ''})`;
+    return `${remark ?? ''}(${allowed};要求合格率:${qualifiedRate || ''}%;爆点倍率:${maxRate ?? ''})`;
   }
 
   get isFull(): boolean {

@@ -16,13 +16,13 @@ import { Velmor } from '@app/core/velmor';
 import { markProblem } from '@app/map/drawing/mark-problem';
 import { recordPhotoLocation } from '@app/map/position/inspection-locations';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
@@ -75,7 +75,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   readonly sourceType?: number = Velmor.config.get('camera:chooser:security');
 
   people!: Responsibles;
-  readonly photos = new ProblemPhotos(() => this.local.files);
+  readonly photos = new UnsavedChanges(() => this.local.files);
 
   @ViewChild(CascadeSelectService) private readonly regionTree!: CascadeSelectService;
   @ViewChild(ProblemItemPickerComponent) private readonly libraryPopup!: ProblemItemPickerComponent;
@@ -91,7 +91,8 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
       unitRefusal: () => (this.position || this.target ? undefined : '请先选择问题项'),
       regionId: () => this.region?.id ?? this.local.regionId,
     });
-    this.photos.open(`biz${this.local.batchType}_`, this.item?.value.groupId);
+    const stored = this.item?.value.groupId;
+    void this.photos.open(stored || `biz${this.local.batchType}_${Velmor.uuid()}`, !stored);
     if (this.item) this.edit(this.item);
   }
 
@@ -183,7 +184,13 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     const remove = () => this.local.withTraces(() => this.store(withoutProblem(matter, this.item!)), [matter.id]);
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(remove, { failed: (failure) => failureText(failure, '删除失败') })))
+      .pipe(
+        concatMap(() =>
+          this.sending.run(() => this.photos.keptBy(remove), {
+            failed: (failure) => failureText(failure, '删除失败'),
+          }),
+        ),
+      )
       .subscribe(() => this.nav.close());
   }
 

@@ -11,6 +11,7 @@ import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
+import { Velmor } from '@app/core/velmor';
 import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/media/problem-form/placed-problem-form';
 import { needs, type Need } from '@app/widgets/form/first-missing';
 
@@ -69,7 +70,7 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
     this.unit = { id: value.accountabilityUnitId ?? '', name: value.accountabilityUnitName ?? '' };
     this.timeLimit = Number(value.timeLimit ?? this.timeLimit);
     this.description = value.description ?? '';
-    this.photos.open(prefix, value.groupId);
+    void this.photos.open(value.groupId || prefix + Velmor.uuid(), !value.groupId);
     this.photos.watch(() => [this.region?.id, this.mark, this.unit, this.timeLimit, this.description]);
   }
 

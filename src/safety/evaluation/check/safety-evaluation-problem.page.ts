@@ -37,7 +37,7 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
     this.mark = value;
     this.unit = { id: value.unitId ?? '', name: value.unitName ?? '' };
     this.timeLimit = value.timeLimit ?? this.timeLimit;
-    this.photos.open(prefix, value.groupId);
+    void this.photos.open(value.groupId || prefix + Velmor.uuid(), !value.groupId);
     // The unit and the time limit are in the list at once.
     this.photos.watch(() => [this.region?.id, this.mark?.lat, this.mark?.lng]);
   }

@@ -4,8 +4,8 @@ import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
-import { ProblemPhotos } from '@app/media/camera/problem-photos';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { ClientUnitSelectService } from '@app/widgets/people/client-unit-select.service';
@@ -26,11 +26,10 @@ export abstract class HazardForm implements OnInit {
 
   /** The copy that is edited. */
   data!: SafetyDevice;
-  readonly photos = new ProblemPhotos(() => this.local.files);
+  readonly photos = new UnsavedChanges(() => this.local.files);
   readonly opened = loader(async () => {
     const check = await this.open();
-    this.photos.group = check.group;
-    this.photos.isDraft = !check.stored;
+    await this.photos.open(check.group, !check.stored);
     this.photos.watch(() => [this.data, this.found()]);
     return check;
   });

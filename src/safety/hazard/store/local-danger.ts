@@ -156,6 +156,10 @@ export class LocalDanger extends LocalDangerUnitModule {
     return either(super.hasOfflineAndStash(), this.localquestionoff.hasOfflineAndStash());
   }
 
+  override hasRecords(): Observable<boolean> {
+    return either(super.hasRecords(), this.localquestionoff.hasRecords());
+  }
+
   override async isDamaged(): Promise<boolean> {
     return (await super.isDamaged()) || this.localquestionoff.isDamaged();
   }

@@ -46,7 +46,7 @@ it('counts as sent only what the server has confirmed and nobody has changed sin
   };
   await firstValueFrom(table.set([batch('d', project), batch('e', project)]));
   answer = '<html>login</html>';
-  await expect(firstValueFrom(table.upload(new UploadOutcome()).observe)).rejects.toBe(answer);
+  await expect(firstValueFrom(table.upload(new UploadOutcome()).observe)).rejects.toMatchObject({ status: 0 });
   expect(await remaining()).toEqual(['d', 'e']);
 
   answer = true;

@@ -1,0 +1,192 @@
+import { firstValueFrom } from 'rxjs';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { Velmor } from '../velmor';
+import { LocalFiles } from './local-files';
+import { LocalTable } from './local-table';
+import { Tables } from './storage/tables';
+
+/** An open form. Its row goes when the form is saved or given up, so what a start finds was cut off. */
+export interface KeptForm {
+  /** The table of its photos, the form, and what it was opened for. */
+  id: string;
+  table: string;
+  /** Of its photos; with "*" at its end, every group that begins so. */
+  group: string;
+  /** No record has the photos: they go with the form. */
+  ownsPhotos: boolean;
+  /** Those that a stored record had when the form was opened. */
+  photos?: FileRecord[];
+  /** What the form says. Missing until another app comes to the front. */
+  said?: unknown;
+  /** What the windows say that it has opened, each under its id. */
+  parts?: Record<string, unknown>;
+  version?: number;
+  /** What the form said when it was opened. */
+  first?: string;
+}
+
+type Said = Pick<KeptForm, 'said' | 'parts'>;
+
+const rows = () => new LocalTable<KeptForm>('kept_forms');
+const open = new Set<OpenForm>();
+/** What the last run has left, until its form is opened. */
+const left = new Map<string, KeptForm>();
+let wipes = 0;
+
+/**
+ * Comes before any page, so that forms find what was kept without waiting. Photos of forms that had nothing to say go;
+ * those that were deleted from a stored record come back, since the deletion was never saved.
+ */
+export async function readKeptForms(): Promise<void> {
+  ({ wipes } = Tables.app);
+  for (const form of await firstValueFrom(rows().findAll())) {
+    await new LocalFiles(null, '', form.table).bringBack(form.photos ?? []);
+    if (form.said === undefined) await drop(form);
+    else left.set(form.id, form);
+  }
+}
+
+/** Yields what was kept of a form, once. */
+export function takeKeptForm(id: string): KeptForm | undefined {
+  const form = wipes === Tables.app.wipes ? left.get(id) : undefined;
+  left.delete(id);
+  return form;
+}
+
+/** Writes down what all open forms say: a phone may end the app once another one is in front. */
+export async function keepForms(): Promise<void> {
+  await Promise.all([...open].map((form) => form.keep()));
+}
+
+/** Whether something would be lost with the forms of these tables, or of any. */
+export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
+  const isMeant = ({ table, said }: KeptForm) => said !== undefined && (tables?.includes(table) ?? true);
+  return !!(await firstValueFrom(rows().find(isMeant)));
+}
+
+/** Their photos are the caller's matter. */
+export async function forgetForms(test: (form: KeptForm) => boolean): Promise<void> {
+  for (const { id } of await firstValueFrom(rows().removeAll(test))) left.delete(id);
+}
+
+/** A form, from its opening to its end. */
+export class OpenForm {
+  private turn: Promise<unknown>;
+  private state: 'open' | 'saving' | 'ended' = 'open';
+  private isLeft = false;
+
+  /** `replaced` is what was kept under the same id and is of no use. */
+  constructor(
+    private readonly files: LocalFiles,
+    private form: KeptForm,
+    private readonly says?: () => Said,
+    replaced?: KeptForm,
+  ) {
+    open.add(this);
+    this.turn = this.begin(replaced).catch(Velmor.error());
+  }
+
+  get ownsPhotos(): boolean {
+    return this.form.ownsPhotos;
+  }
+
+  /** When the photos that the form has found are known. */
+  async begun(): Promise<void> {
+    await this.turn;
+  }
+
+  async photos(): Promise<FileRecord[]> {
+    return firstValueFrom(this.files.findAll(isOf(this.form)));
+  }
+
+  /** Whether leaving the form costs photos, or brings back deleted ones. */
+  async hasChangedPhotos(): Promise<boolean> {
+    await this.turn;
+    const before = new Set(this.form.photos?.map(({ id }) => id));
+    const photos = await this.photos();
+    return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
+  }
+
+  async keep(): Promise<void> {
+    if (this.says && this.state !== 'ended') await this.change(this.says());
+  }
+
+  /** The record was deleted: its photos go with the form. */
+  async disown(): Promise<void> {
+    await this.change({ ownsPhotos: true });
+  }
+
+  /** Runs the saving of the record. The photos stay from its start, since the page may go before its end. */
+  async savedBy<Result>(saving: () => Promise<Result>): Promise<Result> {
+    const { ownsPhotos } = this.form;
+    this.state = 'saving';
+    try {
+      await this.change({ ownsPhotos: false, ...this.says?.() });
+      const result = await saving();
+      await this.end().catch(Velmor.error());
+      return result;
+    } catch (failure) {
+      this.state = 'open';
+      await this.change({ ownsPhotos }).catch(Velmor.error());
+      if (this.isLeft) this.leave();
+      throw failure;
+    }
+  }
+
+  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
+  async giveUp(): Promise<void> {
+    if (this.state === 'saving') this.isLeft = true;
+    if (this.state !== 'open') return;
+    this.state = 'ended';
+    await this.turn;
+    const { id, ownsPhotos, photos = [] } = this.form;
+    if (ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
+    else if (await firstValueFrom(rows().get(id))) {
+      const before = new Set(photos.map((photo) => photo.id));
+      await this.files.bringBack(photos);
+      await firstValueFrom(this.files.removeAll((file) => isOf(this.form)(file) && !before.has(file.id)));
+    }
+    await this.end();
+  }
+
+  private async begin(replaced?: KeptForm): Promise<void> {
+    if (replaced) await drop(replaced);
+    if (!this.form.ownsPhotos && !this.form.photos) this.form = { ...this.form, photos: await this.photos() };
+    this.files.spare(this.form.photos ?? []);
+    await firstValueFrom(rows().addOrUpdate(this.form));
+  }
+
+  private async change(changes: Partial<KeptForm>): Promise<void> {
+    const written = this.turn.then(() => {
+      this.form = { ...this.form, ...changes };
+      return firstValueFrom(rows().addOrUpdate(this.form));
+    });
+    this.turn = written.catch(() => undefined);
+    await written;
+  }
+
+  /** The page went during a saving that then failed: the form comes back when it is opened again. */
+  private leave(): void {
+    this.state = 'ended';
+    open.delete(this);
+    if (this.form.said !== undefined) left.set(this.form.id, this.form);
+  }
+
+  private async end(): Promise<void> {
+    this.state = 'ended';
+    open.delete(this);
+    await this.turn;
+    await firstValueFrom(rows().delete(this.form.id));
+    await this.files.letGo(this.form.photos ?? []);
+  }
+}
+
+const isOf =
+  ({ group }: KeptForm) =>
+  (file: FileRecord) =>
+    group.endsWith('*') ? file.group?.startsWith(group.slice(0, -1)) : file.group === group;
+
+async function drop(form: KeptForm): Promise<void> {
+  if (form.ownsPhotos) await firstValueFrom(new LocalFiles(null, '', form.table).removeAll(isOf(form)));
+  await firstValueFrom(rows().delete(form.id));
+}

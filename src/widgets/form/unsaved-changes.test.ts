@@ -1,0 +1,157 @@
+import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
+import { TestBed } from '@angular/core/testing';
+import { firstValueFrom, of } from 'rxjs';
+import { Dialogs } from '@app/core/dialogs';
+import { isAnyFormKept, keepForms, readKeptForms } from '@app/core/local/kept-forms';
+import { LocalFiles } from '@app/core/local/local-files';
+import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { UnsavedChanges, type Keeping } from './unsaved-changes';
+
+new VelmorEvent();
+
+interface Draft {
+  id: string;
+  text: string;
+}
+
+const confirm = vi.fn();
+let files: LocalFiles;
+
+beforeEach(() => {
+  files = new LocalFiles(null, '', `files_${Velmor.uuid()}`);
+  confirm.mockReset().mockReturnValue(of(true));
+  TestBed.configureTestingModule({ providers: [{ provide: Dialogs, useValue: { confirm } }] });
+});
+
+/** Opens a form that says `draft`, of a stored record where `isNew` is false. */
+async function open(draft: Draft, how: Partial<Keeping<Draft>> = {}) {
+  const nav = { close: () => page.destroy() } as Navigator;
+  const page = createEnvironmentInjector([{ provide: Navigator, useValue: nav }], TestBed.inject(EnvironmentInjector));
+  const changes = runInInjectionContext(page, () => new UnsavedChanges(() => files));
+  const form = { draft, changes, page };
+  changes.keep(form, 'draft', { isNew: true, group: ({ id }) => id, ...how });
+  await firstValueFrom(changes.count());
+  return form;
+}
+
+async function photograph(group: string): Promise<void> {
+  const id = Velmor.uuid();
+  await firstValueFrom(files.writeFile(id, 'photo'));
+  await firstValueFrom(files.addOrUpdate({ id, uniqueId: id, group, name: `${id}.jpg` }));
+}
+
+/** The phone ends the app behind the camera, and the user starts it anew. */
+async function restart(): Promise<void> {
+  await keepForms();
+  await readKeptForms();
+}
+
+const photos = async () => (await firstValueFrom(files.findAll())).length;
+const settled = () => vi.waitFor(async () => expect(await isAnyFormKept([files.table])).toBe(false));
+
+describe('a form behind whose camera the app has ended', () => {
+  const typed = async (how?: Partial<Keeping<Draft>>) => {
+    const form = await open({ id: 'first', text: '' }, how);
+    form.draft.text = 'typed';
+    await photograph('first');
+    await restart();
+  };
+
+  it('comes back once, with its photo, and goes when it is given up', async () => {
+    await typed();
+    await open({ id: 'second', text: '' });
+    await readKeptForms();
+    const again = await open({ id: 'third', text: '' });
+    expect([again.draft, again.changes.group, await photos()]).toEqual([{ id: 'first', text: 'typed' }, 'first', 1]);
+    again.changes.leave();
+    await settled();
+    expect([confirm.mock.calls.length, await photos()]).toEqual([1, 0]);
+    expect((await open({ id: 'fourth', text: '' })).draft.id).toBe('fourth');
+  });
+
+  it.each([
+    ['of another subject', { of: 'other' }, 1],
+    ['of a later version', { version: 2 }, 0],
+  ])('leaves a form %s alone', async (_, how, left) => {
+    await typed();
+    expect((await open({ id: 'second', text: '' }, how)).draft.text).toBe('');
+    await vi.waitFor(async () => expect(await photos()).toBe(left));
+  });
+
+  it('leaves nothing behind where the user only looked', async () => {
+    await open({ id: 'first', text: '' }, { isNew: false });
+    await restart();
+    expect(await isAnyFormKept([files.table])).toBe(false);
+  });
+
+  it('yields to a stored record that has changed meanwhile, whose photos stay', async () => {
+    await typed({ isNew: false });
+    expect(await isAnyFormKept([files.table])).toBe(true);
+    expect((await open({ id: 'first', text: 'changed' }, { isNew: false })).draft.text).toBe('changed');
+    expect(await photos()).toBe(1);
+  });
+
+  it('has its photos when the app ends between the saving of the record and the end of the form', async () => {
+    const form = await open({ id: 'first', text: 'typed' });
+    await photograph('first');
+    void form.changes.keptBy(() => new Promise(() => undefined));
+    await vi.waitFor(async () => expect(await isAnyFormKept([files.table])).toBe(true));
+    await readKeptForms();
+    (await open({ id: 'second', text: '' })).changes.leave();
+    await settled();
+    expect(await photos()).toBe(1);
+  });
+
+  it('keeps what its window says', async () => {
+    const opener = await open({ id: 'first', text: '' });
+    const window = { draft: { text: 'in the window' } };
+    runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
+    await restart();
+    const again = await open({ id: 'second', text: '' });
+    const reopened = { draft: { text: '' } };
+    runInInjectionContext(again.page, () => new UnsavedChanges()).keepWindow(reopened, 'draft', again.changes, 'pin');
+    expect(reopened.draft.text).toBe('in the window');
+  });
+});
+
+describe('the photo of a stored record', () => {
+  const deleted = async () => {
+    await photograph('first');
+    const form = await open({ id: 'first', text: '' }, { isNew: false });
+    const [{ id }] = await firstValueFrom(files.findAll());
+    await firstValueFrom(files.delete(id));
+    return form;
+  };
+  const address = async () => files.toLocal((await firstValueFrom(files.findAll()))[0] ?? '');
+
+  it('comes back when the form is given up, after a question', async () => {
+    (await deleted()).changes.leave();
+    await vi.waitFor(async () => expect(await address()).toBeTruthy());
+    expect(confirm).toHaveBeenCalledTimes(1);
+  });
+
+  it('comes back when the app ends before the form is saved', async () => {
+    await deleted();
+    await readKeptForms();
+    expect(await address()).toBeTruthy();
+  });
+
+  it('goes with its record, also when the form is open', async () => {
+    await photograph('first');
+    const { changes } = await open({ id: 'first', text: '' }, { isNew: false });
+    await firstValueFrom(files.removeAll());
+    changes.leave();
+    await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
+    await readKeptForms();
+    expect(await photos()).toBe(0);
+  });
+
+  it('goes with the saving', async () => {
+    const { changes } = await deleted();
+    await changes.keptBy(async () => undefined);
+    await readKeptForms();
+    expect(await photos()).toBe(0);
+  });
+});
