@@ -2,6 +2,7 @@ import type { APIRequestContext, Page } from '@playwright/test';
 import { people, tokenOf } from '../../server/site/base/people';
 import type { MeasuredPoint } from '../../src/api/v2/checks/batch.model';
 import { hold, middleOf } from '../hold';
+import { otherPhone } from '../steps/accept-batch';
 import { exactButton } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -168,6 +169,42 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await exactButton(page, '表面平整度').tap();
   await expect(page.locator('report-result-check .summary')).toContainText('60%');
   await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);
+});
+
+test('what colleagues measure on one floor with packages of one morning is all there', async ({
+  page,
+  browser,
+  request,
+  complaints,
+}) => {
+  const begin = async (phone: Page, user: string) => {
+    await openAs(phone, user);
+    await download(phone, '实测实量');
+    await choose(phone, '主体结构', '混凝土结构工程', /^表面平整度/);
+    await choose(phone, '确认选择', '一标段', '1#楼', '6层');
+    await confirm(phone);
+  };
+  const upload = async (phone: Page) => {
+    await exactButton(phone, /^上传/).tap();
+    await exactButton(phone, '上传').tap();
+    await phone.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
+    await expect(phone.getByText('上传完成')).toBeVisible();
+    await expect(phone.locator('offline-list')).toHaveCount(0);
+  };
+  await begin(page, 'shigong');
+  await otherPhone(browser, complaints, async (colleague) => {
+    await begin(colleague, 'site9123456');
+    await measure(colleague, 400, ['3', '13']);
+    await measure(page, 400, ['5', '6']);
+    await upload(colleague);
+    await upload(page);
+  });
+  await measure(page, 500, ['7']);
+  await upload(page);
+
+  const points = await fromSite<MeasuredPoint[]>(request, 'enterprise/STUVK/batch/targetValues?batchType=1');
+  const own = points.filter(({ regionFullName }) => regionFullName?.endsWith('1#楼6层'));
+  expect(own.map(({ values, groupIndex }) => `${values} ${groupIndex}`)).toEqual(['3 1', '13 2', '5 3', '6 4', '7 5']);
 });
 
 test('a safety measurement is recorded for the unit that works there', async ({ page }) => {

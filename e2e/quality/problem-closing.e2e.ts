@@ -13,7 +13,7 @@ async function download(page: Page, userName: string): Promise<void> {
   await page.getByText('下载', { exact: true }).first().click();
   await page.getByText('已下载').waitFor();
   await page.getByText('一期', { exact: true }).click();
-  await page.locator('ion-select').click();
+  await page.locator('problemproject-component [titleChoice]').click();
   await page.locator('ion-popover').getByText('一期-2#楼').click();
 }
 
@@ -36,7 +36,7 @@ async function uploadAndReturn(page: Page): Promise<void> {
   await page.getByText('上传完成').waitFor();
   await page.getByText('问题关闭').click();
   await page.getByText('一期', { exact: true }).first().click();
-  await expect(page.locator('ion-select')).toContainText('一期-2#楼');
+  await expect(page.locator('problemproject-component [titleChoice]')).toContainText('一期-2#楼');
 }
 
 test('a problem is put right without a server, accepted with its neighbours, and leaves the lists', async ({

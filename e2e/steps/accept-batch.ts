@@ -60,12 +60,16 @@ export async function fail(page: Page, name: string): Promise<void> {
   await expect(page.locator('drawing-marker')).toHaveCount(0);
 }
 
-export async function upload(page: Page): Promise<void> {
+export async function beginUpload(page: Page): Promise<void> {
   await back(page);
   await expect(page.locator('acceptance-batch-entry')).toHaveCount(0);
   await page.locator('package-screen .nav-tabs button').last().click();
   await page.locator('upload-package').getByText('一期').last().click();
   await tap(page, '上传');
   await answer(page, '上传');
+}
+
+export async function upload(page: Page): Promise<void> {
+  await beginUpload(page);
   await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
 }

@@ -46,7 +46,7 @@ async function openFloor(page: Page, { path: [project, stage, building, floor] }
   await tap(page, '问题关闭', project);
   await downloadFirst(page);
   await page.getByText(stage, { exact: true }).first().click();
-  await page.locator('ion-select').click();
+  await page.locator('problemproject-component [titleChoice]').click();
   await page.locator('ion-popover').getByText(`${stage}-${building}`).click();
   await page.getByRole('tab', { name: state }).last().click();
   await page

@@ -3,6 +3,7 @@ import type { FastifyInstance } from 'fastify';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Api } from '../../src/api/api';
+import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { AppConfig } from '../../src/core/app-config';
 import { ApiConnection } from '../../src/core/connection/api-connection';
 import type { LocalBizModule } from '../../src/core/local/modules/local-biz-module';
@@ -21,8 +22,12 @@ import { Site } from '../site';
 import { parameters } from '../site/base/parameters';
 import { membershipOf, people, tokenOf } from '../site/base/people';
 import { files } from '../site/files';
+import { matters } from '../site/quality/batches';
 import type { Saved } from './store.model';
 import { stores } from './stores';
+
+/** Of the same company. */
+const COLLEAGUE = 1005;
 
 const { fetch } = globalThis;
 const lost = () => Promise.reject(new TypeError('connection lost'));
@@ -68,7 +73,7 @@ beforeAll(() => {
 });
 
 describe.each(Object.entries(stores))('%s', (_, store) => {
-  const { user = 1001, site: code = 'STUVK' } = store;
+  const { user = 1001, site: code = 'STUVK', meeting } = store;
   const site = new Site();
   let app: FastifyInstance;
   let api: Api;
@@ -337,6 +342,61 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await upload();
     expect([arrived(saved), await isWaiting(saved)]).toEqual([whole(saved), false]);
   });
+  it.runIf(meeting)(
+    'keeps what colleagues record at one place with packages of one morning, also when an upload breaks off',
+    async () => {
+      const phones = [
+        { person: user, tables: Tables.app },
+        { person: COLLEAGUE, tables: new Tables(new BrowserFiles('colleague')) },
+      ];
+      async function take(phone: number): Promise<void> {
+        await Tables.app.settled();
+        Object.assign(Tables, { instance: phones[phone].tables });
+        signIn(phones[phone].person);
+      }
+      const recordAt = async (place: number, text: string) =>
+        addPhoto({ group: await meeting!.record(open(), place, text) } as Saved);
+
+      /** The sample site joins what it gets of one check; other servers may replace it. */
+      const replace = (url: string, init?: RequestInit) => {
+        if (url.includes('/matters/batchs/put'))
+          site.get(matters).delete((JSON.parse(String(init!.body)) as MatterRecord[]).map(({ id }) => id));
+        return fetch(url, init);
+      };
+
+      await take(1);
+      await download();
+      for (let struck = 0, hasFailed = true; hasFailed; struck++) {
+        const place = ++count;
+        for (const phone of [1, 0]) {
+          await take(phone);
+          await recordAt(place, `phone ${phone}`);
+        }
+        let requests = 0;
+        vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+          if (init?.method !== 'POST' || requests++ < struck) return replace(url, init);
+          return requests === struck + 1 ? replace(url, init).then(lost) : lost();
+        });
+        hasFailed = await upload().then(
+          () => false,
+          () => true,
+        );
+        vi.stubGlobal('fetch', replace);
+        await take(1);
+        await upload();
+        await take(0);
+        if (hasFailed) await upload();
+        await recordAt(place, 'later');
+        await upload();
+        vi.stubGlobal('fetch', fetch);
+
+        const found = meeting!.found(site, region.id, place);
+        expect(found.map((one) => one.name).sort(), `after request ${struck}`).toEqual(['later', 'phone 0', 'phone 1']);
+        for (const { name: text, group } of found)
+          expect(photosOnServer({ group } as Saved).length, `${text} after request ${struck}`).toBe(1);
+      }
+    },
+  );
 
   it('sends and counts a photo only with its record', async ({ skip }) => {
     if (!(await record()).group) skip();

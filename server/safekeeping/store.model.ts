@@ -19,6 +19,7 @@ export interface Store<Module extends LocalBizModule = any> {
   rivals?: Rivals<Module>;
   /** All rows go in one request that is never taken apart. */
   isOneRequest?: boolean;
+  meeting?: Meeting<Module>;
   /** Who records, and on which site: 1001 on "STUVK" when left out. */
   user?: number;
   site?: string;
@@ -36,4 +37,12 @@ export interface Rivals<Module> {
   change(module: Module, part: number, value: string): Promise<unknown>;
   /** What the parts say on the server. */
   found(site: Site): string[];
+}
+
+/** For records whose ids follow from their places: what colleagues with packages of one morning record at one place. */
+export interface Meeting<Module> {
+  /** Yields the group of its photos. */
+  record(module: Module, place: number, name: string): Promise<string>;
+  /** What the sample site has of that place, each with the group of its photos. */
+  found(site: Site, regionId: string, place: number): { name: string; group: string }[];
 }

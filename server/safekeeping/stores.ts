@@ -1,4 +1,3 @@
-import { LocalBiz16384Packages } from '../../src/acceptance/store/local-biz16384-packages';
 import { BatchType } from '../../src/api/v2/checks/batch.model';
 import { LocalBiz1MeasurePackages } from '../../src/measure/store/local-biz1-measure-packages';
 import { LocalBiz512MeasurePackages } from '../../src/measure/store/local-biz512-measure-packages';
@@ -18,9 +17,11 @@ import { evaluation } from './stores/evaluation';
 import { chipBindings, hazardChecks } from './stores/hazards';
 import { imageProgress } from './stores/image-progress';
 import { materials } from './stores/materials';
+import { measurements } from './stores/measurements';
 import { education } from './stores/morning-meetings';
 import { partAcceptance } from './stores/part-acceptance';
 import { presetPoints } from './stores/preset-points';
+import { procedureAcceptance } from './stores/procedure-acceptance';
 import { rectification } from './stores/rectification';
 import { scoring } from './stores/scoring';
 import { specialCheck } from './stores/special-check';
@@ -29,8 +30,8 @@ import { specialCheck } from './stores/special-check';
 export const stores: Record<string, Store> = {
   'actions as a list': actions('as a list'),
   'actions one by one': actions('one by one'),
-  'actual measurement': checks(LocalBiz1MeasurePackages),
-  'daily check': checks(LocalDailyCheckPackages),
+  'actual measurement': measurements(LocalBiz1MeasurePackages),
+  'daily check': measurements(LocalDailyCheckPackages),
   'contractor monthly inspection': checks(LocalBizTypePackages, BatchType.ContractorMonthlyCheck),
   'daily inspection': checks(LocalBizTypePackages, BatchType.DailySafetyCheck),
   'daily problems': checks(LocalBiz256ProblemPackages),
@@ -50,11 +51,11 @@ export const stores: Record<string, Store> = {
   'picket check': checks(LocalBizTypePackages, BatchType.PicketCheck),
   'pre-shift education': education,
   'preset points': presetPoints,
-  'procedure acceptance': checks(LocalBiz16384Packages),
+  'procedure acceptance': procedureAcceptance,
   'rectification: actions': rectification('action'),
   'rectification: assignments': rectification('assignment'),
   'safety acceptance of parts': partAcceptance,
-  'safety measurement': checks(LocalBiz512MeasurePackages),
+  'safety measurement': measurements(LocalBiz512MeasurePackages),
   'safety problems': checks(LocalBiz512ProblemPackages),
   'weekly inspection': checks(LocalBizTypePackages, BatchType.WeeklySafetyCheck),
   'six-100% check': checks(LocalSixPercentPackages),

@@ -28,7 +28,7 @@ import {
   targetValuesOf,
 } from '../../site/quality/batch-checks';
 import { batches, matters, type Matter } from '../../site/quality/batches';
-import { withEarlierTargets } from '../../site/quality/measurements';
+import { withEarlierPoints } from '../../site/quality/measurements';
 import { pileForms } from '../../site/quality/piles';
 import { tally } from '../../site/reports/report-figures';
 
@@ -75,7 +75,7 @@ export default answers({
 
   'batchs.batchMatterBatchs': ({ body }, { site, user }) => {
     const table = site.get(matters);
-    const sent = (body as MatterRecord[]).map((matter) => withEarlierTargets(matter, table.find(matter.id)));
+    const sent = (body as MatterRecord[]).map((matter) => withEarlierPoints(matter, table.find(matter.id)));
     const signed = (matter: MatterRecord): Matter => ({
       ...matter,
       checkedDate: matter.checkedDate && siteTime(matter.checkedDate),

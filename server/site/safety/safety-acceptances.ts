@@ -20,22 +20,6 @@ export const isEquipmentAcceptance = (matter: MatterRecord) =>
 export const isPartAcceptance = (matter: MatterRecord) =>
   matter.batchType === batchType && matter.id !== matter.batchId;
 
-/** The points of a part come under one id, and the phone forgets those that it has sent. */
-export function withEarlierPoints(sent: MatterRecord, earlier: MatterRecord): MatterRecord {
-  const points = sent.libraries.flatMap(({ targets }) => targets).flatMap(({ values }) => values);
-  const resent = new Set(points.map(({ geomeryPointId }) => geomeryPointId));
-  const kept = earlier.libraries.flatMap((library) => {
-    const targets = library.targets
-      .map((target) => ({
-        ...target,
-        values: target.values.filter(({ geomeryPointId }) => !resent.has(geomeryPointId)),
-      }))
-      .filter(({ values }) => values.length);
-    return targets.length ? { ...library, targets } : [];
-  });
-  return { ...sent, libraries: [...kept, ...sent.libraries] };
-}
-
 const machine = (machineNumber: string, libCategoryName: string, value: string, name: string): RegisteredMachine => ({
   id: md5(machineNumber),
   machineNumber,

@@ -1,13 +1,15 @@
-import { firstValueFrom } from 'rxjs';
+import { concatMap, defer, firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { buildingOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag, type LibraryRecord } from '@app/api/v2/checks/library.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { discarded } from '@app/core/local/models/checks/core-batch-table';
+import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
 import { LocalBiz } from './local-biz';
+import { SharedBatches } from './shared-batches';
 
 interface Choice {
   region: Pick<Region, 'regionType'>;
@@ -18,6 +20,8 @@ const hasForms = ({ flags = 0 }: Choice['library']) => !!(flags & LibraryFlag.Fo
 
 /** The procedure acceptance (工序验收): batches of a place and procedure, which each party checks in turn. */
 export class LocalBiz16384 extends LocalBiz {
+  private readonly sharedBatches = new SharedBatches(this);
+
   constructor(api: Api, enterpriseId: string, regionId: string) {
     const type = BatchType.ProcedureAcceptance;
     super(api, enterpriseId, regionId, type, 'biz16384', type, RegionType.Project);
@@ -26,6 +30,10 @@ export class LocalBiz16384 extends LocalBiz {
     this.libraries.name = '';
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
+    this.matters.shared = new SharedChecks(this);
+    this.batchs.observe = this.batchs
+      .findAll()
+      .pipe(concatMap((batches) => Promise.all(batches.map((batch) => this.sharedBatches.joined(batch)))));
   }
 
   /** Public works begin on their drawing or list of piles; everywhere else the check panel opens at once. */
@@ -49,6 +57,16 @@ export class LocalBiz16384 extends LocalBiz {
 
   override getRefersTask(): Task[] {
     return [...super.getRefersTask(), this.coreBatch.download()];
+  }
+
+  override getUploadTasks(): Task[] {
+    const removal = defer(() => this.sharedBatches.removeOldPhotos());
+    return [...super.getUploadTasks(), { observe: removal, onErrorResumeNext: true }];
+  }
+
+  protected override async beforeUpload(): Promise<void> {
+    await this.sharedBatches.meet();
+    await super.beforeUpload();
   }
 
   override async clearBatchs(only?: 'sent'): Promise<void> {
@@ -85,5 +103,5 @@ const checksOf = (batch: CoreBatchRecord) =>
  * The next check of a batch without marks counts as a new one. What was fetched after the upload lies in `bak`; an older
  * copy lacks the check that was sent, and the next one would take its number.
  */
-const sent = ({ s, bak, ...batch }: CoreBatchRecord): CoreBatchRecord =>
+const sent = ({ s, bak, begun, ...batch }: CoreBatchRecord): CoreBatchRecord =>
   bak && checksOf(bak) >= checksOf(batch) ? bak : batch;

@@ -82,9 +82,9 @@ export class LocalProblemOffline extends LocalBizModule {
     this.recordedJointly(this.localRecord, ({ records }) => records.map(recordGroup));
   }
 
-  /** The problems of a building or of the whole stage, each once, as they were downloaded. */
-  problems(buildingId?: string): Observable<ProblemResult[]> {
-    const parts = (buildingId ? of([buildingId]) : this.partIds()).pipe(
+  /** The problems of a building, of the stage itself or of all of it, each once, as they were downloaded. */
+  problems(partId?: string): Observable<ProblemResult[]> {
+    const parts = (partId ? of([partId]) : this.partIds()).pipe(
       concatMap((ids) =>
         ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
       ),
@@ -100,8 +100,8 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   /** The same, each with the state under which it is shown now. */
-  shownProblems(buildingId?: string): Observable<ProblemResult[]> {
-    return forkJoin([this.problems(buildingId), this.localRecord.findAll()]).pipe(
+  shownProblems(partId?: string): Observable<ProblemResult[]> {
+    return forkJoin([this.problems(partId), this.localRecord.findAll()]).pipe(
       map(([problems, pending]) => {
         const now = new Date();
         for (const problem of problems) this.resetStatus(problem, pending, now);
@@ -119,11 +119,11 @@ export class LocalProblemOffline extends LocalBizModule {
     );
   }
 
-  /** Sets the state under which a problem is shown, and whether an answer to it waits. */
+  /** Sets the state under which a problem is shown, and the action on it that waits. */
   resetStatus(problem: ProblemResult, pending: LocalActionRecord[], now?: ConfigType): void {
     const action = pending.find(({ id }) => id === problem.id)?.records[0]?.action;
     problem.compareValue = problemState(problem, action, now);
-    problem.isAnswered = !!action;
+    problem.pendingAction = action;
   }
 
   override getDownloadTasks(): Task[] {
@@ -143,7 +143,7 @@ export class LocalProblemOffline extends LocalBizModule {
     const openBeside = ({ batchType, regionId }: { batchType: number; regionId: string }) => {
       const part = this.partOf({ regionId });
       const key = `${batchType} ${part}`;
-      if (!open.has(key)) open.set(key, firstValueFrom(listOf(this.remoteResults.queryOpen(batchType, part))));
+      if (!open.has(key)) open.set(key, firstValueFrom(this.remoteResults.queryOpen(batchType, part)));
       return open.get(key)!;
     };
     await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
@@ -256,7 +256,7 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   private partIds(): Observable<string[]> {
-    return this.regions.findAll().pipe(map((regions) => regions.map(({ id }) => id)));
+    return this.regions.findAll().pipe(map((regions) => [...new Set([...regions.map(({ id }) => id), this.regionId])]));
   }
 
   private partnerUsers(regionId: string, type: number): LocalPartnerUsers {

@@ -13,13 +13,8 @@ const afterAction: Record<number, number | undefined> = {
   [RectifyAction.ConfirmDone]: Closed,
 };
 
-const ofServerState: Record<number, number | undefined> = {
-  [RectifyStatus.Open]: Open,
-  [RectifyStatus.Working]: Open,
-  [RectifyStatus.Undivided]: Open,
-  [RectifyStatus.Submitted]: Submitted,
-  [RectifyStatus.Unable]: Submitted,
-};
+/** The server's states in which a problem is open, as a bit set. Not all have a name. */
+export const ANY_OPEN_STATE = 127;
 
 /** The `ProblemStatus` under which a problem is shown: the action that waits on the phone goes before the server. */
 export function problemState(
@@ -27,11 +22,12 @@ export function problemState(
   pendingAction?: number,
   now: ConfigType = new Date(),
 ): number {
-  const state = afterAction[pendingAction ?? NaN] ?? ofServerState[rectifyStatus] ?? Closed;
+  const onServer = awaitsVerifier({ rectifyStatus }) ? Submitted : rectifyStatus & ANY_OPEN_STATE ? Open : Closed;
+  const state = afterAction[pendingAction ?? NaN] ?? onServer;
   return state === Open && deadline && dayjs(now).isAfter(deadline) ? Overdue : state;
 }
 
 /** Whether the server holds an answer that waits for the verifier. */
 export function awaitsVerifier({ rectifyStatus }: Pick<ProblemResult, 'rectifyStatus'>): boolean {
-  return ofServerState[rectifyStatus] === Submitted;
+  return rectifyStatus === RectifyStatus.Submitted || rectifyStatus === RectifyStatus.Unable;
 }

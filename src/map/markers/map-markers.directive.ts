@@ -53,6 +53,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   @Input() pic?: string;
   /** The drawing is a file of the server. */
   @Input() online?: boolean;
+  /** The view is fitted to them. When they go, it is again as it opened. */
   @Input() geometry?: OutlineFeature[] | null;
   /** The pixels that a popup needs below its marker. */
   @Input() minHeight = 0;
@@ -63,7 +64,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   @Output() readonly inited = new EventEmitter<boolean>();
   @Output() readonly operate = new EventEmitter<MapOperateEvent>();
 
-  map?: Pick<DrawingMap, 'uri' | 'map' | 'raster' | 'pic' | 'contains'>;
+  map?: Pick<DrawingMap, 'uri' | 'map' | 'raster' | 'pic' | 'contains' | 'showWhole'>;
   layers?: Markers;
   regionLayer?: L.FeatureGroup;
   glMap?: VectorMap;
@@ -260,7 +261,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   private start(): void {
     const raster = this.rmap.raster!;
     this.map = this.isMap
-      ? { uri: '', map: this.initGl(this.host), raster, pic: () => undefined, contains: () => true }
+      ? { uri: '', map: this.initGl(this.host), raster, pic: () => 0, contains: () => true, showWhole: () => 0 }
       : this.rmap.pic(this.host, this.pic ?? '', { switch: true, preferCanvas: false }, { online: this.online });
     const { map } = this.map;
 
@@ -329,16 +330,17 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     });
   }
 
-  /** Flies to `center` or to the bounds; false when there is neither. */
-  private frame(bounds: L.LatLngBounds): boolean {
+  /** Flies to `center` or to the bounds. */
+  private frame(bounds: L.LatLngBounds): void {
     const { map } = this.map!;
     const { center } = this;
     // From the whole country it would be a long flight.
     const animate = !this.isMap || this.isFramed;
     if (center) onceShown(map, () => map.flyTo(center, undefined, { animate }));
     else if (bounds.isValid()) onceShown(map, () => map.flyToBounds(bounds, { padding: [50, 50], animate }));
-    else return false;
-    return (this.isFramed = true);
+    else if (this.isFramed) return this.map!.showWhole();
+    else return;
+    this.isFramed = true;
   }
 
   private setEditing(marker: IMapMarker, isOn: boolean): void {

@@ -36,7 +36,7 @@ export class DrawingMap {
     this.quality = firstQuality;
     // Whoever sees the whole drawing also does after turning the phone.
     map.on('resize', () => {
-      if (this.bounds && map.getZoom() === this.wholeZoom) this.showWhole();
+      if (map.getZoom() === this.wholeZoom) this.showWhole();
     });
   }
 
@@ -65,8 +65,10 @@ export class DrawingMap {
     });
   }
 
-  private showWhole(): void {
-    this.map.fitBounds(this.bounds!, { animate: false });
+  /** As it is shown first. */
+  showWhole(): void {
+    if (!this.bounds) return;
+    this.map.fitBounds(this.bounds, { animate: false });
     this.wholeZoom = this.map.getZoom();
   }
 

@@ -6,6 +6,7 @@ import { PartnerType, type ProfessionDivision } from '@app/api/v2/organisation/p
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { Holdings } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import { HALF_MEASURED, isUnmeasured, measuredMatter, needsValues } from '@app/core/local/modules/measured-matter';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
@@ -36,6 +37,7 @@ export class LocalBiz1Measure extends LocalMeasure {
     // Without the units the upload could not tell which of them answers.
     this.config.constructionUser = true;
     this.loadLibraryRemarker = !this.identity.includes('wemba');
+    this.matters.shared = new SharedChecks(this);
     this.config['select2:ignore:section'] = this.identity.includes('wemba');
 
     this.regions.filter = (test) => (region, index, all) => isMeasured(region) && (!test || test(region, index, all));

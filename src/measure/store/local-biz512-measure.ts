@@ -15,6 +15,7 @@ import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
 import { HALF_MEASURED, isUnmeasured, measuredMatter } from '@app/core/local/modules/measured-matter';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
@@ -58,6 +59,7 @@ export class LocalBiz512Measure extends LocalMeasure {
     this.config.constructionUser = true;
     this.drawings.regionType |= DRAWING_REGIONS;
     this.matters.workingFields = WORKING_FIELDS;
+    this.matters.shared = new SharedChecks(this);
     this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isUnmeasured))]).pipe(
       map(([matters, drops]) =>
         matters

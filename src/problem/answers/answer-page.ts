@@ -54,6 +54,8 @@ export abstract class AnswerPage implements OnInit {
   private readonly uploads = inject(StageUpload);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private writing?: Promise<unknown>;
+  /** The user has begun the upload here, and waits for it. */
+  private isUploading = false;
   private hiding?: ReturnType<typeof setTimeout>;
 
   readonly recorded = loader(() => this.setStatus());
@@ -61,7 +63,7 @@ export abstract class AnswerPage implements OnInit {
   constructor() {
     // An upload that began elsewhere may end now: an answer that has gone up could be undone and given again.
     listen('offline:refresh', async () => {
-      if (await this.answer.hasLeft()) this.nav.close('up');
+      if (!this.isUploading && (await this.answer.hasLeft())) this.nav.close('ok');
     });
   }
 
@@ -83,9 +85,14 @@ export abstract class AnswerPage implements OnInit {
     return this.uploads.progress(this.local);
   }
 
+  /** An upload takes along what is recorded before it comes to the answers. */
+  get isOnItsWay(): boolean {
+    return !!this.progress && !!this.answer.action;
+  }
+
   /** What is on its way to the server, or there, can't be changed. */
   get isLocked(): boolean {
-    return !!this.progress || this.answer.isTaken;
+    return this.isOnItsWay || this.answer.isTaken;
   }
 
   /** The action that is recorded, in words. */
@@ -124,9 +131,13 @@ export abstract class AnswerPage implements OnInit {
   async upload(): Promise<void> {
     if (!(await this.finish())) return;
     if (!(await firstValueFrom(this.local.hasOffline()))) return this.askFor(`请先选择${this.choices.join('或')}`);
+    this.isUploading = true;
     this.uploads.run(this.local, this.data.id).subscribe({
       next: () => this.nav.close('up'),
-      complete: () => void this.answer.checkTaken(),
+      complete: () => {
+        this.isUploading = false;
+        void this.answer.checkTaken();
+      },
     });
   }
 

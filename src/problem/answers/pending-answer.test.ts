@@ -6,6 +6,7 @@ import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { answeredWith, rowsOf } from '../view/problem-markers';
 import { PendingAnswer } from './pending-answer';
 
 let count = 0;
@@ -53,7 +54,7 @@ it('each item gets its own cell, and an undo takes all of them back', async () =
   expect([await stored(), items.map(({ compareValue }) => compareValue)]).toEqual([[], [1, 1]]);
 });
 
-it('a late remark neither revives an uploaded action nor overwrites that of another item', async () => {
+it('a report of the wrong unit takes the place of an answer, and a late remark revives nothing that was uploaded', async () => {
   const { local, open, stored } = place('9', '12');
   const answer = await open();
   answer.remark = '已修补';
@@ -61,12 +62,42 @@ it('a late remark neither revives an uploaded action nor overwrites that of anot
   await answer.reportWrongUnit('机电');
   answer.remark = '机电的问题';
   await answer.flush();
-  expect(await stored()).toEqual(['p0|16||机电的问题', 'p1|1||已修补']);
+  expect(await stored()).toEqual(['p0|16||机电的问题', 'p1|16||机电的问题']);
 
   await firstValueFrom(local.localRecord.removeAll());
   answer.remark = '再改';
   await answer.flush();
   expect(await stored()).toEqual([]);
+});
+
+it('an answer reaches only what its own party raised, where two have measured one point', async () => {
+  const { local, stored } = place();
+  const parties = [
+    { roleType: 1, accountabilityUnitId: 'builder' },
+    { roleType: 2, accountabilityUnitId: 'builder' },
+    { roleType: 2, accountabilityUnitId: 'other builder' },
+  ];
+  const raised = parties.flatMap((party, index) =>
+    [4, 16, 32].map((rectifyStatus) =>
+      ['a', 'b'].map((name) => ({ id: `${index}-${rectifyStatus}-${name}`, ...party, rectifyStatus })),
+    ),
+  );
+  const all = raised
+    .flat()
+    .map((one) => ({ ...one, batchType: 1, geomeryPointId: 'p', targetId: 't' }) as ProblemResult);
+
+  const rows = rowsOf(all, 0);
+  expect(rows).toHaveLength(raised.length);
+  for (const [index, row] of rows.entries()) {
+    const before = await stored();
+    const answer = new PendingAnswer(local, row, answeredWith(row, all, 0));
+    await answer.load();
+    answer.remark = `answer ${index}`;
+    await answer.record(8);
+    const changed = (await stored()).filter((line) => !before.includes(line));
+    expect(changed).toEqual(raised[index].map(({ id }) => `${id}|8||answer ${index}`));
+  }
+  expect(await stored()).toHaveLength(all.length);
 });
 
 it('an action that the server has taken is neither changed nor undone', async () => {

@@ -104,12 +104,8 @@ export class PendingAnswer {
     await this.load();
   }
 
-  /** The photos that were taken for an answer go along. */
   async reportWrongUnit(remark: string): Promise<void> {
-    const { groupId } = this;
-    const { id, batchType, regionId } = this.problem;
-    const records = [{ action: RectifyAction.WrongUnit, groupId, remark, values: '' }];
-    await firstValueFrom(this.local.localRecord.addOrUpdate({ id, batchType, regionId, records }));
+    await firstValueFrom(this.local.localRecord.append(this.reports(remark)));
     await this.load();
   }
 
@@ -120,14 +116,17 @@ export class PendingAnswer {
     if (!value || !action || typed === this.stored) return;
     await this.checkTaken();
     if (this.isTaken) return;
-    const rows =
-      action === RectifyAction.WrongUnit
-        ? [{ ...value, records: [{ ...value.records[0], remark }] }]
-        : this.rows(action);
+    const rows = action === RectifyAction.WrongUnit ? this.reports(remark) : this.rows(action);
     const renewed = (old: LocalActionRecord) =>
       rows.find(({ id }) => id === old.id && old.records[0]?.action === action) ?? old;
     await firstValueFrom(this.local.localRecord.local.edit((all) => all.map(renewed)));
     this.stored = typed;
+  }
+
+  /** The photos that were taken for an answer go along. */
+  private reports(remark: string): LocalActionRecord[] {
+    const records = [{ action: RectifyAction.WrongUnit, groupId: this.groupId, remark, values: '' }];
+    return this.items.map(({ id, batchType, regionId }) => ({ id, batchType, regionId, records }));
   }
 
   private typed(): string {

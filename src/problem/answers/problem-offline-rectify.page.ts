@@ -59,7 +59,8 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
   @ViewChild(TargetValueViewComponent) private readonly strip?: TargetValueViewComponent;
 
   override ngOnInit(): void {
-    this.assignment = new Reassignment(this.nav, this.local, this.data);
+    const others = this.arrays?.filter(({ id }) => id !== this.data.id) ?? [];
+    this.assignment = new Reassignment(this.nav, this.local, [this.data, ...others]);
     this.newTarget = this.problems.newTargetValue(this.data, this.newPoint());
     this.newValues = this.newTarget.values;
     super.ngOnInit();

@@ -9,6 +9,8 @@ import type { Addition } from './pending-answer';
 
 const { Submit, Close, Unable, WrongUnit } = RectifyAction;
 
+const NO_REASON = '无法整改需要录入原因';
+
 const recordedTexts: Record<number, string | undefined> = {
   [WrongUnit]: '分配责任单位错误',
   [Submit]: '已整改完成',
@@ -57,6 +59,8 @@ export default class ProblemRectifyModalPage extends AnswerPage {
   }
 
   rectifyStatus(action: number = this.canAllowClose ? Close : Submit): void {
+    // An upload that runs would take it along before the reason is typed.
+    if (action === Unable && this.progress && !this.answer.remark.trim()) return this.askFor(NO_REASON);
     this.curStatus = action;
     this.write(async () => ((await this.lacksPhoto()) ? this.askFor('请拍照') : this.act(action)));
   }
@@ -68,7 +72,7 @@ export default class ProblemRectifyModalPage extends AnswerPage {
 
   protected override isComplete(): boolean {
     const lacksReason = (this.answer.action ?? this.curStatus) === Unable && !this.answer.remark.trim();
-    if (lacksReason) this.askFor('无法整改需要录入原因');
+    if (lacksReason) this.askFor(NO_REASON);
     return !lacksReason;
   }
 

@@ -28,23 +28,28 @@ const named = ({ id, name, aliasName }: Option & { aliasName?: string }): Option
 const person = ({ accountNumber, name }: { accountNumber: string; name: string }) => ({ id: `${accountNumber}`, name });
 const membersOf = (units: PartnerUnit[]) => units.flatMap(({ members }) => members ?? []);
 
-/** The verifier's change of who answers for a problem. It waits on the phone, and an empty text clears a field. */
+/** The verifier's change of who answers for problems. It waits on the phone, and an empty text clears a field. */
 export class Reassignment {
-  /** The change that waits. */
-  u?: ResultAssignment;
+  private waiting: ResultAssignment[] = [];
 
+  /** Of the items, which change together, the first is shown. */
   constructor(
     private readonly nav: Navigator,
     private readonly local: LocalProblemOffline,
-    private readonly problem: ProblemResult,
+    private readonly items: ProblemResult[],
   ) {}
 
+  /** The change that waits. */
+  get u(): ResultAssignment | undefined {
+    return this.changeOf(this.items[0]);
+  }
+
   get current(): PersonalResponsibility {
-    return this.u ?? this.problem;
+    return this.u ?? this.items[0];
   }
 
   async load(): Promise<void> {
-    this.u = await firstValueFrom(this.local.localResutUser.get(this.problem.id));
+    this.waiting = await firstValueFrom(this.local.localResutUser.findAll());
   }
 
   /** The responsible unit. */
@@ -81,25 +86,30 @@ export class Reassignment {
   /** Discards the change. One that the server has would be hidden, not taken back. */
   c_cancel(): void {
     const { localResutUser } = this.local;
-    const { id } = this.problem;
+    const ids = new Set(this.items.map(({ id }) => id));
     new AppendedRows(localResutUser)
-      .has(id)
+      .has(this.items[0].id)
       .pipe(
         concatMap((isTaken) => {
-          if (!isTaken) return localResutUser.delete(id);
+          if (!isTaken) return localResutUser.removeAll(({ id }) => ids.has(id));
           toast('更改已上传，不能撤销');
           return EMPTY;
         }),
       )
-      .subscribe({ next: () => (this.u = undefined), error: notSaved() });
+      .subscribe({ next: () => (this.waiting = []), error: notSaved() });
   }
 
   /** The change so far, or the problem as it is. */
-  private c_initU(): ResultAssignment {
-    const { id, batchType, regionId, accountabilityUnitId, accountabilityUnitName, teamId, teamName } = this.problem;
-    const { liabilityId, liabilityName, relevantId, relevantName } = this.problem;
+  private c_initU(problem: ProblemResult): ResultAssignment {
+    const { id, batchType, regionId, accountabilityUnitId, accountabilityUnitName, teamId, teamName } = problem;
+    const { liabilityId, liabilityName, relevantId, relevantName } = problem;
     const unit = { accountabilityUnitId, accountabilityUnitName, teamId, teamName };
-    return this.u ?? { id, batchType, regionId, ...unit, liabilityId, liabilityName, relevantId, relevantName };
+    const persons = { liabilityId, liabilityName, relevantId, relevantName };
+    return this.changeOf(problem) ?? { id, batchType, regionId, ...unit, ...persons };
+  }
+
+  private changeOf(problem: ProblemResult): ResultAssignment | undefined {
+    return this.waiting.find(({ id }) => id === problem.id);
   }
 
   private units(): Observable<PartnerUnit[]> {
@@ -119,9 +129,12 @@ export class Reassignment {
     const store = (chosen: Option[]) => {
       const [ids, names] = [chosen.map(({ id }) => id).join(','), chosen.map(({ name }) => name).join(',')];
       if (ids === selectIds) return EMPTY;
-      const changed: ResultAssignment = { ...this.c_initU(), ...also, [`${field}Id`]: ids, [`${field}Name`]: names };
-      return this.local.localResutUser.addOrUpdate(changed);
+      const change = { ...also, [`${field}Id`]: ids, [`${field}Name`]: names };
+      const changed = this.items.map((problem) => ({ ...this.c_initU(problem), ...change }));
+      return this.local.localResutUser.append(changed).pipe(map(() => changed));
     };
-    options.pipe(concatMap(pick), concatMap(store)).subscribe({ next: (u) => (this.u = u), error: notSaved() });
+    options
+      .pipe(concatMap(pick), concatMap(store))
+      .subscribe({ next: (changed) => (this.waiting = changed), error: notSaved() });
   }
 }

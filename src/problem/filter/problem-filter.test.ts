@@ -62,6 +62,15 @@ it('offers the names of the businesses that are on, each once', () => {
   expect(offeredNames(filter, 'library')).toEqual(['砌体', '']);
 });
 
+it('drops the library and the unit that another building lacks', () => {
+  const filter = newProblemFilter();
+  const here = { libraryName: '砌体', accountabilityUnitName: '宏筑' };
+  offerChoices(filter, [problem(here)]);
+  Object.assign(filter, { library: '砌体', unit: '宏筑' });
+  offerChoices(filter, [problem({ ...here, libraryName: '钢筋' })]);
+  expect([filter.library, filter.unit]).toEqual([null, '宏筑']);
+});
+
 it('shows a business that a later download brings, and keeps off what the user has switched off', () => {
   const filter = newProblemFilter();
   offerChoices(filter, [problem({ batchType: 1 }), problem({ batchType: 256 })]);

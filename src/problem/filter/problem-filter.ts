@@ -81,7 +81,10 @@ export function newProblemFilter(): ProblemFilter {
   };
 }
 
-/** Offers the businesses, libraries and units of the problems, and switches the businesses on that it had not offered. */
+/**
+ * Offers the businesses, libraries and units of the problems, and switches the businesses on that it had not offered. A
+ * library or unit that none of them has is no longer asked for: it would hide them all.
+ */
 export function offerChoices(filter: ProblemFilter, problems: ProblemResult[]): void {
   const offered = filter.batchTypes;
   filter.batchTypes = [...new Set(problems.map(({ batchType }) => batchType))].filter(Boolean);
@@ -93,6 +96,8 @@ export function offerChoices(filter: ProblemFilter, problems: ProblemResult[]): 
     return { t, libraries: names('libraryName'), units: names('accountabilityUnitName') };
   });
   for (const type of filter.batchTypes) if (!offered.includes(type)) filter.batchType |= type;
+  for (const kind of ['library', 'unit'] as const)
+    if (!offeredNames(filter, kind).includes(filter[kind] ?? '')) filter[kind] = null;
 }
 
 /** The names of the businesses that are switched on. */

@@ -21,7 +21,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { TitleChoice } from '@app/widgets/title-choice.component';
 import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
-import type { LocalBizProblems } from '../store/local-biz-problems';
+import { STASH_STAYS, type LocalBizProblems } from '../store/local-biz-problems';
 import { problemPackages, type ProblemBusiness } from './problem-packages';
 import { narrowed, problemRows, type ProblemRow } from './problem-rows';
 
@@ -50,6 +50,7 @@ export default class RegionPackagePage implements OnInit {
   data: ProblemRow[] = [];
   stashCache: ProblemRow[] = [];
   hasLocal = false;
+  protected readonly stashStays = STASH_STAYS;
 
   local!: LocalBizProblems;
   locals!: LocalPackages<LocalBizProblems>;

@@ -14,6 +14,7 @@ import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
 import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import type { PinDrawing } from './pin-drawing';
 import { placeTexts, type PinPoint, type PinRecord } from './pin-record';
 
@@ -32,7 +33,7 @@ import { placeTexts, type PinPoint, type PinRecord } from './pin-record';
     TimeLimitField,
   ],
   template: `
-    <page-header title="问题详情" />
+    <page-header title="问题详情" (back)="changes.leave('修改尚未保存，是否放弃？')" />
     <ion-content>
       <div class="list">
         <div class="field stacked">
@@ -66,6 +67,7 @@ export default class MonthlyProblemDetailComponent implements OnInit {
   timeLimit: PinPoint['timeLimit'];
   people!: Responsibles;
 
+  protected readonly changes = new UnsavedChanges();
   private readonly nav = inject(Navigator);
   private readonly sending = sender();
   private latlng!: [number, number];
@@ -76,6 +78,7 @@ export default class MonthlyProblemDetailComponent implements OnInit {
     this.timeLimit = first.timeLimit ?? 7;
     this.latlng = [Number(first.lat), Number(first.lng)];
     this.people = new Responsibles(this.nav, this.local, responsibleOf(first));
+    this.changes.watch(() => [this.people.info, this.latlng, this.timeLimit]);
   }
 
   setPos(): void {

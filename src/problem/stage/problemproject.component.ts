@@ -2,12 +2,11 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { IonSelect } from '@ionic/angular/ion-select';
-import { IonSelectOption } from '@ionic/angular/ion-select-option';
 import { concatMap, forkJoin, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { toast } from '@app/core/toast';
@@ -16,7 +15,9 @@ import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { ChoicePopoverPage } from '@app/widgets/popover/choice-popover.page';
 import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
+import { TitleChoice } from '@app/widgets/title-choice.component';
 import {
   countTabs,
   matches,
@@ -27,7 +28,7 @@ import {
 } from '../filter/problem-filter';
 import { hasAreas } from '../view/view-outlines';
 import { RegionButtons } from './region-buttons.component';
-import { pathTo, regionEntries, topRegions, type RegionEntry } from './region-entries';
+import { pathTo, regionEntries, stageAlone, topRegions, type RegionEntry } from './region-entries';
 import { PROBLEM_MISSING, StageActions, type ProblemMessage } from './stage-actions';
 import { isUnder, stateTab } from './state-colours';
 
@@ -39,32 +40,10 @@ interface Named {
 /** The problems of a downloaded stage, counted by their state and by the regions of one building. */
 @Component({
   selector: 'problemproject-component',
-  imports: [
-    IonButton,
-    IonContent,
-    IonIcon,
-    IonSelect,
-    IonSelectOption,
-    LoadState,
-    PageHeader,
-    RegionButtons,
-    StateTabs,
-  ],
+  imports: [IonButton, IonContent, IonIcon, LoadState, PageHeader, RegionButtons, StateTabs, TitleChoice],
   providers: [StageActions],
   templateUrl: './problemproject.component.html',
   styles: `
-    ion-select {
-      --placeholder-opacity: 1;
-      width: fit-content;
-      max-width: 100%;
-      min-height: 44px;
-      margin: auto;
-      pointer-events: auto;
-    }
-    ion-select::part(icon) {
-      color: inherit;
-      opacity: 1;
-    }
     .chips {
       padding-bottom: 4px;
     }
@@ -84,11 +63,12 @@ export default class ProblemprojectComponent implements OnInit {
   buildings: Named[] = [];
   currentBuild?: Named;
   readonly filter = newProblemFilter();
-  /** What the filter page goes back to; taken anew for each building. */
+  /** What the filter page goes back to: the start, with what the building offers. */
   filterCache?: ProblemFilter;
   tabs = this.countedTabs();
   data: RegionEntry[] = [];
-  /** How many answers wait for the upload, in all buildings. */
+  protected whyEmpty = '';
+  /** How many problems were answered or reassigned here and wait for the upload, in all buildings. */
   protected answered = 0;
 
   readonly involvements = [
@@ -98,6 +78,7 @@ export default class ProblemprojectComponent implements OnInit {
   ] as const;
   readonly actions = inject(StageActions);
   private readonly api = inject(Api);
+  private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
   private regions: Region[] = [];
   private problems: ProblemResult[] = [];
@@ -120,12 +101,15 @@ export default class ProblemprojectComponent implements OnInit {
     if (this.results.hasAnswer) this.results.reload();
   }
 
-  chooseBuilding(id?: string): void {
-    this.setBuilding(id);
-    this.filterCache = undefined;
-    this.filter.batchTypes = [];
-    this.problems = this.data = [];
-    this.results.load();
+  chooseBuilding(event: Event): void {
+    const { buildings: items, currentBuild: item } = this;
+    this.dialogs.popover<ChoicePopoverPage, Named>(event, ChoicePopoverPage, { items, item }).subscribe(({ id }) => {
+      this.setBuilding(id);
+      this.filterCache = undefined;
+      this.filter.batchTypes = [];
+      this.problems = this.data = [];
+      this.results.load();
+    });
   }
 
   meChanged(me: ProblemFilter['me']): void {
@@ -139,7 +123,7 @@ export default class ProblemprojectComponent implements OnInit {
   }
 
   recordFilter(): void {
-    const { filter, filterCache = structuredClone(filter) } = this;
+    const { filter, filterCache = newProblemFilter() } = this;
     this.nav.push(() => import('../filter/problem-record-filter.page'), { filter, filterCache });
   }
 
@@ -152,8 +136,11 @@ export default class ProblemprojectComponent implements OnInit {
 
   /** Opens the problems of exactly that region, of every state. */
   godetails(regionId: string, init?: ProblemMessage): void {
-    const { region: stage, title: preTitle, filter, isMap } = this;
+    const { region: stage, filter, isMap } = this;
     const points = this.matching().filter((problem) => problem.regionId === regionId);
+    // The regions count also what the rest of the filter hides.
+    if (!init && !points.some(isUnder(filter.status))) return toast('该部位的问题不符合筛选条件，请调整筛选');
+    const preTitle = regionId === stage.id ? (stage.parent?.name ?? '') : this.title;
     const params = { stage, regions: pathTo(this.regions, regionId), points, preTitle };
     if (Velmor.config.get('problemOff:list')) this.nav.push(() => import('../view/point-status-list.page'), params);
     else {
@@ -163,14 +150,21 @@ export default class ProblemprojectComponent implements OnInit {
   }
 
   private read(): Observable<ProblemResult[]> {
-    const { local } = this;
-    const { regions, lastRegion, reigonArealLocal, localRecord } = local;
-    return forkJoin([regions.findAll(), lastRegion.find(), reigonArealLocal.findAll(), localRecord.findAll()]).pipe(
-      concatMap(([regions, last, areas, answers]) => {
-        this.answered = answers.length;
-        if (!this.currentBuild && !Velmor.config.get('problemOff:buildings')) this.initBuilds(regions, last);
+    const { local, region: stage } = this;
+    const { regions, lastRegion, reigonArealLocal, localRecord, localResutUser } = local;
+    return forkJoin([
+      regions.findAll(),
+      lastRegion.find(),
+      reigonArealLocal.findAll(),
+      localRecord.findAll(),
+      localResutUser.findAll(),
+    ]).pipe(
+      concatMap(([regions, last, areas, ...waiting]) => {
+        this.answered = new Set(waiting.flat().map(({ id }) => id)).size;
+        const shown = [...topRegions(regions).filter(({ id }) => id !== stage.id), stageAlone(stage)];
+        if (!this.currentBuild && !Velmor.config.get('problemOff:buildings')) this.initBuilds(shown, last);
         const building = this.currentBuild?.id;
-        this.regions = topRegions(regions.filter(({ id }) => id.startsWith(building ?? '')));
+        this.regions = shown.filter(({ id }) => !building || id === building);
         this.isMap = hasAreas(areas, this.region.id);
         return local.shownProblems(building);
       }),
@@ -178,7 +172,8 @@ export default class ProblemprojectComponent implements OnInit {
   }
 
   private initBuilds(regions: Region[], last?: Named): void {
-    this.buildings = regions.map(({ id, name }) => ({ id, name: `${this.region.name}-${name}` }));
+    const { region: stage } = this;
+    this.buildings = regions.map(({ id, name }) => ({ id, name: id === stage.id ? name : `${stage.name}-${name}` }));
     const ofMessage = this.buildings.find(({ id }) => this.init?.regionId?.startsWith(id));
     this.setBuilding((ofMessage ?? last)?.id);
   }
@@ -192,8 +187,7 @@ export default class ProblemprojectComponent implements OnInit {
   private show(problems: ProblemResult[]): void {
     this.problems = problems;
     offerChoices(this.filter, problems);
-    if (this.filterCache) offerChoices(this.filterCache, problems);
-    else this.filterCache = structuredClone(this.filter);
+    offerChoices((this.filterCache ??= newProblemFilter()), problems);
     this.filterData();
     if (this.init) this.openMessage(this.init);
   }
@@ -205,6 +199,7 @@ export default class ProblemprojectComponent implements OnInit {
     this.tabs = this.countedTabs();
     const badged = problems.filter((problem) => matchesBase(filter, problem)).filter(isUnder(filter.status));
     this.data = regionEntries(this.regions, badged);
+    this.whyEmpty = problems.some(isUnder(filter.status)) ? '没有符合筛选条件的问题' : '暂无数据';
   }
 
   private openMessage(message: ProblemMessage): void {

@@ -29,10 +29,10 @@ it('reaches every region that has problems, at any depth, with their common stat
 
 it('tells where an answer waits for its upload', () => {
   const problems = [
-    ['s', false],
-    ['sa111', true],
-    ['sa111', false],
-  ].map(([regionId, isAnswered]) => ({ regionId, isAnswered }) as ProblemResult);
+    { regionId: 's' },
+    { regionId: 'sa111', pendingAction: 1 },
+    { regionId: 'sa111' },
+  ] as ProblemResult[];
   const entries = regionEntries(tree, problems).flatMap(withProblems);
   expect(entries.map(({ isAnswered }) => isAnswered)).toEqual([false, true]);
 });

@@ -21,6 +21,11 @@ export function topRegions(regions: Region[]): Region[] {
   );
 }
 
+/** The stage as a region of its own, for the problems that lie in none of its buildings. */
+export function stageAlone({ id, name }: Pick<Region, 'id' | 'name'>): Region {
+  return { id, name, regionType: RegionType.Stage, children: [] };
+}
+
 export function regionEntries(regions: Region[], problems: ProblemResult[]): RegionEntry[] {
   const byRegion = new Map<string, ProblemResult[]>();
   for (const problem of problems) {
@@ -34,7 +39,7 @@ export function regionEntries(regions: Region[], problems: ProblemResult[]): Reg
       const children = entriesOf(region.children);
       const isMixed = own.some(({ compareValue }) => compareValue !== own[0].compareValue);
       const status = isMixed ? ProblemStatus.All : own[0]?.compareValue;
-      const isAnswered = own.some((problem) => problem.isAnswered);
+      const isAnswered = own.some(({ pendingAction }) => pendingAction);
       const entry = { region, num: own.length, status, isAnswered, children, expand: true };
       return own.length || children.length ? entry : [];
     });

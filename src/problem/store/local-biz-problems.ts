@@ -1,3 +1,4 @@
+import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
@@ -20,6 +21,9 @@ export interface ProblemMatter extends MatterRecord {
   _pins?: boolean;
 }
 
+/** A new problem is put aside first, so users look for it in the upload. */
+export const STASH_STAYS = '已暂存的问题需先打开并保存，才能上传';
+
 /** Problems found on site. Each is a batch of its own with one check, waiting for its upload or put aside. */
 export abstract class LocalBizProblems extends LocalBiz512 {
   readonly batchsEx = new LocalBatchsCache(this.batchs, this.stashBatchs);
@@ -32,6 +36,11 @@ export abstract class LocalBizProblems extends LocalBiz512 {
 
   override getBatchId(): string {
     return Velmor.uuid();
+  }
+
+  override async whyHeld(): Promise<string | undefined> {
+    const stashed = await firstValueFrom(this.stashMatters.find());
+    return stashed && STASH_STAYS;
   }
 
   /** A problem without a target has its photos with its answers. */

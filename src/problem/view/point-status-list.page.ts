@@ -46,7 +46,7 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
                 <refused-note [records]="[problem.id]" />
               }
             </span>
-            @if (problem.isAnswered) {
+            @if (problem.pendingAction) {
               <span class="tag waiting">待上传</span>
             }
           </button>

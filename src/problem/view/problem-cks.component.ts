@@ -136,11 +136,14 @@ export class ProblemCksComponent implements AfterViewChecked {
     if (images.length !== before) this.complated.emit();
   }
 
-  /** After a rectification was accepted: offers to accept the others that wait at the same place, too. */
+  /** After a rectification was accepted: offers to accept what else the same party has raised there and waits, too. */
   rectifyAllStatus(record: ProblemResult, completion: () => void): void {
     const { localRecord } = this.local;
     const waiting = this.verifiable.filter(
-      (other) => other.rectifyStatus === RectifyStatus.Submitted && isSamePlace(record, other),
+      (other) =>
+        other.rectifyStatus === RectifyStatus.Submitted &&
+        other.roleType === record.roleType &&
+        isSamePlace(record, other),
     );
     localRecord
       .findAll()

@@ -1,5 +1,6 @@
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { groupedBy } from '@app/core/values/grouped-by';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
@@ -17,8 +18,21 @@ const isMeasured = ({ batchType }: ProblemResult) => batchType === BatchType.Mea
 /** The problems of a measuring point share a marker; any other has its own. */
 export const markerId = (problem: ProblemResult) => (isMeasured(problem) && problem.geomeryPointId) || problem.id;
 
-/** Problems with the same key are one row of the list, and are answered together. */
-export const rowKey = (problem: ProblemResult) => `${markerId(problem)} ${problem.targetId}`;
+/**
+ * Problems with the same key are one row of the list, and are answered together. They share a target at a measuring
+ * point, who has raised them, who answers for them, and what can be done about them now.
+ */
+export function rowKey(problem: ProblemResult): string {
+  const { id, targetId, roleType, accountabilityUnitId, rectifyStatus, pendingAction } = problem;
+  if (markerId(problem) === id) return id;
+  const state = awaitsVerifier(problem) && rectifyStatus;
+  return JSON.stringify([markerId(problem), targetId, roleType, accountabilityUnitId || '', state, pendingAction]);
+}
+
+/** The problems that share the row of one under a tab. */
+export function answeredWith(problem: ProblemResult, problems: ProblemResult[], status: number): ProblemResult[] {
+  return problems.filter(isUnder(status)).filter((other) => rowKey(other) === rowKey(problem));
+}
 
 export function isSamePlace(one: ProblemResult, other: ProblemResult): boolean {
   if (isMeasured(one)) return markerId(one) === markerId(other);
@@ -59,7 +73,7 @@ export function rowsOf(problems: ProblemResult[], status: number): ProblemResult
   });
 }
 
-/** What a tap on a marker may mean: the problems in its state, one for each target. */
+/** What a tap on a marker may mean: the problems in its state, one for each row. */
 export function problemsAt({ id, tag }: ProblemMarker, problems: ProblemResult[]): ProblemResult[] {
   const there = problems.filter((problem) => markerId(problem) === id && problem.compareValue === tag.status);
   return groupedBy(there, rowKey).map(([first]) => first);

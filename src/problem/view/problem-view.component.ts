@@ -5,11 +5,12 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { defaultIfEmpty, forkJoin, map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { PartyRoleType, ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { RoleTypeService } from '@app/core/local/role-type-service';
 import { Navigator } from '@app/core/navigator';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { partyLabel } from '@app/core/problems/problem-labels';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
@@ -32,6 +33,7 @@ import { isRectifier, type Actor } from './acting-party';
 import { pageToAnswer } from './page-to-answer';
 import { ProblemCksComponent } from './problem-cks.component';
 import {
+  answeredWith,
   inMarkerOrder,
   isSamePlace,
   markerId,
@@ -120,6 +122,8 @@ export default class ProblemViewComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly zone = inject(NgZone);
   private readonly life = inject(DestroyRef);
+  /** Nothing is open above it. */
+  private isInFront = false;
   private actor!: Actor;
   private all: ProblemResult[] = [];
 
@@ -135,7 +139,12 @@ export default class ProblemViewComponent implements OnInit {
   }
 
   ionViewWillEnter(): void {
+    this.isInFront = true;
     this.complatedBack();
+  }
+
+  ionViewDidLeave(): void {
+    this.isInFront = false;
   }
 
   /** Reads the problems again. */
@@ -160,7 +169,12 @@ export default class ProblemViewComponent implements OnInit {
     if (!tapped) return;
     const there = problemsAt(tapped, this.all);
     if (there.length < 2) return this.select(there[0]);
-    const choices = there.map((value) => ({ text: itemName(value), value }));
+    const names = there.map(itemName);
+    const choices = there.map((value, index) => {
+      const isAlone = names.indexOf(names[index]) === names.lastIndexOf(names[index]);
+      const party = partyLabel(Math.min(value.roleType, PartyRoleType.Developer));
+      return { text: isAlone ? names[index] : `${names[index]}（${party}）`, value };
+    });
     const hint = there.length > VISIBLE_CHOICES ? `(共${there.length}项，可滑动列表选择)` : '';
     this.dialogs.choose(choices, `请选择指标${hint}`).subscribe((problem) => this.select(problem));
   }
@@ -178,11 +192,13 @@ export default class ProblemViewComponent implements OnInit {
 
   onNav(data: ProblemResult): void {
     const { local, stage } = this;
-    const arrays = this.all.filter(isUnder(this.status)).filter((problem) => rowKey(problem) === rowKey(data));
+    const arrays = answeredWith(data, this.all, this.status);
+    this.isInFront = false;
     this.nav
       .modal(pageToAnswer(isRectifier(data, this.actor)), { data, arrays, local, status: data.compareValue, stage })
       .pipe(defaultIfEmpty(undefined), takeUntilDestroyed(this.life))
       .subscribe((answer) => {
+        this.isInFront = true;
         if (answer === 'fb' && this.status === ProblemStatus.Submitted)
           this.rows.rectifyAllStatus(data, () => this.complatedBack());
         this.complatedBack();
@@ -190,14 +206,9 @@ export default class ProblemViewComponent implements OnInit {
       });
   }
 
+  /** The messages learn of its end also when the user has gone on; but then he is not sent anywhere. */
   upload(): void {
-    let isOpen = true;
-    const forget = this.life.onDestroy(() => (isOpen = false));
-    // The messages learn of the upload's end also when the user has left; but then he is not sent anywhere.
-    this.uploads.run(this.local, this.init?.resultId).subscribe({
-      next: () => isOpen && this.nav.popTo(0),
-      complete: forget,
-    });
+    this.uploads.run(this.local, this.init?.resultId).subscribe(() => this.isInFront && this.nav.popTo(0));
   }
 
   print(): void {
@@ -250,7 +261,9 @@ export default class ProblemViewComponent implements OnInit {
     if (JSON.stringify(geometry) !== JSON.stringify(this.geometry)) this.geometry = geometry;
   }
 
-  private markCurrent(problem?: ProblemResult): void {
+  private markCurrent(chosen?: ProblemResult): void {
+    // Its answer may have parted it from others.
+    const problem = this.all.find(({ id }) => id === chosen?.id);
     const index = problem ? this.filterList.findIndex((row) => rowKey(row) === rowKey(problem)) : -1;
     this.currentMarker = index < 0 ? undefined : this.markers.find(({ id }) => id === markerId(problem!));
     this.currentIndex = this.currentMarker ? index : -1;

@@ -4,13 +4,6 @@ import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 
 type Place = [latitude: number, longitude: number];
 
-/** Three corners of a drawing, which frame all of it. */
-const WHOLE: Place[] = [
-  [0, 0],
-  [-256, 0],
-  [0, 256],
-];
-
 const featuresOf = ({ geometry }: DrawingGeometry): OutlineFeature[] =>
   geometry && typeof geometry === 'object' ? [geometry] : readOutlines(geometry);
 
@@ -30,9 +23,9 @@ export function areaOutlines(
   return [...own.map((feature) => ({ ...feature, self: true })), ...areas];
 }
 
-/** What the view is fitted to: the markers, and on a drawing with fewer than two the whole of it. */
+/** What the view is fitted to: the markers. A drawing with fewer than two stays whole. */
 export function viewOutlines(places: Place[], areas?: OutlineFeature[]): OutlineFeature[] {
-  if (!areas) return [unseenRing(places.length > 1 ? places : WHOLE)];
+  if (!areas) return places.length > 1 ? [unseenRing(places)] : [];
   return places.length ? [{ ...unseenRing(places), _bound: true }, ...areas] : areas;
 }
 

@@ -11,7 +11,9 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
+import { byMarker } from '@app/core/local/modules/joined-check';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Place } from '@app/core/local/modules/measure-records';
 import type { Task } from '@app/core/local/task-queue';
 import { hashStr } from '@app/core/values/hash-str';
@@ -41,6 +43,7 @@ export class LocalSecurityAcceptance extends LocalMeasure {
     this.config.constructionUser = true;
     // The package has them; an upload needn't renew them.
     this.config.customCategories = true;
+    this.matters.shared = new SharedChecks(this, byMarker);
   }
 
   override getDownloadTasks(): Task[] {

@@ -86,7 +86,7 @@ it('a part is accepted only for the sub-item under which the phone or the server
 it('a part stays accepted when everything of an upload arrives but the answer of what the server knows', async () => {
   const taken = () => of(true);
   const { local, points } = await building({
-    batchs: { batchBatchs: taken, batchMatterBatchs: taken },
+    batchs: { batchBatchs: taken, batchMatterBatchs: taken, targetValues: () => of([]) },
     drawings: { batchs: taken },
     reports: { safetyAcceptance: () => throwError(() => ({ status: 0 })) },
   });

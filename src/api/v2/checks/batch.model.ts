@@ -258,8 +258,10 @@ export interface CoreBatchRecord
   opinion?: BatchRecord['opinion'];
   /** "local" for a batch made on the phone. */
   s?: string;
-  /** The batch as it was before the phone changed it. */
+  /** The server's batch, without the phone's changes. */
   bak?: CoreBatchRecord;
+  /** The same, as it was when the phone began to change it: a download renews `bak`. */
+  begun?: CoreBatchRecord;
   /** An acceptance of equipment was saved under it. */
   checked?: boolean;
   title?: string;

@@ -76,8 +76,8 @@ export interface ProblemResult extends PersonalResponsibility {
   groupIndex?: string | number;
   /** Its `ProblemStatus`, worked out on the phone. */
   compareValue?: number;
-  /** An answer to it is on the phone and waits for the upload. */
-  isAnswered?: boolean;
+  /** The `RectifyAction` that is on the phone and waits for the upload. */
+  pendingAction?: number;
   /** The group of the photos that the user has taken for his next step; found on the phone. */
   answerGroup?: string;
   /** Oldest first, from the moment it was raised; only when asked for. */

@@ -288,6 +288,12 @@ export class LocalMeasure extends MeasureRecords {
     ];
   }
 
+  protected override async beforeUpload(): Promise<void> {
+    await super.beforeUpload();
+    const { matters } = this;
+    if (matters.shared) await matters.shared.meet(await firstValueFrom(matters.observe ?? matters.findAll()));
+  }
+
   /** The tables that came with the package stay: other packages and businesses share some of them. */
   override async clear(): Promise<void> {
     await emptied([this.geo, this.stashMatters, this.coreBatchStash, this.stashBatchs]);

@@ -299,6 +299,6 @@ const targetsOf = ({ libraries }: MatterRecord): string[] =>
 function withChanged(rows: CoreBatchRecord[], core: CoreBatchRecord): CoreBatchRecord[] {
   const stored = rows.find(({ id }) => id === core.id);
   const bak = stored && (isChangedHere(stored) ? stored.bak : stored);
-  const changed = bak ? { ...core, bak } : { ...core, s: 'local' };
+  const changed = bak ? { begun: bak, ...core, bak } : { ...core, s: 'local' };
   return stored ? rows.map((row) => (row === stored ? changed : row)) : [...rows, changed];
 }

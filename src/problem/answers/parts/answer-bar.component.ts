@@ -52,7 +52,7 @@ import type { AnswerPage } from '../answer-page';
     }
   `,
   // What is on its way to the server can't be changed.
-  host: { class: 'bottom-bar', '[attr.inert]': 'page.progress ? "" : null' },
+  host: { class: 'bottom-bar', '[attr.inert]': 'page.isOnItsWay ? "" : null' },
 })
 export class AnswerBar {
   @Input({ required: true }) page!: AnswerPage;

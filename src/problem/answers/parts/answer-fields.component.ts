@@ -15,7 +15,7 @@ const KEYBOARD_DELAY = 300;
   template: `
     <div class="sub-title">
       {{ heading }}
-      @if (!page.answer.value && !page.progress) {
+      @if (!page.answer.value) {
         <ion-button fill="clear" size="small" (click)="page.unitRemark()">反馈分配错误</ion-button>
       }
     </div>

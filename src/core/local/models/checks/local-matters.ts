@@ -2,6 +2,7 @@ import type { Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import { LocalTable } from '../../local-table';
+import type { SharedChecks } from '../../modules/shared-checks';
 import type { Task } from '../../task-queue';
 import type { UploadOutcome } from '../../transfer/upload-outcome';
 import { uploadRows, type Sending } from '../../transfer/upload-rows';
@@ -13,6 +14,8 @@ export class LocalMatters extends LocalTable<MatterRecord> {
   observe?: Observable<MatterRecord[]>;
   /** What the pages hang onto the checks for their own use: the server doesn't get it. */
   workingFields: string[] = [];
+  /** Of a business whose checks have the ids of their places. */
+  shared?: SharedChecks;
 
   constructor(
     readonly api: Api,
@@ -27,7 +30,7 @@ export class LocalMatters extends LocalTable<MatterRecord> {
     const send = (rows: MatterRecord[]) =>
       this.api.batchs.batchMatterBatchs(
         this.enterpriseId,
-        rows.map((row) => this.withoutWorkingFields(row)),
+        rows.map((row) => this.withoutWorkingFields(this.shared?.joined(row) ?? row)),
         { timeout: UPLOAD_TIMEOUT },
       );
     return uploadRows(this, send, outcome, { prepared: this.observe, reasons });

@@ -1,0 +1,121 @@
+import { firstValueFrom as get, of } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { BatchRecord, CoreBatchRecord } from '@app/api/v2/checks/batch.model';
+import type { Region } from '@app/api/v2/organisation/region.model';
+import { AppConfig } from '@app/core/app-config';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
+import { Velmor } from '@app/core/velmor';
+import { VelmorEvent } from '@app/core/velmor-event';
+import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import { PlaceBatches } from '@app/measure/checks/batch/place-batches';
+import type { BatchSelection } from '@app/measure/select/batch-selection.model';
+import { LocalBiz16384 } from './local-biz16384';
+import { SharedBatches } from './shared-batches';
+
+const [CONTRACTOR, SUPERVISION] = [2, 1];
+const library = { id: 'L', name: '钢筋安装' };
+const east = { name: '东段', batchNo: 1, mainTimes: 1, accountabilityUnitId: 'U' };
+let stages = 0;
+
+/** A phone on which the role checks the first batch of a floor, or begins it, while others have sent `now`. */
+async function phone(role: number, part: string, before: Partial<CoreBatchRecord>[], now: Partial<CoreBatchRecord>[]) {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+  const stage = `STUVK0100100001${String(++stages).padStart(5, '0')}`;
+  const region = { id: `${stage}0000100001`, name: '1层' } as Region;
+  const served = (rows: Partial<CoreBatchRecord>[]) =>
+    rows.map((row): CoreBatchRecord => {
+      const id = local.getBatchId(region, library, null, 0, null, row.batchNo);
+      return { id, regionId: region.id, libraryId: 'L', batchNo: 1, ...row };
+    });
+  const checkOf = (matterId: string) =>
+    now.flatMap(({ batchNo, mainTimes = 0, superTimes = 0 }) =>
+      [...Array(mainTimes).keys()]
+        .map((time) => [CONTRACTOR, time + 1])
+        .concat([...Array(superTimes).keys()].map((time) => [SUPERVISION, time + 1]))
+        .filter(([by, time]) => local.getMatterId(region, library, null, by, null, batchNo, time) === matterId),
+    );
+  const api = {
+    batchs: {
+      batchsQuery: () => of(served(now)),
+      targetValues: (...[, , , , id]: string[]) => of(checkOf(id).map(() => ({ id: '01-other', values: [] }))),
+    },
+  };
+  const local = new LocalBiz16384(api as unknown as Api, 'STUVK', stage);
+  await get(local.regions.set([{ id: stage, name: '一期', children: [region] } as Region]));
+  await get(local.coreBatch.set(served(before), `${stage}00001`));
+  const event = { region: { ...region, name: '一期1层' }, library, targets: [{ id: 'T' }] };
+  const batches = new PlaceBatches(local, { event } as unknown as BatchSelection, { roleType: role }, PANEL_RULES.new);
+  const [listed] = (await batches.list()).batchs;
+  const entry = await batches.open(listed);
+  if (part) entry.core.name = part;
+  local.newTargetValuePoint(entry.targetValues[0], '', '').values = ['3'];
+  const { accountabilityUnitId } = entry.core;
+  await batches.save(entry, { accountabilityUnitId }, { result: true, ybp: 1 });
+
+  const shared = new SharedBatches(local);
+  const told = async () => {
+    const [batch] = await get(local.batchs.findAll());
+    const [matter] = await get(local.matters.findAll());
+    const { batchNo, name, accountabilityUnitId } = (await shared.joined(batch)) as BatchRecord;
+    const isWhole = matter.batchId === batch.id && matter.libraries[0].matterId === matter.id;
+    return [batchNo, matter.batchTimes, name, accountabilityUnitId, isWhole];
+  };
+  return { shared, told };
+}
+
+it.each([
+  [
+    'takes the next number when a colleague has begun another part',
+    CONTRACTOR,
+    '西段',
+    [],
+    [east],
+    [2, 1, '西段', undefined],
+  ],
+  ['goes on with the same part of another party', SUPERVISION, '东段', [], [east], [1, 1, '东段', 'U']],
+  ['goes on with a batch for which it has no name', SUPERVISION, '', [], [east], [1, 1, '东段', 'U']],
+  ['names a batch that has none', SUPERVISION, '西段', [], [{ ...east, name: '一期1层' }], [1, 1, '西段', 'U']],
+  [
+    'is the next check when a colleague has checked the batch too',
+    SUPERVISION,
+    '',
+    [east],
+    [{ ...east, superTimes: 1 }],
+    [1, 2, '东段', 'U'],
+  ],
+  [
+    'leaves what others have changed since',
+    SUPERVISION,
+    '',
+    [east],
+    [{ ...east, name: '东段A', accountabilityUnitId: 'V' }],
+    [1, 1, '东段A', 'V'],
+  ],
+  [
+    'keeps the name that was given here',
+    SUPERVISION,
+    '东段B',
+    [east],
+    [{ ...east, accountabilityUnitId: 'V' }],
+    [1, 1, '东段B', 'V'],
+  ],
+] as const)('a batch that waits %s', async (_, role, part, before, now, expected) => {
+  const { shared, told } = await phone(role, part, [...before], [...now]);
+  await shared.meet();
+  expect(await told()).toEqual([...expected, true]);
+});
+
+it.each([
+  ['yes', [east], [1, 1, '东段', 'U']],
+  ['no', [east], [2, 1, '西段', undefined]],
+  ['no', [east, { ...east, batchNo: 2, name: '西段' }], [2, 1, '西段', 'U']],
+] as const)('asks whether another part of another party is the same: %s', async (said, now, expected) => {
+  const { shared, told } = await phone(SUPERVISION, '西段', [], [...now]);
+  const question = await shared.meet().catch((failure) => failure);
+  expect(question).toBeInstanceOf(UploadQuestion);
+  expect(question.text).toContain('与"东段"是同一部位吗？');
+  await question.answers[said]();
+  await shared.meet();
+  expect(await told()).toEqual([...expected, true]);
+});
