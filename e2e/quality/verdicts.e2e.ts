@@ -118,3 +118,67 @@ test.describe('on the drawing', () => {
       expect(await verdicts(page)).toEqual(expected);
     });
 });
+
+test.describe('in the acceptance panels', () => {
+  const spread = { warpOperate: 2, warpValue: '10', maxRate: '1.5', measurementsNumber: 5, flags: 1 };
+  const rules = (formula: number) =>
+    Object.fromEntries(['受力钢筋间距偏差', '轴线位置偏差'].map((name) => [name, { ...spread, formula }]));
+  const cells = (page: Page) => page.locator('point-cells').first().getByRole('button');
+  const keys = (page: Page) => page.locator('panel-keys, check-keyboard').first();
+  const press = (page: Page, name: string | RegExp) => keys(page).getByRole('button', { name, exact: true }).tap();
+  const colours = (page: Page) =>
+    cells(page).evaluateAll((all) =>
+      all.map((cell) => ['burst', 'exceeded'].find((name) => cell.classList.contains(name)) ?? ''),
+    );
+
+  async function open(page: Page, panel: string): Promise<void> {
+    await page.goto(`/?gallery=acceptance/${panel}`);
+    // Where the floor has batches, the panel lists them first.
+    if (panel.startsWith('panel-')) await exactButton(page, '新建验收批').tap();
+  }
+
+  for (const panel of ['entry-new', 'entry-classic', 'panel-unit', 'panel-epc']) {
+    test(`${panel} judges the spread of all points after each key`, async ({ page }) => {
+      await withRules(page, rules(32));
+      await open(page, panel);
+      await cells(page).first().tap();
+      for (const value of ['150', '152', '155', '149', '170', '151']) {
+        for (const digit of value) await press(page, digit);
+        if (value === '170') {
+          expect(await colours(page)).toEqual(Array(5).fill('burst'));
+          await press(page, '清空');
+        } else if (value !== '151') await press(page, /^下一(值|检查点)$/);
+      }
+      expect(await colours(page)).toEqual(Array(5).fill(''));
+    });
+
+    test(`${panel} takes no number where one tells nothing`, async ({ page }) => {
+      await withRules(page, rules(64));
+      await open(page, panel);
+      await cells(page).first().tap();
+      await expect(keys(page).getByRole('button', { name: '1', exact: true })).toHaveCount(0);
+      await press(page, '不合格');
+      expect((await colours(page))[0]).toBe('exceeded');
+    });
+  }
+
+  test('a pass marker adds nothing to measured values', async ({ page }) => {
+    await open(page, 'panel-supply');
+    await exactButton(page, '原位标注').tap();
+    for (const choice of ['受力钢筋间距偏差', '确认选择'])
+      await page.locator('.trees').getByRole('button', { name: choice }).last().tap();
+    await page.locator('.leaflet-image-layer').waitFor();
+    await page.waitForTimeout(1500);
+    await exactButton(page, '测量点').tap();
+    for (const [index, value] of ['4', '3', '2', '12'].entries()) {
+      await page.touchscreen.tap(60 + 80 * index, 400);
+      await expect(page.locator('keyboard')).toBeInViewport({ ratio: 0.9 });
+      await type(page, `${value} 确定`);
+      await expect(page.locator('keyboard')).not.toBeInViewport();
+    }
+    await exactButton(page, '测量完成').tap();
+    await expect(exactButton(page, '取消测量完成')).toBeVisible();
+    await exactButton(page, '完成').tap();
+    await expect(page.locator('result-bar')).toContainText('实测项：不合格 75.00%');
+  });
+});

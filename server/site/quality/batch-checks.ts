@@ -6,6 +6,7 @@ import {
   type TargetValueRecord,
 } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryTarget } from '../../../src/api/v2/checks/library.model';
+import { countedPoints } from '../../../src/core/local/modules/measured-matter';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
@@ -29,7 +30,7 @@ export const targetOf = (site: Site, { targetId }: TargetValueRecord): Partial<L
     ?.targets.find(({ id }) => id === targetId) ?? {};
 
 export function passRate(targets: TargetValueRecord[]): number {
-  const points = targets.flatMap(({ values }) => values);
+  const points = targets.flatMap(({ values }) => countedPoints(values));
   return points.length ? points.filter(({ result }) => result === PointResult.Pass).length / points.length : 1;
 }
 

@@ -2,6 +2,7 @@ import { siteOf } from '../../../src/api/region-ids';
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '../../../src/api/v2/checks/batch.model';
 import type { ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
+import { countedPoints } from '../../../src/core/local/modules/measured-matter';
 import { dayOf, now } from '../../dates';
 import { CLOSED, problemsOf } from '../../handlers/quality/problems';
 import type { Site } from '../../site';
@@ -121,7 +122,7 @@ function checksOf(site: Site, matter: Matter, libraryIds?: string): Check[] {
       unitId: value.accountabilityUnitId ?? batch?.accountabilityUnitId,
       unitName: value.accountabilityUnitName ?? batch?.accountabilityUnitName,
       targets,
-      points: targets.flatMap(({ values }) => values),
+      points: targets.flatMap(({ values }) => countedPoints(values)),
     };
   });
 }
@@ -140,7 +141,7 @@ export const problemsIn = (site: Site, scope: ReportScope): Problem[] =>
 
 /** Of checks or of a target's results, point by point. `failed` includes the burst; without points there is no rate. */
 export function tally(found: ({ points: TargetValuePoint[] } | TargetValueRecord)[]) {
-  const points = found.flatMap((one) => ('points' in one ? one.points : one.values));
+  const points = found.flatMap((one) => ('points' in one ? one.points : countedPoints(one.values)));
   const count = (result: number) => points.filter((point) => point.result === result).length;
   const [total, passed] = [points.length, count(PointResult.Pass)];
   return {

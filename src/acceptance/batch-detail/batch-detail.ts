@@ -70,7 +70,9 @@ function roleView(batch: AcceptanceBatch, { role, party, preferredDate }: (typeo
   const lineOf = (target: AcceptanceTarget) => targetLine(batch.id, target, matters);
   const zktargets = targets.filter(isControl).map(lineOf);
   const zkResult = together(zktargets.map(({ result }) => result));
-  const ybResult = verdictOf(check.result);
+  const ybtargets = targets.filter((target) => !isControl(target)).map(lineOf);
+  // The batch also fails by a control item.
+  const ybResult = together(ybtargets.map(({ result }) => result)) || verdictOf(check.result);
   return {
     userName: check.userName,
     date: check.date,
@@ -80,7 +82,7 @@ function roleView(batch: AcceptanceBatch, { role, party, preferredDate }: (typeo
     ybRate: twoDecimals(check.rate),
     totalResult: together([zkResult, ybResult]),
     zktargets,
-    ybtargets: targets.filter((target) => !isControl(target)).map(lineOf),
+    ybtargets,
     groups: matters.flatMap((matter) => photoGroups(batch.id, matter)),
   };
 }

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import { batchDetail } from '../batch-detail/batch-detail';
 import { acceptanceRecord } from './acceptance-record';
 import { batch, control, general, matter } from './sample-records';
 import { AcceptanceRateSheetComponent } from './sheets/acceptance-rate-sheet.component';
@@ -24,6 +25,7 @@ test.each([
 test.each([
   ['only what both have checked', [rates(1, 0.9, 0.8, 1), rates(4, 0.6, 1)], '70.84%'],
   ['a supervisor at 0', [rates(1, 0, 0), rates(4, 0, 0.5)], '50.00%'],
+  ['far beyond the supervisor', [rates(1, 0.2), rates(4, 1)], '0.00%'],
   ['no third party', [rates(1, 1)], ''],
 ])('general items: %s', (_, matters, ybRate) => expect(acceptanceRecord(batch(matters)).ybRate).toBe(ybRate));
 
@@ -85,9 +87,25 @@ test('the control sheet changes only the supervisor with his checks, and another
   expect(verdicts()).toEqual(['- 不合格 合格', '- 合格 不合格']);
 });
 
-test('the rate sheet passes only above 90%', () => {
-  const record = acceptanceRecord(batch([rates(2, 0.9), matter(1, general('g0', { rate: 0.91, maxOffsetValue: 0 }))]));
+test.each([
+  [0.9, 1, '不合格 90%'],
+  [0.91, 1, '合格 91%'],
+  // One burst among eleven points.
+  [0.91, 4, '不合格 91%'],
+  [1, undefined, '不合格 100%'],
+])('the rate sheet shows an item of the rate %d and the result %s as %s', (rate, result, expected) => {
+  const record = acceptanceRecord(batch([matter(1, general('g0', { rate, result, maxOffsetValue: 0 }))]));
   const sheet = new AcceptanceRateSheetComponent();
   Object.assign(sheet, { matterMap: record.matterMap, targetTransTListType2: record.general.rows }).ngOnChanges();
-  expect(sheet.lines[0].figures.join(' ')).toBe('不合格 90% - 合格 91% 0 - - -');
+  expect(sheet.lines[0].figures.join(' ')).toBe(`- - - ${expected} 0 - - -`);
+});
+
+test.each([
+  // results of the control and of the general item, the verdict on the general items
+  [4, 1, '合格'],
+  [1, 4, '不合格'],
+  [4, undefined, '不合格'],
+])('a batch that failed with the items %s and %s: %s', (controlResult, result, expected) => {
+  const failed = batch([matter(1, control('c', controlResult), general('g', { result }))], { superFirstResult: '4' });
+  expect([acceptanceRecord(failed).ybResult, batchDetail(failed).views[1].ybResult]).toEqual([expected, expected]);
 });

@@ -55,6 +55,7 @@ export function acceptanceRecord(batch: AcceptanceBatch): AcceptanceRecord {
   const third = matterMap[ThirdParty]?.at(-1) ?? {};
   const supervision = partyCheck(batch, 'super');
   const construction = partyCheck(batch, 'main');
+  const checked = supervision.result ? supervisor : (matterMap[Developer]?.at(-1) ?? {});
   return {
     detailData: batch,
     roleType: !supervision.date && construction.date ? '施工单位检查' : '监理单位验收',
@@ -66,9 +67,11 @@ export function acceptanceRecord(batch: AcceptanceBatch): AcceptanceRecord {
     levels: matters.filter((matter) => typeOf(matter) === Developer).map(developerLevel),
     control,
     general,
-    zkResult: controlVerdict(control.rows, supervisor),
+    zkResult: itemsVerdict(control.rows, supervisor),
     zkRate: controlAgreement(control.rows, supervisor, third),
-    ybResult: verdictOf(supervision.result || partyCheck(batch, 'partyA').result),
+    // The batch also fails by a control item.
+    ybResult:
+      itemsVerdict(general.rows, checked) || verdictOf(supervision.result || partyCheck(batch, 'partyA').result),
     ybRate: generalAgreement(general.rows, supervisor, third),
     attachs: attachmentsOf(batch.id, matters),
   };
@@ -97,8 +100,8 @@ function gather(matterMap: MatterMap): TargetDescriptor[] {
 const resultOf = (check: TargetMap, { id }: TargetRow) => Number(check[id]?.result);
 
 /** The phone writes 4 for an item that was refused, other sources 2. */
-function controlVerdict(rows: TargetRow[], supervisor: TargetMap): string {
-  const results = rows.map((row) => resultOf(supervisor, row));
+function itemsVerdict(rows: TargetRow[], check: TargetMap): string {
+  const results = rows.map((row) => resultOf(check, row));
   if (results.includes(PointResult.Fail) || results.includes(PointResult.Burst)) return '不合格';
   return results.includes(PointResult.Pass) ? '合格' : '';
 }
@@ -115,7 +118,7 @@ function generalAgreement(rows: TargetRow[], supervisor: TargetMap, third: Targe
     .filter(({ id }) => supervisor[id] && third[id])
     .map(({ id }) => agreementOf(Number(supervisor[id]!.rate) || 0, Number(third[id]!.rate) || 0));
   const sum = agreements.reduce((total, one) => total + one, 0);
-  return sum ? `${(sum / agreements.length).toFixed(2)}%` : '';
+  return sum ? `${Math.max(0, sum / agreements.length).toFixed(2)}%` : '';
 }
 
 /** Measured against the supervisor's rate; where that is 0, only another 0 agrees with it. */

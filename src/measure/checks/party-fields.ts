@@ -30,14 +30,18 @@ export function checkOf(batch: CheckedBatch, party: CheckingParty, check: Check)
   };
 }
 
-/** Each value of the party's last check, else of its first; empty and 0 count as missing. Some pages prefer the first date. */
+/**
+ * Each value of the party's last check, else of its first. Empty and 0 count as missing, but for the rates of a last
+ * check that has a result. Some pages prefer the first date.
+ */
 export function partyCheck(batch: CheckedBatch, party: CheckingParty, preferredDate: Check = 'Last'): PartyCheck {
   const first = checkOf(batch, party, 'First');
   const last = checkOf(batch, party, 'Last');
+  const rateOf = (kind: 'rate' | 'controlRate') => (last.result && last[kind] === 0 ? 0 : last[kind] || first[kind]);
   return {
     result: last.result || first.result,
-    rate: last.rate || first.rate,
-    controlRate: last.controlRate || first.controlRate,
+    rate: rateOf('rate'),
+    controlRate: rateOf('controlRate'),
     userName: last.userName || first.userName,
     date: preferredDate === 'Last' ? last.date || first.date : first.date || last.date,
   };

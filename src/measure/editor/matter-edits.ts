@@ -7,17 +7,12 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { isUnmeasured } from '@app/core/local/modules/measured-matter';
+import { countedPoints, isPassMarker, isUnmeasured, WELL } from '@app/core/local/modules/measured-matter';
 import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { isBegun } from './entry-rules';
-
-/** The only value of the point that says "measured, and all is well". */
-const WELL = 'well';
-
-const isPassMarker = ({ values }: TargetValuePoint) => !!values?.includes(WELL);
 
 export interface Judging {
   formulas: MeasureFormulaService;
@@ -58,7 +53,7 @@ function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: J
       if (isRemoved) group.values = group.values.filter((one) => one !== point);
     }
   }
-  const judged = measured().filter(({ result }) => result);
+  const judged = countedPoints(measured()).filter(({ result }) => result);
   value.rate = judged.length && judged.filter(({ result }) => result === PointResult.Pass).length / judged.length;
   return judged.length;
 }

@@ -1,5 +1,6 @@
 import { PointKind, PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { isPassMarker } from '@app/core/local/modules/measured-matter';
 import { Velmor } from '@app/core/velmor';
 import { isNumber } from '../formula/deviation';
 import { TargetFormula } from '../formula/measure-codes';
@@ -71,7 +72,7 @@ export function newPoint(
  * marker is a group of its own.
  */
 export function nextGroup(points: TargetValuePoint[], formula: number, targets: LibraryTarget[]): number {
-  const measured = points.filter(({ values }) => !values?.includes('well'));
+  const measured = points.filter((point) => !isPassMarker(point));
   const last = measured
     .filter(({ values }) => !values || values.length === 1 || values.every(Boolean))
     .reduce((highest, { groupIndex }) => Math.max(highest, groupIndex ?? 0), 0);

@@ -1,6 +1,7 @@
 import { Injectable } from '@angular/core';
 import { PointKind, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { isPassMarker } from '@app/core/local/modules/measured-matter';
 import { filled, type FormulaProvider, type LeaveCheck } from './formula-provider';
 import { isInFormula, TargetFormula } from './measure-codes';
 import { isMerged, secondaryTolerance } from './secondaries';
@@ -143,7 +144,7 @@ export class MeasureFormulaService {
   }
 
   private isPassMarker(point: TargetValuePoint): boolean {
-    return this.version.hasPassMarkers && !!point.values?.includes('well');
+    return this.version.hasPassMarkers && isPassMarker(point);
   }
 }
 

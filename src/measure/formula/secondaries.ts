@@ -46,7 +46,8 @@ export function secondaryBlocks(point: TargetValuePoint, target: LibraryTarget) 
 export function blockByBlock(judge: (judgement: Judgement) => number) {
   return (judgement: Judgement): number => {
     const { point, target } = judgement;
-    if (!isMerged(target)) return judge(judgement);
+    // A check panel has no blocks: each of its points holds one value.
+    if (!isMerged(target) || point.values.length < target.secondaries!.length) return judge(judgement);
 
     // The reference value stands in the last slot, for all secondaries.
     const reference = target.formula === TargetFormula.ReferenceSpread ? point.values.slice(-1) : [];

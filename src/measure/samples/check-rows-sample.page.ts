@@ -12,6 +12,7 @@ import { MeasureBatchsCheckForms } from '../checks/measure-batchs-check-forms.co
 import { MeasureBatchsChecksToggleComponent } from '../checks/measure-batchs-checks-toggle.component';
 import { MeasureBatchsChecksValuesExtComponent } from '../checks/measure-batchs-checks-values-ext.component';
 import { MeasureBatchsChecksValuesComponent } from '../checks/measure-batchs-checks-values.component';
+import { judgePoints } from '../checks/judge-points';
 import type { ValuesRow } from '../checks/values-row';
 import { TargetFormula } from '../formula/measure-codes';
 import { MeasureFormulaService } from '../formula/measure-formula.service';
@@ -89,8 +90,8 @@ export default class CheckRowsSamplePage {
       point.result = key === 'qualified' ? PointResult.Pass : PointResult.Fail;
     } else {
       row.setValue(valueIndex, typeKey(point.values[0] ?? '', key, this.isFirstKey));
-      this.formulas.setResult(point, target, value, false, [value], PointResult.Pass);
     }
+    judgePoints(this.formulas, target, value);
     this.isFirstKey = false;
     Object.assign(value, targetResult(value.values, target.qualifiedRate));
   }

@@ -4,6 +4,7 @@ import { BatchType, PointResult, type TargetValuePoint, type TargetValueRecord }
 import { RectifyAction, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
+import { isJudgedByEye } from '@app/measure/checks/judge-points';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { AnswerPage } from './answer-page';
@@ -85,7 +86,7 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
   }
 
   get isLogicKeyBoard(): boolean {
-    return (this.eventData?.target?.formula ?? formulaOf(this.data)) === TargetFormula.PointPassFail;
+    return isJudgedByEye(this.eventData?.target?.formula ?? formulaOf(this.data));
   }
 
   rectifyStatus(action: number): void {
@@ -128,7 +129,7 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
     if (!this.remeasures) return {};
     const values = this.newValues.flatMap(({ values: [first] }) => first || []).join(',');
     const { rate, result } = this.newTarget;
-    return values && result && formulaOf(item) === TargetFormula.PointPassFail ? { values, rate, result } : { values };
+    return values && result && isJudgedByEye(formulaOf(item)) ? { values, rate, result } : { values };
   }
 
   protected override admitsValues(): boolean {

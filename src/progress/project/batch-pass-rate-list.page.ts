@@ -110,7 +110,7 @@ export default class BatchPassRateListPage implements OnInit {
     rate('施工', (batch) => latestPercent(batch, 'main')),
     rate('监理初验', (batch) => percent(batch.superFirstResultPercent)),
     rate('监理复验', (batch) => percent(batch.superLastResultPercent)),
-    rate('甲方', (batch) => latestPercent(batch, 'party')),
+    rate('甲方', (batch) => latestPercent(batch, 'partyA')),
     rate('第三方', (batch) => latestPercent(batch, 'third')),
   ];
 

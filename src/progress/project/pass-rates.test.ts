@@ -6,6 +6,7 @@ it.each<[PartyChecks, string | undefined, string]>([
   [{}, undefined, ''],
   [{ mainFirstResultPercent: 0 }, undefined, '0'],
   [{ mainFirstResultPercent: 0.5, mainLastResultPercent: 0 }, '施工', '50'],
+  [{ mainFirstResultPercent: 0.5, mainLastResultPercent: 0, mainLastResult: '4' }, '施工', '0'],
   [{ superFirstResultPercent: 1 }, '监理', ''],
   [{ mainFirstResultPercent: 0.5, mainLastResultPercent: 0.85666, superFirstResultPercent: 1 }, '监理/施工', '85.67'],
   [{ mainFirstResultPercent: 1, superFirstResultPercent: 1, superLastResult: '4' }, '不合格', '100'],

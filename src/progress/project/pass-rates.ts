@@ -1,5 +1,6 @@
 import type { PartyChecks } from '@app/api/v2/checks/acceptance-batch.model';
-import { PointResult } from '@app/api/v2/checks/batch.model';
+import { PointResult, type CheckingParty } from '@app/api/v2/checks/batch.model';
+import { partyCheck } from '@app/measure/checks/party-fields';
 
 const CONSTRUCTION = { label: '施工', color: '#249bf4' };
 const SUPERVISION = { label: '监理', color: '#7574de' };
@@ -19,6 +20,6 @@ export function standingOf(batch: PartyChecks): { label: string; color: string }
 /** 0.85666 reads 85.67. */
 export const percent = (rate?: number | null) => (rate == null ? '' : String(Math.round(rate * 10_000) / 100));
 
-export function latestPercent(batch: PartyChecks, party: 'main' | 'party' | 'third'): string {
-  return percent(batch[`${party}LastResultPercent`] || batch[`${party}FirstResultPercent`]);
+export function latestPercent(batch: PartyChecks, party: CheckingParty): string {
+  return percent(partyCheck(batch, party).rate);
 }

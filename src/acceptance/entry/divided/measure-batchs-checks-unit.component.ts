@@ -7,7 +7,6 @@ import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
-import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
 import { PartyBatchsChecksListComponent } from '../lists/party-batchs-checks-list.component';
@@ -43,7 +42,7 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
   }
 
   get keyboardLayout(): CheckKeyboardComponent['layout'] {
-    return this.row?.target.formula === TargetFormula.PointPassFail ? 'pass-fail' : 'numbers';
+    return this.isByEye ? 'pass-fail' : 'numbers';
   }
 
   override get canChooseRange(): boolean {

@@ -1,4 +1,6 @@
 // @vitest-environment jsdom
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import { measuredMatter } from '@app/core/local/modules/measured-matter';
 import { testSelection } from '@app/measure/entry/test-selection';
 import { judgeSupplyBatch } from '../supply/supply-result';
 import { removeMark } from './failure-marks';
@@ -37,4 +39,19 @@ it('a target whose last mark is deleted goes on failing, without a place', () =>
   removeMark(value, value.values, 'target');
   expect(value.values).toMatchObject([{ lat: '', groupId: 'target' }]);
   expect(judgeSupplyBatch([target], [value]).result).toBe(false);
+});
+
+it.each([
+  // the results of the measured points, the rate, the result
+  ['1114', 0.75, 4],
+  ['1112', 0.75, 4],
+  ['', 1, 1],
+])('"测量完成" beside the points %s leaves the rate at %d', (results, rate, result) => {
+  const { target, value } = recorded(2, results);
+  const { local } = testSelection([]);
+  local.newTargetValuePoint(value, 'well', '').values = ['well'];
+  expect(judgeSupplyBatch([target], [value])).toMatchObject({ ybp: rate, result: result === 1 });
+  expect(value).toMatchObject({ rate, result });
+  const matter = { libraries: [{ targets: [value] }] } as MatterRecord;
+  expect(measuredMatter(matter).libraries[0].targets[0]).toMatchObject({ rate, values: value.values });
 });

@@ -1,5 +1,6 @@
 import { PointKind, PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { countedPoints } from '@app/core/local/modules/measured-matter';
 import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
 import { reachesRate } from '@app/measure/formula/target-result';
 
@@ -9,7 +10,9 @@ import { reachesRate } from '@app/measure/formula/target-result';
  */
 export function applyRequiredRate(target: LibraryTarget, value: TargetValueRecord): void {
   const required = Number(target.qualifiedRate);
-  const points = value.values.filter((point) => point.dataType === PointKind.Values && point.result && hasValue(point));
+  const points = countedPoints(value.values).filter(
+    (point) => point.dataType === PointKind.Values && point.result && hasValue(point),
+  );
   const failing = points.filter(({ result }) => result !== PointResult.Pass);
   if (!required) return;
   const isReached = reachesRate(points.length - failing.length, points.length, required);

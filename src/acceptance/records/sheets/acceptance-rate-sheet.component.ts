@@ -1,15 +1,17 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import type { AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
 import { percentText } from '@app/measure/checks/party-fields';
 import { PARTY_NAMES, partyRecords } from '../party-records';
 import { toleranceOf, type MatterMap, type TargetRow } from '../target-rows';
 
-/** A rate must lie above it. */
+/** A rate must lie above it, and the item have passed: a single burst fails it at any rate. */
 const PASS_RATE = 0.9;
 
 function figuresOf(record: AcceptanceTarget | undefined, deviation: 'maxOffsetValue' | 'offset') {
   if (!record) return ['-', '-', '-'];
-  const verdict = Number(record.rate) > PASS_RATE ? '合格' : '不合格';
+  const isPassed = Number(record.rate) > PASS_RATE && Number(record.result) === PointResult.Pass;
+  const verdict = isPassed ? '合格' : '不合格';
   return [verdict, percentText(record.rate) || '-', String(record[deviation] ?? '') || '-'];
 }
 

@@ -42,6 +42,18 @@ export function measuredMatter(matter: MatterRecord, { drops, only }: Pruning = 
 /** A sign or a point alone is no value yet. */
 export const isValue = (text: unknown): boolean => !/^-?\.?$/.test(String(text ?? ''));
 
+/** The only value of the point that "测量完成" adds: nothing was found amiss. */
+export const WELL = 'well';
+
+export const isPassMarker = ({ values }: Pick<TargetValuePoint, 'values'>): boolean => !!values?.includes(WELL);
+
+/** Of a target's points, those that its verdict and its rate go by: beside a measured value a pass marker says nothing. */
+export function countedPoints<Point extends Pick<TargetValuePoint, 'values' | 'dataType'>>(points: Point[]): Point[] {
+  const others = points.filter((point) => !isPassMarker(point));
+  const isMeasured = others.some(({ dataType, values }) => dataType === PointKind.Values && values?.some(isValue));
+  return isMeasured ? others : points;
+}
+
 export function needsValues({ formula, flags = 0 }: LibraryTarget): boolean {
   return !(formula & WITHOUT_VALUES) && !(flags & ALLOWS_EMPTY);
 }
@@ -70,7 +82,9 @@ export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): 
 
 function measuredTarget(target: TargetValueRecord, drops: Pruning['drops']): TargetValueRecord[] {
   const values = target.values.filter((point) => point && !drops?.(point));
-  const judged = values.filter(({ dataType, result }) => dataType === PointKind.Values && RESULTS.includes(result));
+  const judged = countedPoints(values).filter(
+    ({ dataType, result }) => dataType === PointKind.Values && RESULTS.includes(result),
+  );
   const hasOthers = values.some(
     (point) => point.dataType === PointKind.Record || point.dataType === UNJUDGED_POINT || point.values?.some(isValue),
   );

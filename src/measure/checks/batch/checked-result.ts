@@ -1,6 +1,6 @@
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model';
-import { isValue } from '@app/core/local/modules/measured-matter';
+import { countedPoints, isValue } from '@app/core/local/modules/measured-matter';
 import { TargetFormula } from '../../formula/measure-codes';
 import { targetResult } from '../../formula/target-result';
 import type { PanelRules } from './panel-rules';
@@ -37,7 +37,7 @@ export function judgeBatch(
   const failed = targets.filter((target, index) => {
     const value = values[index];
     if (isPassFail(target)) return value.values.length > 0 && value.result !== PointResult.Pass;
-    const points = value.values.filter(hasValue);
+    const points = countedPoints(value.values).filter(hasValue);
     Object.assign(value, points.length ? targetResult(points, target.qualifiedRate) : { rate: 0, result: 0 });
     if (points.length) rates.push(value.rate);
     return value.result === PointResult.Burst;

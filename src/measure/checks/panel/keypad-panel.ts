@@ -7,6 +7,7 @@ import { MeasureFormulaV1Service } from '../../formula/measure-formula-v1.servic
 import { hasValue, type CheckedResult } from '../batch/checked-result';
 import { PASS_MARK } from '../check-points';
 import type { PositionRequest } from '../check-row';
+import { isJudgedByEye, judgePoints } from '../judge-points';
 import type { ValuesRow } from '../values-row';
 import { CheckPanel } from './check-panel';
 import { markPosition } from './mark-position';
@@ -47,6 +48,11 @@ export abstract class KeypadPanel extends CheckPanel {
   /** The measured row that has the keyboard. */
   get row(): ValuesRow | undefined {
     return this.targetIndex === NONE ? undefined : this.rowOf(this.targetIndex);
+  }
+
+  /** The points of the current row take no numbers. */
+  get isByEye(): boolean {
+    return !!this.row && isJudgedByEye(this.row.target.formula);
   }
 
   get hasKeyboard(): boolean {
@@ -100,6 +106,7 @@ export abstract class KeypadPanel extends CheckPanel {
     if (!row || !point) return;
     this.write(row, point, kind === 'qualified' ? '合格' : '不合格');
     point.result = kind === 'qualified' ? PointResult.Pass : PointResult.Fail;
+    judgePoints(this.formulas, row.target, row.value);
     this.currentFirstClick = true;
     this.checkResult();
   }
@@ -214,9 +221,7 @@ export abstract class KeypadPanel extends CheckPanel {
 
   private type(row: ValuesRow, point: TargetValuePoint, key: string): void {
     this.write(row, point, this.typed(point.values[0] ?? '', key));
-    // Named as the current marker, the point is judged with the one value that it has, and not taken away.
-    const marker = { id: point.geomeryPointId };
-    this.formulas.setResult(point, row.target, row.value, false, this.entry!.targetValues, PointResult.Pass, marker);
+    judgePoints(this.formulas, row.target, row.value);
     this.checkResult();
   }
 

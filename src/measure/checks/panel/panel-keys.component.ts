@@ -1,23 +1,31 @@
 import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
+import { CheckKeyboardComponent } from '../check-keyboard.component';
 import type { KeypadPanel } from './keypad-panel';
 
 /** The keyboard of a check panel. A point can also be judged by eye, and marked on the drawing when it fails. */
 @Component({
   selector: 'panel-keys',
-  imports: [IonButton, KeyboardComponent],
+  imports: [CheckKeyboardComponent, IonButton, KeyboardComponent],
   template: `
-    @if (panel.formIndex < 0) {
+    @let isMarked = panel.local.config.position && panel.isPosition();
+    @if (panel.formIndex < 0 && (isMarked || !panel.isByEye)) {
       <div class="verdicts">
-        <button class="chip pass" (click)="panel.onKey('qualified')">合格</button>
-        <button class="chip exceeded" (click)="panel.onKey('unQualified')">不合格</button>
-        @if (panel.local.config.position && panel.isPosition()) {
+        @if (!panel.isByEye) {
+          <button class="chip pass" (click)="panel.onKey('qualified')">合格</button>
+          <button class="chip exceeded" (click)="panel.onKey('unQualified')">不合格</button>
+        }
+        @if (isMarked) {
           <ion-button fill="clear" (click)="panel.onKey('position')">标记位置</ion-button>
         }
       </div>
     }
-    <keyboard [okText]="panel.okText" [nextText]="panel.nextText" (key)="panel.onKey($event)" />
+    @if (panel.isByEye) {
+      <check-keyboard [noNextItem]="panel.okText === '确定'" (key)="panel.onKey($event)" />
+    } @else {
+      <keyboard [okText]="panel.okText" [nextText]="panel.nextText" (key)="panel.onKey($event)" />
+    }
   `,
   styles: `
     .verdicts {

@@ -5,7 +5,8 @@ import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { LocalTable } from '@app/core/local/local-table';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { TargetFormula, warpOperateSign } from '@app/measure/formula/measure-codes';
+import { judgePoints } from '@app/measure/checks/judge-points';
+import { warpOperateSign } from '@app/measure/formula/measure-codes';
 import { targetResult } from '@app/measure/formula/target-result';
 import { ProblemService } from '../../problem.service';
 
@@ -74,9 +75,8 @@ export class TargetValueViewComponent implements OnInit {
   ngOnInit(): void {
     this.setPre(this.targetValue.targetId, (_, target) => {
       this.ctarget = target;
-      const measured = this.data.filter(hasValue);
-      if (!target || !measured.length) return;
-      for (const point of measured) this.judge(point, target);
+      if (!target || !this.data.some(hasValue)) return;
+      this.judge(target);
       this.checkResult();
     });
   }
@@ -134,13 +134,14 @@ export class TargetValueViewComponent implements OnInit {
       data.splice(index, 1);
       this.setValueIndex(data[index - 1], index - 1);
     } else Object.assign(data[0], { values: [''], result: PointResult.Pass });
+    this.withTarget((target) => this.judge(target));
     this.checkResult();
   }
 
   setValueResult(problem: ProblemResult, given?: TargetValuePoint, judged?: (point: TargetValuePoint) => void): void {
     const point = given ?? this.problems.newTargetValuePoint(problem);
     this.withTarget((target) => {
-      this.judge(point, target);
+      this.judge(target, this.data.includes(point) ? this.data : [...this.data, point]);
       judged?.(point);
     });
   }
@@ -156,12 +157,8 @@ export class TargetValueViewComponent implements OnInit {
     });
   }
 
-  /** A point that passes or fails has its result from the keys. */
-  private judge(point: TargetValuePoint, target: LibraryTarget): void {
-    if (target.formula === TargetFormula.PointPassFail) return;
-    // The formula takes an incomplete point out of its holder, and here the user is still typing.
-    const holder = { values: [...this.data] };
-    this.problems.setResult(point, target, holder, undefined, [this.targetValue], PointResult.Pass);
+  private judge(target: LibraryTarget, values = this.data): void {
+    judgePoints(this.problems, target, { targetId: target.id, values });
   }
 
   private withTarget(use: (target: LibraryTarget) => void): void {
