@@ -23,7 +23,6 @@ import { LocalGeo } from '../local/models/drawings/local-geo';
 import { LocalPartnerUsers } from '../local/models/regions/local-partner-users';
 import { LocalBizModule, together, type AwaitsFile, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
-import { listOf } from '../local/transfer/download-table';
 import { isRefusal } from '../local/transfer/upload-outcome';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
