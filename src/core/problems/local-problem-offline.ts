@@ -148,8 +148,9 @@ export class LocalProblemOffline extends LocalBizModule {
     await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
       if ((await openBeside(row)).some(({ id }) => id === row.id)) return undefined;
       if ('records' in row && (await firstValueFrom(this.localRecord.hasArrived(row)))) return undefined;
-      await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
-      return this.whyNotOpen(row.id);
+      const why = await this.whyOver(row);
+      if (why) await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
+      return why;
     });
   }
 
@@ -241,15 +242,16 @@ export class LocalProblemOffline extends LocalBizModule {
     return task;
   }
 
-  private async whyNotOpen(id: string): Promise<string> {
+  private async whyOver({ id, regionId }: { id: string; regionId: string }): Promise<string | undefined> {
     const problem = await firstValueFrom(this.api.batchs.batchResultsGet(this.enterpriseId, id)).catch((failure) => {
       if (!isRefusal(failure)) throw failure;
     });
     if (!problem) return '该问题已删除';
-    const isClosed = problemState(problem) === ProblemStatus.Closed;
-    return `“${problem.targetName}”：${isClosed ? '该问题已关闭' : '该问题已改派其他单位'}`;
+    if (problemState(problem) === ProblemStatus.Closed) return `“${problem.targetName}”：该问题已关闭`;
+    const known = await firstValueFrom(this.remoteResults.get(id, true, this.partOf({ regionId })));
+    const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
+    return isSameUnit ? undefined : `“${problem.targetName}”：该问题已改派其他单位`;
   }
-
   private partOf({ regionId }: { regionId: string }): string {
     return regionId.slice(0, this.regionId.length + 5);
   }
