@@ -14,7 +14,9 @@ it('uploads the papers and the signature of a submission, and nothing that the u
     documentAPI: [{ label: 'DAKUM01001', value: 'https://station.test', testValue: 'https://station.test' }],
   });
   const local = new LocalDocumentOff({} as Api, 'STUVK', 'STUVK01|0800100001|DAKUM010010000100001', 'documentoff');
-  vi.spyOn(DocumentClosureApi.prototype, 'document').mockReturnValue(of({ status: DocumentStatus.ToRectify } as EnforcementDocument));
+  vi.spyOn(DocumentClosureApi.prototype, 'document').mockReturnValue(
+    of({ status: DocumentStatus.ToRectify } as EnforcementDocument),
+  );
   const waits = async () => [
     await firstValueFrom(local.hasOffline()),
     await firstValueFrom(local.hasOfflineAndStash()),
