@@ -81,6 +81,25 @@ test.describe('on the drawing', () => {
       ['1 爆点'],
     ],
     [
+      'a merged point by its worst value, in any order',
+      '开间进深偏差',
+      [
+        { button: '测量点' },
+        { x: 100, y: 300 },
+        '3300 确定 3316 确定 3400 确定 4000 确定 4000 确定 4000 确定',
+        { x: 260, y: 420 },
+        '3300 确定 3400 确定 3316 确定 4000 确定 4000 确定 4000 确定',
+      ],
+      ['1 爆点', '2 爆点'],
+    ],
+    [
+      'values that are only recorded as passed',
+      '室内净高偏差',
+      [{ button: '测量点' }, { x: 180, y: 300 }, '2800 确定 9 确定 1 确定'],
+      ['1 合格'],
+      { 室内净高偏差: { formula: 65536, singleGroup: 3 } },
+    ],
+    [
       'a target by the kind that was chosen for it, whatever the others have',
       '饰面平整度,接缝高低差',
       [{ button: '测量点' }, { x: 180, y: 300 }, { button: '石材' }, '2 确定 2 确定'],

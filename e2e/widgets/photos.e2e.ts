@@ -45,6 +45,22 @@ test('a photo from the album stays as sharp as it was', async ({ page }) => {
   expect(await height).toBe(1200);
 });
 
+test("a photo of the phone's camera is kept no larger than it is ever shown", async ({ page }) => {
+  await open(page);
+  const picture = await page.evaluate(() => {
+    const canvas = document.createElement('canvas');
+    [canvas.width, canvas.height] = [3000, 4000];
+    return canvas.toDataURL('image/jpeg').split(',')[1];
+  });
+  const chooser = page.waitForEvent('filechooser');
+  await widget(page, 0).getByText('拍照').click();
+  for (const choice of ['拍照', '打开相机']) await page.locator('ion-action-sheet').getByText(choice).click();
+  const taken = { name: 'taken.jpg', mimeType: 'image/jpeg', buffer: Buffer.from(picture, 'base64') };
+  await (await chooser).setFiles(taken);
+  const image = shown(page, 0).locator('img');
+  expect(await image.evaluate((one: HTMLImageElement) => [one.naturalWidth, one.naturalHeight])).toEqual([1536, 2048]);
+});
+
 test('an upload that failed is seen and repeated', async ({ page, complaints }) => {
   await open(page);
   await page.route(uploads, (route) => route.abort());

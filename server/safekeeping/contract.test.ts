@@ -282,6 +282,8 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   });
 
   it('keeps only the record whose photo is refused', async () => {
+    // Checks that share a batch would share photos that are grouped by it.
+    count += count % 2;
     const [one, refused] = [await record(), await record()];
     if (!refused.group) return upload();
     const uploading = uploadWith((body, { body: content }) =>
@@ -322,7 +324,10 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   it('takes back a photo that is deleted after it was sent, and keeps the record until its upload has ended', async () => {
     const saved = await record();
     let hasSent = false;
-    await uploadWith((_, init) => (isRead(init) && hasSent ? failed() : void (hasSent ||= !isRead(init))), send);
+    await uploadWith((_, init) => {
+      hasSent ||= !isRead(init);
+      return hasSent && isRead(init) ? failed() : undefined;
+    }, send);
     await restart();
     await expect(open().checkDeletion([saved.id])).rejects.toMatchObject({ msg: expect.stringContaining('已上传') });
     await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
@@ -342,6 +347,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await upload();
     expect([arrived(saved), await isWaiting(saved)]).toEqual([whole(saved), false]);
   });
+
   it.runIf(meeting)(
     'keeps what colleagues record at one place with packages of one morning, also when an upload breaks off',
     async () => {

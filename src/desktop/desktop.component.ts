@@ -8,6 +8,7 @@ import { SettingsStore } from '@app/core/local/settings-store';
 import { Navigator, PageStack } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
+import { PhotoService } from '@app/media/capture/photo.service';
 import './start/after-login';
 import { findParams, packageEvents, type PackageEvent } from './packages/package-events';
 import { UnsentRecordsService } from './packages/unsent-records.service';
@@ -47,6 +48,8 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   };
 
   constructor() {
+    // Takes the photo behind whose camera the phone has ended the app.
+    inject(PhotoService);
     this.push
       .setAlias(1, this.user?.id)
       .pipe(

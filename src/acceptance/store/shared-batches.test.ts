@@ -1,4 +1,4 @@
-import { firstValueFrom as get, of } from 'rxjs';
+import { firstValueFrom as get, lastValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { BatchRecord, CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
@@ -9,6 +9,7 @@ import { VelmorEvent } from '@app/core/velmor-event';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { PlaceBatches } from '@app/measure/checks/batch/place-batches';
 import type { BatchSelection } from '@app/measure/select/batch-selection.model';
+import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import { LocalBiz16384 } from './local-biz16384';
 import { SharedBatches } from './shared-batches';
 
@@ -61,7 +62,7 @@ async function phone(role: number, part: string, before: Partial<CoreBatchRecord
     const isWhole = matter.batchId === batch.id && matter.libraries[0].matterId === matter.id;
     return [batchNo, matter.batchTimes, name, accountabilityUnitId, isWhole];
   };
-  return { shared, told };
+  return { shared, told, local, region, batches };
 }
 
 it.each([
@@ -118,4 +119,24 @@ it.each([
   await question.answers[said]();
   await shared.meet();
   expect(await told()).toEqual([...expected, true]);
+});
+
+it('keeps a draft apart from the batch that a refresh has brought under its number', async () => {
+  const { local, region, batches } = await phone(CONTRACTOR, '西段', [], [east]);
+  await new OfflineRecords(local).stash({
+    records: [],
+    regionId: region.id,
+    libraryId: 'L',
+    target: '',
+    lib: '',
+    num: 0,
+  });
+  await lastValueFrom(local.coreBatch.download(`${region.id.slice(0, 25)}`).observe);
+  const { batchs, batchsStash } = await batches.list();
+  expect([batchs.length, batchsStash.length]).toEqual([0, 1]);
+  const entry = await batches.open(batchsStash[0]);
+  await batches.save(entry, {}, { result: true, ybp: 1 });
+  await new SharedBatches(local).meet();
+  const stored = await get(local.coreBatch.findAll(null, false, region.id.slice(0, 25)));
+  expect(stored.map(({ batchNo, name }) => `${batchNo} ${name}`)).toEqual(['1 东段', '2 西段']);
 });

@@ -32,6 +32,7 @@ type SentState = NonNullable<FileRecord['sent']>;
 
 /** Marks that found no room, by the ids of their files. */
 const unwritten = new Map<string, SentState>();
+
 /** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
 const spared = new Set<string>();
 
@@ -42,8 +43,8 @@ const spared = new Set<string>();
 export class LocalFiles extends LocalTable<FileRecord> {
   /** The address of a server's files, to which this table sends and from which it fetches. */
   uri = `${Velmor.file}/api/v2/files`;
-  /** The ids of deleted files that the server has. */
-  readonly retracted: LocalTable<{ id: string }>;
+  /** Deleted files that the server has. */
+  readonly retracted: LocalTable<Pick<FileRecord, 'id' | 'uniqueId'>>;
   private readonly files = Tables.app.files;
   /** Of the records that were read, by `id`. */
   private readonly uniqueIds = new Map<string, string>();
@@ -198,11 +199,20 @@ export class LocalFiles extends LocalTable<FileRecord> {
    * Deletes what the user no longer wants. A file that an upload has sent before it broke off is noted: the next one begins
    * by taking it back from the server.
    */
-  retract(test: Filter<FileRecord>): Observable<FileRecord[]> {
+  retract(test: Filter<FileRecord>, deletion: Observable<unknown> = this.removeAll(test)): Observable<unknown> {
     return this.findAll((...file) => test(...file) && !isOnServer(file[0]) && sentStates(file[0]).length).pipe(
-      concatMap((sent) => (sent.length ? this.retracted.append(sent.map(({ id }) => ({ id }))) : of(null))),
-      concatMap(() => this.removeAll(test)),
+      concatMap((sent) =>
+        sent.length ? this.retracted.append(sent.map(({ id, uniqueId }) => ({ id, uniqueId }))) : of(null),
+      ),
+      concatMap(() => deletion),
     );
+  }
+
+  /** The ids of the deleted files that the server still has, but for those that an open form may bring back. */
+  async toTakeBack(): Promise<string[]> {
+    const present = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    await firstValueFrom(this.retracted.removeAll(({ id }) => present.has(id)));
+    return (await firstValueFrom(this.retracted.findAll(({ uniqueId }) => !spared.has(uniqueId)))).map(({ id }) => id);
   }
 
   /** Without room on the phone the mark serves until the app ends. */

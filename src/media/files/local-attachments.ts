@@ -29,7 +29,8 @@ export class LocalAttachments implements AttachmentSource {
 
   remove(file: FileRecord): Observable<unknown> {
     if (isOnServer(file)) return (this.module.api ?? this.api).files._delete(file.id);
-    return this.module.files.retract(({ id }) => id === file.id);
+    const { files } = this.module;
+    return files.retract(({ id }) => id === file.id, files.delete(file.id));
   }
 
   isFailed(): boolean {

@@ -3,7 +3,7 @@ import { Component, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, filter, firstValueFrom, type Observable } from 'rxjs';
+import { catchError, concatMap, filter, firstValueFrom, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -100,10 +100,18 @@ export default class SpecialTaskListComponent {
     else void this.transfers.download(this.local, [], task);
   }
 
-  deleted({ id, offline }: ShownTask): void {
-    this.dialogs
-      .confirm(offline ? '是否删除该任务？未上传的记录将一并删除。' : '是否删除该任务？', { ok: '删除' })
-      .pipe(concatMap(() => this.local.clearItem(id)))
+  deleted({ id }: ShownTask): void {
+    const ask = (isAny: boolean) =>
+      this.dialogs.confirm(isAny ? '是否删除该任务？未上传的记录将一并删除。' : '是否删除该任务？', { ok: '删除' });
+    this.local
+      .getItem(id)
+      .hasOfflineAndStash()
+      .pipe(
+        // What cannot be read may hold records, too.
+        catchError(() => of(true)),
+        concatMap(ask),
+        concatMap(() => this.local.clearItem(id)),
+      )
       .subscribe({ next: () => this.groups.reload(), error: Velmor.error(() => toast('删除失败')) });
   }
 

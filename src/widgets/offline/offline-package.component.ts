@@ -31,6 +31,7 @@ import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { OpenedRegion } from './opened-region.model';
 import { PackageProgress } from './package-progress.component';
+import { RefusedNote } from './refused-note.component';
 import { PackageTransfers } from './package-transfers';
 
 export interface ShownProject extends PackageProject {
@@ -50,6 +51,7 @@ export interface ShownProject extends PackageProject {
     IonItemSliding,
     LoadState,
     PackageProgress,
+    RefusedNote,
     SearchFilterPipe,
     VelmorSearchbarComponent,
   ],
@@ -162,12 +164,17 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** What was recorded and never sent goes for good, so the user is always asked about that. */
   delete(region: PackageRegion): void {
-    this.marksOf(region)
+    const ask = (isAny: boolean) =>
+      this.confirm(
+        this.isWarning.delete || isAny,
+        isAny ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？',
+        '删除',
+      );
+    // What cannot be read may hold records, too.
+    defer((): Observable<boolean> => this.local.getItem(region.id).hasOfflineAndStash())
       .pipe(
-        concatMap(({ offline }) => {
-          const question = offline ? '是否删除离线包？未上传的记录将一并删除。' : '是否删除离线包？';
-          return this.confirm(this.isWarning.delete || offline, question, '删除');
-        }),
+        catchError(() => of(true)),
+        concatMap(ask),
         concatMap(() => this.discard(region)),
       )
       .subscribe({
@@ -211,16 +218,13 @@ export class OfflinePackageComponent implements OnDestroy {
   private marked(projects: PackageProject[]): Observable<PackageProject[]> {
     const regions = projects.filter(({ sourceId }) => sourceId === 'local').flatMap(({ children }) => children);
     if (!regions.length) return of(projects);
-    return forkJoin(regions.map((region) => this.marksOf(region))).pipe(
+    const marks = regions.map(({ id }) => defer(() => this.local.marksOf(this.local.getItem(id))));
+    return forkJoin(marks).pipe(
       map((marks) => {
         regions.forEach((region, index) => Object.assign(region, { refusal: undefined }, marks[index]));
         return projects;
       }),
     );
-  }
-
-  private marksOf({ id }: PackageRegion) {
-    return defer(() => this.local.marksOf(this.local.getItem(id)));
   }
 
   private confirm(isAsked: boolean | undefined, question: string, ok: string): Observable<true> {

@@ -9,15 +9,21 @@ import { listen } from '../listen';
   selector: 'refused-note',
   template: `
     @if (text) {
-      <small class="status danger">未能上传：{{ text }}</small>
+      <span class="status danger">未能上传：{{ text }}</span>
+    }
+  `,
+  styles: `
+    span {
+      display: block;
+      font-size: 14px;
     }
   `,
 })
 export class RefusedNote implements OnChanges {
   /** The ids of the records that the row stands for. */
-  @Input({ required: true }) records!: (string | undefined)[];
-
-  protected text?: string;
+  @Input() records?: (string | undefined)[];
+  /** The reason itself, where the row stands for a whole package. */
+  @Input() text?: string;
 
   constructor() {
     listen('offline:refresh', () => this.read());
@@ -28,7 +34,9 @@ export class RefusedNote implements OnChanges {
   }
 
   private read(): void {
-    const isMeant = ({ id }: { id: string }) => this.records.includes(id);
+    const { records } = this;
+    if (!records) return;
+    const isMeant = ({ id }: { id: string }) => records.includes(id);
     firstValueFrom(refusedRecords().find(isMeant)).then((refusal) => (this.text = refusal?.text), Velmor.error());
   }
 }

@@ -293,12 +293,12 @@ export abstract class LocalBizModule {
 
   /** What was sent and then deleted on the phone. A server that refuses has it no longer. */
   async takeBackFiles(): Promise<void> {
-    for (const { retracted } of this.fileTables)
-      for (const { id } of await firstValueFrom(retracted.findAll())) {
+    for (const table of this.fileTables)
+      for (const id of await table.toTakeBack()) {
         const deletion = this.filesServer()?.deleteFile(id) ?? this.api.files._delete(id);
         const gone = catchError((failure) => (isRefusal(failure) ? of(null) : throwError(() => failure)));
         await lastValueFrom(deletion.pipe(gone), { defaultValue: null });
-        await firstValueFrom(retracted.delete(id));
+        await firstValueFrom(table.retracted.delete(id));
       }
   }
 

@@ -261,12 +261,11 @@ export class LocalMeasure extends MeasureRecords {
   override getUploadTasks(): Task[] {
     const [files, ...others] = super.getUploadTasks();
     const { outcome } = this;
-    const whyFileRefused = (matter: MatterRecord) => this.whyFileRefused(this.idsOf(matter));
     // A batch stays with its checks when none of them can go, and each check with its batch.
     const ofBatches = defer(() => this.matters.findAll()).pipe(
       map((matters) => ({ id }: BatchRecord) => {
-        const whys = matters.filter(({ batchId }) => batchId === id).map(whyFileRefused);
-        return whys.every(Boolean) ? whys[0] : undefined;
+        const whys = matters.filter(({ batchId }) => batchId === id).map((matter) => this.whyHeldBack(matter));
+        return this.whyFileRefused([id]) ?? (whys.every(Boolean) ? whys[0] : undefined);
       }),
     );
     // So do the marks on drawings that only these have.
@@ -277,7 +276,7 @@ export class LocalMeasure extends MeasureRecords {
         return this.localGeo.findAll(({ id }) => taken.has(id ?? '') || !held.has(id ?? ''));
       }),
     );
-    const ofChecks = of((matter: MatterRecord) => outcome.of(matter.batchId) ?? whyFileRefused(matter));
+    const ofChecks = of((matter: MatterRecord) => this.whyHeldBack(matter));
     return [
       files,
       this.batchs.upload(outcome, ofBatches),
@@ -352,8 +351,13 @@ export class LocalMeasure extends MeasureRecords {
 
   protected override async settleOutcome(): Promise<void> {
     for (const matter of await firstValueFrom(this.matters.findAll()))
-      this.outcome.hold(matter.id, this.whyFileRefused(this.idsOf(matter)));
+      this.outcome.hold(matter.id, this.whyHeldBack(matter));
     await super.settleOutcome();
+  }
+
+  /** Its batch, or a photo of either, was refused. */
+  private whyHeldBack(matter: MatterRecord): string | undefined {
+    return this.outcome.of(matter.batchId) ?? this.whyFileRefused([matter.batchId, ...this.idsOf(matter)]);
   }
 
   /** Told of the batches that the server has, before they leave the phone. */

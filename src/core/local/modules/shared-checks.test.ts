@@ -1,5 +1,4 @@
 import { firstValueFrom, lastValueFrom, of } from 'rxjs';
-import { UploadOutcome } from '../transfer/upload-outcome';
 import { LocalBiz16384 } from '@app/acceptance/store/local-biz16384';
 import type { Api } from '@app/api/api';
 import type { LibraryExtendForm, MatterRecord, MeasuredPoint } from '@app/api/v2/checks/batch.model';
@@ -53,7 +52,7 @@ async function sent(
   local.newTargetValue(library, works, 'T').values = own;
   await local.matters.shared!.meet([matter]);
   await firstValueFrom(local.matters.addOrUpdate(matter));
-  await lastValueFrom(local.matters.upload(new UploadOutcome()).observe);
+  await lastValueFrom(local.matters.upload(local.outcome).observe);
   expect(await firstValueFrom(local.matters.get(matter.id))).toEqual(JSON.parse(JSON.stringify(matter)));
   const [{ targets, libraryExtends }] = body[0].libraries;
   return {

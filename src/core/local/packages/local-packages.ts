@@ -130,7 +130,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
 
   /** What the lists show of a package on the phone. One that cannot be read may hold records, too. */
   marksOf(module: Module): Observable<Pick<PackageRegion, 'offline' | 'refusal'>> {
-    return forkJoin({ offline: module.hasOfflineAndStash(), refusal: module.whyRefused() }).pipe(
+    return forkJoin({ offline: module.hasRecords(), refusal: module.whyRefused() }).pipe(
       catchError(() => of({ offline: true })),
     );
   }

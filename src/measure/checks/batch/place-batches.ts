@@ -116,7 +116,9 @@ export class PlaceBatches {
 
     const served = await firstValueFrom(local.coreBatch.get(id, false, this.part));
     await firstValueFrom(local.stashMatters.addOrUpdate(matter));
-    await firstValueFrom(local.coreBatchStash.addOrUpdate(served ?? { ...core, s: 'local' }));
+    // Under the number of a batch that is begun here, a refresh may have brought a colleague's.
+    const own = core.s || !served ? { ...core, s: 'local' } : served;
+    await firstValueFrom(local.coreBatchStash.addOrUpdate(own));
     await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
     drafts.set(entry, draft);
   }
@@ -218,8 +220,10 @@ export class PlaceBatches {
     const lists = await firstValueFrom(
       forkJoin([coreBatch.findAll(isHere, true, this.part), coreBatchStash.findAll(isHere)]),
     );
-    const [batchs, batchsStash] = lists.map((list) => list.sort((one, other) => one.batchNo - other.batchNo));
-    return { batchs, batchsStash };
+    const [served, batchsStash] = lists.map((list) => list.sort((one, other) => one.batchNo - other.batchNo));
+    // A colleague's batch with the id of one that was begun here would open that one: it waits for the next upload.
+    const begun = new Set(batchsStash.filter(({ s }) => s).map(({ id }) => id));
+    return { batchs: served.filter((batch) => isChangedHere(batch) || !begun.has(batch.id)), batchsStash };
   }
 
   /** A batch that was changed here or put aside goes on with its check, whatever its count says by now. */

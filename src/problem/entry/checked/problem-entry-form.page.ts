@@ -182,15 +182,10 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   delete(): void {
     const matter = this.data!.matter!;
     const remove = () => this.local.withTraces(() => this.store(withoutProblem(matter, this.item!)), [matter.id]);
+    const failed = (failure: unknown) => failureText(failure, '删除失败');
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(
-        concatMap(() =>
-          this.sending.run(() => this.photos.keptBy(remove), {
-            failed: (failure) => failureText(failure, '删除失败'),
-          }),
-        ),
-      )
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed })))
       .subscribe(() => this.nav.close());
   }
 

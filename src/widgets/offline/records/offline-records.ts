@@ -44,7 +44,7 @@ export class OfflineRecords {
     const building = buildingOf(batch.regionId);
     const core = await firstValueFrom(module.coreBatch.get(batch.id, false, building));
     await firstValueFrom(module.stashMatters.append(await firstValueFrom(module.matters.findAll(ofBatch))));
-    if (core) await firstValueFrom(module.coreBatchStash.addOrUpdate(core.bak ?? core));
+    if (core) await firstValueFrom(module.coreBatchStash.addOrUpdate(core.s ? core : (core.bak ?? core)));
     await firstValueFrom(module.stashBatchs.addOrUpdate(batch));
 
     await this.restoreCore(batch);
