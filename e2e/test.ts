@@ -1,4 +1,4 @@
-import { test as base, expect, type Page } from '@playwright/test';
+import { test as base, expect, type Page, type Route } from '@playwright/test';
 import { createApp } from '../server/app';
 import { people, tokenOf } from '../server/site/base/people';
 
@@ -59,6 +59,15 @@ export async function keepAppFiles(page: Page): Promise<void> {
     const { pathname } = new URL(route.request().url());
     await route.fulfill({ path: `dist${pathname}` });
   });
+}
+
+/** The server gets the next request to that address, but the phone no answer. */
+export async function loseAnswer(page: Page, url: RegExp): Promise<void> {
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route(url, lose, { times: 1 });
 }
 
 /** Lets the server send one more value of the configuration. */

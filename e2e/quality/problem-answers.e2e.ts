@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { recordProblem, takePhoto } from '../steps/record-problem';
 import { shot } from '../steps/screen';
-import { expect, openAs, prepare } from '../test';
+import { expect, loseAnswer, openAs, prepare } from '../test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).last();
 
@@ -102,7 +102,7 @@ test('an empty point does not raise the pass rate of what is measured again', as
   expect(await upload(page)).toMatchObject([{ rate: 0.5, result: 4, records: [{ values: '合格,不合格' }] }]);
 });
 
-test('a problem gets its unit and team, and leaves the list and the counts', async ({ page }) => {
+test('a problem gets its unit and team once, and leaves the list and the counts', async ({ page, complaints }) => {
   await openAs(page, 'jianshe');
   await page.getByText('分工配置').click();
   const numbers = page.locator('problem-region-list .waits');
@@ -116,13 +116,18 @@ test('a problem gets its unit and team, and leaves the list and the counts', asy
   await tap(page, '宏筑建筑');
   await page.locator('.team').first().click();
   await shot(page, 'units');
-  const posted = page.waitForRequest(/rectifyRecords$/);
+  const posted: unknown[] = [];
+  page.on('request', (request) => request.url().endsWith('/rectifyRecords') && posted.push(...request.postDataJSON()));
+  await loseAnswer(page, /rectifyRecords$/);
   await tap(page, '确定');
-  expect((await posted).postDataJSON()).toMatchObject([
-    { accountabilityUnitId: 'STUVK50001', teamId: expect.stringMatching(/./), records: [{ action: 32 }] },
-  ]);
+  await expect(page.getByText('提交失败')).toBeVisible();
+  complaints.length = 0;
+  await tap(page, '确定');
   await expect(page.locator('problem-division-change .card')).toHaveCount(1);
   await expect(page.locator('partner-divide-select')).toHaveCount(0);
+  expect(posted).toMatchObject([
+    { accountabilityUnitId: 'STUVK50001', teamId: expect.stringMatching(/./), records: [{ action: 32 }] },
+  ]);
   await tap(page, '返回');
   await expect(numbers).toHaveText(['1', '1']);
 });

@@ -3,7 +3,7 @@ import { test } from '../own-site';
 import { shown, takePhoto, tap } from '../steps/record-problem';
 import { back, shot, tapButtons } from '../steps/screen';
 import { card, refuseOnce, tab } from '../steps/station-steps';
-import { expect, keepAppFiles, openAs } from '../test';
+import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
 const field = (page: Page, label: string) =>
   page.locator('.field', { hasText: label }).filter({ visible: true }).last();
@@ -259,7 +259,10 @@ test('an accepted application is passed on with the material of its step, and a 
   await expect(returned).toContainText('待受理');
 });
 
-test("the project's information: equipment is counted, and each party files its own confirmation", async ({ page }) => {
+test("the project's information: equipment is counted once, and each party files its own confirmation", async ({
+  page,
+  complaints,
+}) => {
   const chooseEngineering = async (entry: string) => {
     await tap(page, entry, '项目选择', /滨河小学扩建工程/);
     await gone(page, 'list-picker');
@@ -277,8 +280,14 @@ test("the project's information: equipment is counted, and each party files its 
   await tap(page, '保存');
   await expect(shown(page, '危大工程基本情况不能空！')).toBeVisible();
   for (const [count, input] of (await page.getByRole('spinbutton').all()).entries()) await input.fill(`${count}`);
+  await loseAnswer(page, /dangerous\/EngEquipment$/);
+  await tap(page, '保存');
+  await answer(page, '确定');
+  await expect(shown(page, /保存失败/)).toBeVisible();
+  complaints.length = 0;
   await save();
   await chooseEngineering('危大工程基本情况');
+  await expect(page.getByRole('spinbutton')).toHaveCount(5);
   await expect(page.getByLabel('物料提升机')).toHaveValue('2');
   await shot(page, 'basic-info');
   await save();

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { shot } from '../steps/screen';
-import { expect, keepAppFiles, openAs } from '../test';
+import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 
@@ -146,7 +146,11 @@ test('an engineering is evaluated offline, and its record and ranking agree with
   await tap(page, '选择成员', '孙立平', '确定');
   await expect(page.locator('.member')).toHaveText([/李明远\s*组长/, /孙立平\s*设为组长/]);
   await shot(page, 'setup');
+  await loseAnswer(page, /safe\/safetyEvaluation$/);
   await tap(page, '保存');
+  await expect(page.getByText('提交失败')).toBeVisible();
+  await tap(page, '保存');
+  await expect(page.getByText('创建任务成功！')).toBeVisible();
   await expect(page.locator('safety-evaluation-plan')).toHaveCount(0);
 
   await tap(page, '创建任务');

@@ -1,7 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
-import { expect, openAs, prepare, test } from '../test';
+import { expect, loseAnswer, openAs, prepare, test } from '../test';
 
 const messageTab = (page: Page) => page.locator('desktop-page').getByRole('tab', { name: '消息' }).last();
 const listTab = (page: Page, name: string) => page.locator('message-list').getByRole('tab', { name });
@@ -99,7 +99,12 @@ test('a notice that arrives is counted', async ({ page }) => {
   await expect(messageTab(page)).toContainText('10');
 });
 
-test('an instruction is published, received, carried out and withdrawn', async ({ page, browser, baseURL }) => {
+test('an instruction is published once, received, carried out and withdrawn', async ({
+  page,
+  browser,
+  baseURL,
+  complaints,
+}) => {
   test.slow();
   await openAs(page, 'shigong');
   await tap(page, '公告通知', '新增');
@@ -115,7 +120,11 @@ test('an instruction is published, received, carried out and withdrawn', async (
     await page.getByRole('button', { name }).click();
     await tap(page, '确定');
   }
+  await loseAnswer(page, /postImportantInstruction$/);
   await tap(page, '进行中', '保存');
+  await expect(shown(page, /保存失败/)).toBeVisible();
+  complaints.length = 0;
+  await tap(page, '保存');
   const card = page.locator('important-instruct-list .card', { hasText: '清理消防通道' });
   await expect(card.locator('.tag')).toHaveText('进行中');
 

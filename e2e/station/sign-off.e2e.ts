@@ -52,7 +52,7 @@ for (const [title, engineering, failed, road] of papers)
       await signButton(page).click();
       await expect.poll(() => refused.at(-1)).toBe(step);
       await expect(page.locator('ion-loading')).toHaveCount(0);
-      await expect(shown(page, failed)).toBeVisible();
+      await expect(shown(page, new RegExp(failed))).toBeVisible();
     }
     await signButton(page).click();
     await expect(page.getByText('签收成功！')).toBeVisible();

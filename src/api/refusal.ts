@@ -7,3 +7,6 @@ export function throwIfRefused(answer: unknown): void {
   const { code, msg } = (answer ?? {}) as { code?: unknown; msg?: unknown };
   if (typeof code === 'number' && code >= 400 && msg !== undefined) throw answer;
 }
+
+/** Nobody has answered: no connection, or a gateway whose server is away. What was sent may have arrived. */
+export const isUnanswered = (failure: any): boolean => [0, 502, 503, 504].includes(failure?.status ?? failure?.code);

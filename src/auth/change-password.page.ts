@@ -7,6 +7,7 @@ import { IonInput } from '@ionic/angular/ion-input';
 import { IonInputPasswordToggle } from '@ionic/angular/ion-input-password-toggle';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
 import { finalize } from 'rxjs';
+import { isUnanswered } from '@app/api/refusal';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -89,7 +90,12 @@ export default class ChangePasswordPage implements OnInit {
           this.close();
           this.auth.signOut();
         },
-        error: (failure) => toast(failure.message ?? failure.msg ?? '密码修改失败，请重试'),
+        error: (failure) =>
+          toast(
+            isUnanswered(failure)
+              ? '没有收到服务器的答复，密码可能已修改，请重试或用新密码登录'
+              : (failure.message ?? failure.msg ?? '密码修改失败，请重试'),
+          ),
       });
   }
 

@@ -123,7 +123,7 @@ export default class RetrievePasswordPage implements OnDestroy {
   }
 
   private sendCode(): void {
-    this.api.security.sendMobileVerificationCode(this.accountnumber, { token: false }).subscribe({
+    this.api.security.sendMobileVerificationCode(this.accountnumber, { token: false, appends: true }).subscribe({
       next: (answer) => {
         if (answer.code === 0) toast(answer.message);
       },

@@ -109,7 +109,7 @@ export default class SetNewPasswordPage {
     // The server takes a code only once, so a doubled tap must not send it again.
     this.ifsuccess = true;
     this.api.security
-      .checkVerificationCode(this.phonenumber, this.codes, this.twocode, { token: false })
+      .checkVerificationCode(this.phonenumber, this.codes, this.twocode, { token: false, appends: true })
       .pipe(finalize(() => this.twopassword()))
       .subscribe({
         next: (answer) => {

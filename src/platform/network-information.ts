@@ -1,6 +1,6 @@
 import { Network, type ConnectionStatus } from '@capacitor/network';
 
-/** The phone's connection: "none", "wifi", "2g", "3g", "4g" or "unknown". */
+/** The phone's connection: "none", "wifi", "4g" or "unknown". */
 export class NetworkInformation {
   type = 'unknown';
 
@@ -16,13 +16,7 @@ export class NetworkInformation {
   }
 
   private read({ connected, connectionType }: ConnectionStatus): void {
-    if (!connected) this.type = 'none';
-    else this.type = connectionType === 'cellular' ? generation() : connectionType;
+    // The generation is not told. What a web view calls "3g" is how fast it finds the connection, on 4G too.
+    this.type = !connected ? 'none' : connectionType === 'cellular' ? '4g' : connectionType;
   }
-}
-
-/** iPhones don't tell the generation of their mobile connection; it is 4G or better nearly everywhere. */
-function generation(): string {
-  const { connection } = navigator as { connection?: { effectiveType?: string } };
-  return connection?.effectiveType?.replace('slow-', '') ?? '4g';
 }

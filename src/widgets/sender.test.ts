@@ -1,4 +1,4 @@
-import { Subject, lastValueFrom, of, throwError, toArray, type Observable } from 'rxjs';
+import { Subject, defer, lastValueFrom, of, throwError, toArray, type Observable } from 'rxjs';
 import { Velmor } from '@app/core/velmor';
 import { Sender, type Step } from './sender';
 
@@ -37,6 +37,43 @@ it('resumes at the step that failed, with the answers of those before, and begin
   expect(seen).toEqual(['busy', 'idle', '提交失败']);
   expect(await all(sending.run(work))).toEqual([1]);
   expect(await all(sending.run(work))).toEqual([2]);
+});
+
+it('looks for a record of which only the answer got lost before it sends it again', async () => {
+  const { sending } = create();
+  const server: string[] = [];
+  const lost = defer(() => (server.push('notice'), throwError(() => ({ status: 0 }))));
+  const publish = (find: () => Observable<string | undefined>) =>
+    all(sending.run((step) => step('notice', () => lost, find)));
+  expect(await publish(() => throwError(() => 'not asked before the first try'))).toEqual([]);
+  expect(await publish(() => throwError(() => ({ status: 0 })))).toEqual([]);
+  expect(await publish(() => of(server[0]))).toEqual(['notice']);
+  expect(server).toEqual(['notice']);
+  expect(await publish(() => of(undefined))).toEqual([]);
+  expect(server).toHaveLength(2);
+
+  const refused = () =>
+    all(
+      sending.run((step) =>
+        step(
+          'task',
+          () => throwError(() => ({ code: 400 })),
+          () => of('old'),
+        ),
+      ),
+    );
+  expect([await refused(), await refused()]).toEqual([[], []]);
+});
+
+it.each([
+  ['保存失败', { msg: '该任务已关闭' }, '保存失败：该任务已关闭'],
+  ['删除失败!', new Error('文件已锁定'), '删除失败!文件已锁定'],
+  ['加载失败', { status: 0 }, '加载失败：连不上服务器，请检查网络'],
+  ['加载失败', { status: 500, error: 'Internal Server Error' }, '加载失败'],
+])('says %s with the reason of %j', async (failed, failure, text) => {
+  const { seen, sending } = create();
+  await all(sending.run(() => throwError(() => failure), { failed }));
+  expect(seen.at(-1)).toBe(text);
 });
 
 it.each([

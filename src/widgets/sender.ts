@@ -1,20 +1,26 @@
 import { inject } from '@angular/core';
 import { AsyncSubject, EMPTY, defer, lastValueFrom, type Observable, type ObservableInput } from 'rxjs';
+import { isUnanswered } from '@app/api/refusal';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 
 /**
  * Does its work unless a step of that name got through in an earlier try, and yields its answer. Where the user can
- * change what a step sends between two tries, let the name tell what it sends: `photo ${photo.id}`.
+ * change what a step sends between two tries, let the name tell what it sends: `photo ${photo.id}`. A record that the
+ * server numbers itself would be there twice when only its answer got lost: `find` looks for it before a further try.
  */
-export type Step = <Answer>(name: string, work: () => ObservableInput<Answer>) => Promise<Answer>;
+export type Step = <Answer>(
+  name: string,
+  work: () => ObservableInput<Answer>,
+  find?: () => ObservableInput<Answer | false | undefined>,
+) => Promise<Answer>;
 
 export interface SendingTexts {
   /** Beside the busy indicator. */
   busy?: string;
   /** Said after the last step. */
   done?: string;
-  /** Without it the failure's own message is said. A function that returns nothing has told the user itself. */
+  /** The reason follows it; without it that is all. A function tells what is said, or has told the user itself. */
   failed?: string | ((failure: any) => string | void);
 }
 
@@ -23,6 +29,7 @@ export class Sender {
   isBusy = false;
 
   private readonly passed = new Map<string, unknown>();
+  private readonly unanswered = new Set<string>();
 
   constructor(private readonly dialogs: Pick<Dialogs, 'showLoading' | 'toast'>) {}
 
@@ -47,7 +54,7 @@ export class Sender {
         Velmor.error((failure) => {
           end();
           const { failed = failureText(failure, '提交失败') } = texts;
-          const text = typeof failed === 'string' ? failed : failed(failure);
+          const text = typeof failed === 'string' ? withReason(failed, failure) : failed(failure);
           if (text) this.dialogs.toast(text);
         }),
       )
@@ -58,11 +65,23 @@ export class Sender {
   /** Forgets the steps that got through: the next try is about something else. */
   startOver(): void {
     this.passed.clear();
+    this.unanswered.clear();
   }
 
-  private readonly step: Step = async <Answer>(name: string, work: () => ObservableInput<Answer>) => {
-    if (!this.passed.has(name)) this.passed.set(name, await endOf(work));
-    return this.passed.get(name) as Answer;
+  private readonly step: Step = async (name, work, find) => {
+    if (!this.passed.has(name)) {
+      const found = find && this.unanswered.has(name) && (await endOf(find));
+      const sent = async () => {
+        try {
+          return await endOf(work);
+        } catch (failure) {
+          if (isUnanswered(failure)) this.unanswered.add(name);
+          throw failure;
+        }
+      };
+      this.passed.set(name, found || (await sent()));
+    }
+    return this.passed.get(name) as any;
   };
 }
 
@@ -75,6 +94,13 @@ export function sender(): Sender {
 export function failureText(failure: any, otherwise: string): string {
   const text = typeof failure === 'string' ? failure : failure?.message || failure?.msg;
   return typeof text === 'string' && /\p{Script=Han}/u.test(text) ? text : otherwise;
+}
+
+/** What failed, and why where that is known: "保存失败：该任务已关闭". */
+export function withReason(text: string, failure: any): string {
+  const reason = failureText(failure, failure?.status === 0 ? '连不上服务器，请检查网络' : '');
+  if (!reason || text.includes(reason)) return text;
+  return `${text}${/[！!]$/.test(text) ? '' : '：'}${reason}`;
 }
 
 function endOf<Answer>(work: () => ObservableInput<Answer>): Promise<Answer> {

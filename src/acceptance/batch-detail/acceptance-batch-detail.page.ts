@@ -9,7 +9,7 @@ import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Dialogs } from '@app/core/dialogs';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { ReportColumn, ReportColumns } from '@app/widgets/report/report-columns';
@@ -99,7 +99,7 @@ export default class AcceptanceBatchDetailPage extends BatchRecordPage<BatchDeta
       .pipe(takeUntilDestroyed(this.destroyed))
       .subscribe({
         next: (placed) => (placed.has(record.targetId) ? open() : this.sayEmpty()),
-        error: loadFailed(),
+        error: notLoaded(),
       });
   }
 

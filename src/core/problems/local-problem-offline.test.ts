@@ -1,7 +1,8 @@
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { RectifySubmission } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '../app-config';
+import { TaskQueue } from '../local/task-queue';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalProblemOffline } from './local-problem-offline';
@@ -49,6 +50,31 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
   expect(bodies).toMatchObject([
     [{ liabilityId: '1011', records: [{ action: 32 }] }, { records: [{ action: 2 }] }],
     [],
+  ]);
+});
+
+it('brings the problems of the stage itself once, beside those of its buildings', async () => {
+  const stageId = `${STAGE.slice(0, -1)}3`;
+  const building = `${stageId}00001`;
+  const raised = [stageId, `${building}00001`].map((regionId) => ({ id: regionId, regionId, rectifyRecords: null }));
+  const api = {
+    regions: { query: () => of([{ id: building }]) },
+    batchs: {
+      batchResults: (...asked: unknown[]) => of(raised.filter(({ regionId }) => regionId.startsWith(`${asked[7]}`))),
+    },
+  };
+  const local = new LocalProblemOffline(api as unknown as Api, 'STUVK', stageId);
+  await firstValueFrom(local.regions.set([{ id: building } as never]));
+  const queue = new TaskQueue();
+  queue.append([local.remoteResults.download()]);
+  await lastValueFrom(queue.create());
+
+  const idsOf = async (partId?: string) =>
+    (await firstValueFrom(local.problems(partId))).map(({ id, rectifyRecords }) => [id, rectifyRecords]);
+  expect(await idsOf(stageId)).toEqual([[stageId, []]]);
+  expect(await idsOf()).toEqual([
+    [`${building}00001`, []],
+    [stageId, []],
   ]);
 });
 

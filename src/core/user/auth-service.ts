@@ -235,7 +235,8 @@ export class AuthService {
   }
 
   resetPassword(body: { emailAddressOrMobileNo: string; oldPassword?: string; newPassword: string }) {
-    return this.api.security.resetPassword(body);
+    // Repeated after a lost answer, it would be refused: the old password has changed.
+    return this.api.security.resetPassword(body, { appends: true });
   }
 
   /** Returns at once; whoever needs the new permissions listens to `currentUser` or `currentEnterpise`. */

@@ -123,7 +123,7 @@ export default class DangerousBasicInfoPage implements OnInit {
           id: row.id ?? stored.find(({ bid }) => String(bid) === String(row.bid))?.id,
         })),
       ),
-      concatMap((rows) => this.api.dangerous.putEngEquipment(Velmor.enterpriseId, rows)),
+      concatMap((rows) => this.api.dangerous.putEngEquipment(Velmor.enterpriseId, rows, { appends: true })),
       tap(throwIfRefused),
     );
   }

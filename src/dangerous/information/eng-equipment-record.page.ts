@@ -17,7 +17,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { failureText, sender } from '@app/widgets/sender';
+import { sender } from '@app/widgets/sender';
 import { EngineeringChoice } from './engineering-choice';
 import { EngineeringFields } from './engineering-fields.component';
 
@@ -118,7 +118,7 @@ export default class EngEquipmentRecordPage implements OnInit {
   submit(): void {
     const missing = this.findMissing();
     if (missing) return toast(missing);
-    const texts = { done: '保存成功！', failed: (failure: unknown) => failureText(failure, '保存失败，请重试！') };
+    const texts = { done: '保存成功！', failed: '保存失败，请重试！' };
     this.dialogs
       .confirm('确认保存？')
       .pipe(concatMap(() => this.sending.run(() => this.save(), texts)))
@@ -156,6 +156,7 @@ export default class EngEquipmentRecordPage implements OnInit {
       // A draft, or one that was returned, would go on counting as missing.
       status: Number(own?.status) === Approved ? Approved : UnderReview,
     };
-    throwIfRefused(await lastValueFrom(this.api.dangerous.putEngEquipment(Velmor.enterpriseId, [record])));
+    const { enterpriseId } = Velmor;
+    throwIfRefused(await lastValueFrom(this.api.dangerous.putEngEquipment(enterpriseId, [record], { appends: true })));
   }
 }

@@ -25,7 +25,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { failureText, sender, type Step } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.component';
 import { entriesOf } from '../grading/grade-sections';
 import { gradingLibraries } from '../grading/grading-libraries';
@@ -128,7 +128,7 @@ export default class DangerousProjectAddComponent implements OnInit {
     const missing = this.findMissing();
     if (missing) return void this.dialogs.alert(missing);
     this.sending
-      .run((step) => this.report(step), { done: '上报成功', failed: (failure) => failureText(failure, '上报失败') })
+      .run((step) => this.report(step), { done: '上报成功', failed: '上报失败' })
       .subscribe(() => {
         this.isReported = true;
         this.nav.close(true);

@@ -19,7 +19,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { failureText, sender, type Step } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { entriesOf } from '../grading/grade-sections';
 import { gradingLibraries } from '../grading/grading-libraries';
 import { caption, dynamicLabel, GradeType, librariesFor, ofType, staticLabel } from '../grading/levels';
@@ -155,13 +155,11 @@ export default class DangerousProjectDetailComponent implements OnInit {
     const { isFilled, unreadable } = this.update;
     if (!isFilled) return void this.dialogs.alert('下周动态信息不完整！');
     if (unreadable) return void this.dialogs.alert(`${unreadable.library.name}应为数值！`);
-    this.sending
-      .run(() => this.save(), { done: '保存成功', failed: (failure) => failureText(failure, '保存失败') })
-      .subscribe(() => this.nav.close());
+    this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
   }
 
   goEliminate(): void {
-    const texts = { done: '消除成功', failed: (failure: unknown) => failureText(failure, '消除失败') };
+    const texts = { done: '消除成功', failed: '消除失败' };
     this.dialogs
       .confirm('确定消除此项危大工程？', { isDestructive: true })
       .pipe(concatMap(() => this.eliminating.run((step) => this.eliminate(step), texts)))

@@ -9,7 +9,6 @@ import type { Project } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalHome } from '@app/core/local/local-home';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
 import { readLatLng } from '@app/map/coordinates/position-text';
 import { COMPANY_ID, showingProjectsOf } from '@app/map/home/company-markers';
 import { projectShapes } from '@app/map/home/project-shapes';
@@ -19,6 +18,7 @@ import { MapRefDirective } from '@app/map/layout/map-ref.directive';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 const NAME_LENGTH = 10;
@@ -134,7 +134,7 @@ export default class AppHome2Component implements OnDestroy {
               company: marker,
             });
         },
-        error: Velmor.error(() => this.dialogs.toast('加载失败')),
+        error: notLoaded(),
       });
   }
 

@@ -26,6 +26,7 @@ import { MapLayoutGlDirective, type ProjectMarker } from '@app/map/layout/map-la
 import { PhotoService } from '@app/media/capture/photo.service';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { findRegion } from './find-region';
 
@@ -180,7 +181,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
             this.layout.fitBounds(this.onMap(collection(shapes.filter(isArea))), { pitch: TILT });
           else this.nav.root.push(projectPage, { project: marker, company: marker });
         },
-        error: Velmor.error(() => this.dialogs.toast('加载失败')),
+        error: notLoaded(),
       });
   }
 
@@ -317,7 +318,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
             );
           else toast('此摄像头暂未上传照片');
         },
-        error: Velmor.error(() => this.dialogs.toast('加载失败')),
+        error: notLoaded(),
       });
   }
 

@@ -2,7 +2,7 @@ import { Component, EventEmitter, Input, Output, ViewChild, inject, type OnChang
 import type { Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { readFeature } from '../home/project-shapes';
 import type { SheetLoadEvent } from '../raster/drawing-map';
 import { WHOLE_DRAWING } from '../raster/drawing-plane';
@@ -52,7 +52,7 @@ export class MapGroupV2Component implements OnChanges {
     this.loading = this.api.drawings.query(uniqueId, group).subscribe({
       next: (records) =>
         (this.markers = records.map((record) => ({ ...record, name: record.aliasName }) as GeometryMarker)),
-      error: loadFailed(),
+      error: notLoaded(),
     });
   }
 

@@ -5,8 +5,8 @@ import { isOnServer, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, type Choice } from '@app/core/dialogs';
-import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { notDone } from '@app/widgets/loading/not-loaded';
 import { CameraRefusal } from '@app/platform/camera/camera-refusal';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { CANCELLED } from '@app/platform/files/choose-files';
@@ -265,7 +265,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
         this.ngOnChanges();
         this.sources.changes.next({ group, by: this });
       },
-      error: Velmor.error(() => toast('删除失败!')),
+      error: notDone('删除失败!'),
     });
   }
 }

@@ -6,12 +6,12 @@ import { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
-import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
+import { notDone } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -71,7 +71,7 @@ export default class AttachmentListPage implements OnInit {
       .pipe(this.dialogs.loading())
       .subscribe({
         next: () => this.downloaded.add(id),
-        error: Velmor.error(() => toast('下载失败')),
+        error: notDone('下载失败'),
       });
   }
 

@@ -4,9 +4,11 @@ import {
   catchError,
   concat,
   concatMap,
+  defaultIfEmpty,
   defer,
   EMPTY,
   finalize,
+  forkJoin,
   ignoreElements,
   map,
   of,
@@ -29,6 +31,7 @@ export class PendingUploads {
   private readonly files = new LocalFiles(null, Velmor.enterpriseId, 'video-thumb');
   /** By the id that a file has on the phone. All widgets share one record of a file, and so see it arrive. */
   private readonly waiting = new Map<string, FileRecord>();
+  /** The first is on its way. The others follow one by one, since the time limit of each runs from its start. */
   private readonly running = new Map<string, AsyncSubject<void>>();
 
   ofGroup(isGroup: (group: string) => boolean): Observable<FileRecord[]> {
@@ -64,9 +67,10 @@ export class PendingUploads {
       .subscribe({ error: Velmor.error() });
   }
 
-  /** Yields once the file is no longer being sent. */
+  /** Yields once the file is not on its way, or not yet. */
   settled({ id }: FileRecord): Observable<void> {
-    return this.running.get(id) ?? of(undefined);
+    const [first] = this.running;
+    return first?.[0] === id ? first[1] : of(undefined);
   }
 
   /** Yields the record once it is safe on the phone, and completes with the stored one's fields merged into it. */
@@ -75,11 +79,14 @@ export class PendingUploads {
       if (!this.isFailed(file)) return of(file);
       const { id } = file;
       const end = new AsyncSubject<void>();
+      const before = [...this.running.values()];
       file.server = server;
       this.running.set(id, end);
       this.share(file);
       const kept = this.files.addOrUpdate(file);
-      const upload = defer(() => this.files.uploadFile(file, `${server}/api/v2/files`)).pipe(
+      const upload = forkJoin(before).pipe(
+        defaultIfEmpty(null),
+        concatMap(() => (this.waiting.has(id) ? this.files.uploadFile(file, `${server}/api/v2/files`) : EMPTY)),
         tap(({ response }) => {
           Object.assign(file, JSON.parse(response));
           file.url = addressOf(file);

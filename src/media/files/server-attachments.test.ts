@@ -78,6 +78,26 @@ it('deletes a photo that is being sent from the server, not only from the phone'
   expect(deleted).toEqual(['on-server']);
 });
 
+it('sends photos one after the other, and none that was deleted before its turn', async () => {
+  const gates: (() => void)[] = [];
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (url: string) => {
+    if (!url.startsWith('blob:')) await new Promise<void>((resolve) => gates.push(resolve));
+    return fetch(url);
+  });
+  const source = open();
+  const photos = ['p', 'q', 'r'].map(photo);
+  const sending = photos.map((file) => outcome(source.add(file)));
+  await vi.waitFor(() => expect(gates).toHaveLength(1));
+  expect(await firstValueFrom(source.waiting('g'))).toHaveLength(3);
+  await lastValueFrom(source.remove(photos[1]));
+  gates[0]();
+  await vi.waitFor(() => expect(gates).toHaveLength(2));
+  gates[1]();
+  await Promise.all(sending);
+  expect([stored.length, deleted]).toEqual([2, []]);
+});
+
 it('sends what did not get through once, and only for its user', async () => {
   isOnline = false;
   Velmor.user = { id: 7 } as typeof Velmor.user;

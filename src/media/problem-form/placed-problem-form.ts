@@ -76,7 +76,7 @@ export abstract class PlacedProblemForm {
 
   readonly photos = new UnsavedChanges(() => this.local.files);
   /** Stands over the question whether to go back to the workbench. */
-  protected leavingWarning = '提示';
+  protected leavingWarning?: string;
 
   @ViewChild(ImagesCameraComponent) private readonly camera!: ImagesCameraComponent;
   @ViewChild(CascadeSelectService) private readonly regionTree!: CascadeSelectService;
@@ -162,9 +162,7 @@ export abstract class PlacedProblemForm {
 
   /** Back to the workbench. */
   appCenter(): void {
-    this.dialogs
-      .confirm('是否回到工作台', { ...YES_NO, header: this.leavingWarning })
-      .subscribe(() => this.nav.popTo(0));
+    this.photos.askForWorkbench(undefined, this.leavingWarning).subscribe(() => this.nav.popTo(0));
   }
 
   /** A new problem begins with its photo, then its part. */

@@ -11,6 +11,7 @@ export interface MessagePart {
   items: PushMessage[];
   /** The server did not answer: these are the phone's copies, which all count as read. */
   isCached?: boolean;
+  failure?: unknown;
 }
 
 /** The unread messages of the user who is signed in, and a copy of all that he has received on this phone. */
@@ -27,7 +28,7 @@ export class LocalMessageCenter extends LocalTable<PushMessage> {
         this.append(items.map((message) => ({ ...message, checked: true }))).subscribe({ error: Velmor.error() }),
       ),
       map(({ items, totalNum }) => ({ items, totalNum: totalNum ?? skip + items.length })),
-      catchError(() => this.cached(skip, take)),
+      catchError((failure) => this.cached(skip, take).pipe(map((part) => ({ ...part, failure })))),
     );
   }
 

@@ -1,5 +1,5 @@
 import type { DestroyRef } from '@angular/core';
-import { EMPTY, concatMap, of, throwError, type Observable } from 'rxjs';
+import { EMPTY, concatMap, of, tap, throwError, type Observable } from 'rxjs';
 import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { toast } from '@app/core/toast';
 import { Loader } from '@app/widgets/loading/loader';
@@ -30,7 +30,7 @@ export class MessageFeed extends Loader<PushMessage[]> {
   override reload(pull?: Refresher): void {
     this.isAppending = false;
     this.ask(
-      () => this.query(0, OFFLINE_PART),
+      () => this.query(0, OFFLINE_PART).pipe(tap(failEmpty)),
       (part) => this.take(part, true),
       pull,
     );
@@ -89,6 +89,11 @@ export class MessageFeed extends Loader<PushMessage[]> {
     this.hasMore = fresh.length > 0 && this.skip < totalNum;
     if (!this.hasMore && totalNum > OFFLINE_PART) toast('已加载完毕');
   }
+}
+
+/** Without a copy on the phone there is nothing to show but the failure. */
+function failEmpty({ items, failure }: MessagePart): void {
+  if (failure && !items.length) throw failure;
 }
 
 function among(messages: PushMessage[]): (message: PushMessage) => boolean {

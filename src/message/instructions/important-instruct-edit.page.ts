@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
+import { lastValueFrom } from 'rxjs';
 import { Api } from '@app/api/api';
 import { InstructionState, type ImportantInstruction } from '@app/api/v2/messages/instruction.model';
 import { Navigator } from '@app/core/navigator';
@@ -17,6 +18,7 @@ import type { MemberGroup } from '@app/widgets/people/project-unit-type.model';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import { UNIT_TYPES } from './push-targets';
+import { queryInstructions } from './query-instructions';
 
 const WRITTEN_IN_APP = 1;
 
@@ -50,6 +52,8 @@ export default class ImportantInstructEditPage implements OnInit {
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly sending = sender();
+  /** Went off, and the answer may have got lost. */
+  private sent?: Partial<ImportantInstruction>;
 
   ngOnInit(): void {
     this.form = { ...(this.item ?? { state: InstructionState.Waiting, type: WRITTEN_IN_APP }) };
@@ -84,16 +88,24 @@ export default class ImportantInstructEditPage implements OnInit {
   save(): void {
     const missing = REQUIRED.find(([field]) => !this.form[field]?.trim());
     if (missing) return toast(missing[1]);
-    const { enterpriseId } = this;
-    const record = { ...this.form, state: this.itemState };
     this.sending
-      .run(
-        () =>
-          record.id
-            ? this.api.safe.putImportantInstruction(enterpriseId, record.id, record)
-            : this.api.safe.postImportantInstruction(enterpriseId, record),
-        { failed: '保存失败' },
-      )
+      .run(() => this.publish({ ...this.form, state: this.itemState }), { failed: '保存失败' })
       .subscribe(() => this.nav.close());
+  }
+
+  private async publish(record: Partial<ImportantInstruction>): Promise<unknown> {
+    const { api, enterpriseId, sent } = this;
+    // What has arrived without an answer is changed, not published a second time.
+    const id = record.id ?? (sent && (await this.find(sent))?.id);
+    if (id) return lastValueFrom(api.safe.putImportantInstruction(enterpriseId, id, { ...record, id }));
+    this.sent = record;
+    return lastValueFrom(api.safe.postImportantInstruction(enterpriseId, record, { appends: true }));
+  }
+
+  private async find(sent: Partial<ImportantInstruction>): Promise<ImportantInstruction | undefined> {
+    const textOf = ({ title, content, responsePerson, startTime, endTime }: Partial<ImportantInstruction>) =>
+      [title, content ?? '', responsePerson, startTime?.slice(0, 10), endTime?.slice(0, 10)].join('\n');
+    const published = await lastValueFrom(queryInstructions(this.api, this.enterpriseId));
+    return published.find((one) => textOf(one) === textOf(sent));
   }
 }

@@ -15,10 +15,9 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import type { MemberGroup } from '@app/widgets/people/project-unit-type.model';
 import { sender } from '@app/widgets/sender';
 import { loadPushTargets } from './push-targets';
+import { queryInstructions } from './query-instructions';
 
 const { Waiting, Running, Done } = InstructionState;
-const ALL_TYPES = 3;
-const MOST = 100;
 
 /** The important instructions. The general contractor's people write, complete and delete them. */
 @Component({
@@ -86,14 +85,11 @@ export default class ImportantInstructListPage {
   readonly addtype = loader(() => this.api.safe.getMemberPartnerType(Velmor.enterpriseId), false);
   readonly list = loader(
     () =>
-      forkJoin([
-        loadPushTargets(this.api),
-        this.api.safe.queryImportantInstruction(this.enterpriseId, null, Waiting | Running | Done, ALL_TYPES, 0, MOST),
-      ]).pipe(
-        map(([memberData, { items }]) => {
+      forkJoin([loadPushTargets(this.api), queryInstructions(this.api, this.enterpriseId)]).pipe(
+        map(([memberData, instructions]) => {
           this.memberData = memberData;
           if (this.addtype.isFailed) this.addtype.retry();
-          return items;
+          return instructions;
         }),
       ),
     [],

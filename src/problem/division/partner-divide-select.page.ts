@@ -2,9 +2,8 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { map, tap } from 'rxjs';
+import { map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { throwIfRefused } from '@app/api/refusal';
 import { stageOf } from '@app/api/region-ids';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { PartnerType, type PartnerUnit, type Team } from '@app/api/v2/organisation/partner.model';
@@ -20,7 +19,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { sender } from '@app/widgets/sender';
-import { changeUnit } from './division-record';
+import { changeUnit, sendDivision } from './division-record';
 
 interface Choice {
   select?: boolean;
@@ -137,7 +136,7 @@ export default class PartnerDivideSelectPage implements OnInit {
     if (!unit) return void this.dialogs.alert('请选择责任单位');
     const record = changeUnit(this.item, unit.id, unit.children.find(({ select }) => select)?.id);
     this.sending
-      .run(() => this.api.batchs.rectifyRecordsPost(Velmor.user!.enterprise.id, [record]).pipe(tap(throwIfRefused)))
+      .run((step) => sendDivision(this.api, Velmor.user!.enterprise.id, record, step))
       .subscribe(() => this.nav.close(true));
   }
 

@@ -1,9 +1,8 @@
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, map, tap } from 'rxjs';
+import { concatMap, map } from 'rxjs';
 import { Api } from '@app/api/api';
-import { throwIfRefused } from '@app/api/refusal';
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import { RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -12,9 +11,9 @@ import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { dayGroups } from './day-groups';
-import { keepUnit } from './division-record';
+import { keepUnit, sendDivision } from './division-record';
 
 const ANY_BUSINESS = 2097151;
 const NOT_CLOSED = 1;
@@ -109,11 +108,10 @@ export default class ProblemDivisionChangeComponent {
   }
 
   noChange(problem: ProblemResult): void {
-    const post = () =>
-      this.api.batchs.rectifyRecordsPost(Velmor.enterpriseId, [keepUnit(problem)]).pipe(tap(throwIfRefused));
+    const send = (step: Step) => sendDivision(this.api, Velmor.enterpriseId, keepUnit(problem), step);
     this.dialogs
       .confirm(' 确定不变更责任单位？')
-      .pipe(concatMap(() => this.sending.run(post)))
+      .pipe(concatMap(() => this.sending.run(send)))
       .subscribe(() => this.dates.reload());
   }
 

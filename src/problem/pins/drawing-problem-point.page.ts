@@ -133,7 +133,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   }
 
   appCenter(): void {
-    this.dialogs.confirm('是否回到应用中心', { ok: '是', cancel: '否' }).subscribe(() => this.nav.openDesktop(0));
+    this.photos.askForWorkbench('是否回到应用中心').subscribe(() => this.nav.openDesktop(0));
   }
 
   protected tappedDrawing(latlng: [number, number]): void {

@@ -1,4 +1,3 @@
-import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
@@ -29,6 +28,8 @@ export abstract class LocalBizProblems extends LocalBiz512 {
   readonly batchsEx = new LocalBatchsCache(this.batchs, this.stashBatchs);
   readonly mattersEx = new LocalCacheTable<ProblemMatter>(this.matters, this.stashMatters);
 
+  override readonly nothingWaits = STASH_STAYS;
+
   constructor(api: Api, enterpriseId: string, regionId: string, type: number) {
     super(api, enterpriseId, regionId, type);
     this.config.constructionUser = true;
@@ -36,11 +37,6 @@ export abstract class LocalBizProblems extends LocalBiz512 {
 
   override getBatchId(): string {
     return Velmor.uuid();
-  }
-
-  override async whyHeld(): Promise<string | undefined> {
-    const stashed = await firstValueFrom(this.stashMatters.find());
-    return stashed && STASH_STAYS;
   }
 
   /** A problem without a target has its photos with its answers. */

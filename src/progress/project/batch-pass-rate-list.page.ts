@@ -14,7 +14,7 @@ import { Velmor } from '@app/core/velmor';
 import { darkened } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
 import { textTail } from '@app/widgets/display/text-tail';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
@@ -131,7 +131,7 @@ export default class BatchPassRateListPage implements OnInit {
         map((stages) => ({ items: [this.wholeProject(), ...stages], item: this.region })),
         concatMap((params) => this.dialogs.popover(event, ProgressItemSelectPage, params)),
       )
-      .subscribe({ next: (region) => this.show({ region }), error: loadFailed() });
+      .subscribe({ next: (region) => this.show({ region }), error: notLoaded() });
   }
 
   chooseProcess(event: Event): void {
@@ -143,7 +143,7 @@ export default class BatchPassRateListPage implements OnInit {
         map((processes) => ({ items: [this.everyProcess, ...processes], item: this.process })),
         concatMap((params) => this.dialogs.popover(event, ProgressItemCheckPage, params)),
       )
-      .subscribe({ next: (process) => this.show({ process }), error: loadFailed() });
+      .subscribe({ next: (process) => this.show({ process }), error: notLoaded() });
   }
 
   private show(choice: { region: ProgressItem } | { process: ProgressItem }): void {

@@ -14,7 +14,7 @@ import { Velmor } from '@app/core/velmor';
 import { projectGroup } from '@app/map/home/project-shapes';
 import { MapGroupV2Component, type GeometryMarker } from '@app/map/record/map-group-v2.component';
 import { PhotoService } from '@app/media/capture/photo.service';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { footprintsOf } from '../faces/footprint';
@@ -169,6 +169,6 @@ export default class ProgressProjectPage implements OnInit {
   }
 
   private fetch<Row>(request: Observable<Row[]>, use: (rows: Row[]) => void): void {
-    listOf(request).pipe(this.dialogs.loading()).subscribe({ next: use, error: loadFailed() });
+    listOf(request).pipe(this.dialogs.loading()).subscribe({ next: use, error: notLoaded() });
   }
 }

@@ -17,7 +17,7 @@ const notice = expect.objectContaining({
 });
 
 it.each([
-  ['MIRNA', 'takes', [[{ data: [notice] }]]],
+  ['MIRNA', 'takes', [[{ data: [notice] }, { appends: true }]]],
   ['MIRNA', 'refuses', []],
   ['STUVK', 'takes', []],
 ])('tells of a report on %s only as it should when the server %s it', async (site, answer, calls) => {

@@ -28,7 +28,7 @@ export class LocalScenePackages extends LocalTaskPackages<LocalScene, SceneProje
     const notify = (module: LocalScene) => {
       const data = module.sent.map((report) => noticeOf((region as ScenePackage).entry, report));
       if (data.length && this.enterpriseId !== settings.city)
-        this.api.sourceExtension.sendWarningMessage({ data }).subscribe({ error: Velmor.error() });
+        this.api.sourceExtension.sendWarningMessage({ data }, { appends: true }).subscribe({ error: Velmor.error() });
       done(module);
     };
     super.upload(project, region, notify, fail);

@@ -5,7 +5,7 @@ import { Api } from '@app/api/api';
 import { projectTest } from '@app/core/local/packages/project-test';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PullRefresh, type Refresher } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { LocalScenePackages, type ScenePackage } from './local-scene-packages';
@@ -52,7 +52,7 @@ export default class ProgressProjectListPage implements OnInit {
         if (drawings.length) this.nav.push(() => import('./scene-project.page'), { project, projectEx, local });
         else this.nav.push(() => import('./scene-list.page'), { project, local });
       },
-      error: loadFailed(),
+      error: notLoaded(),
     });
   }
 }

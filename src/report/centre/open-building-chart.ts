@@ -5,7 +5,7 @@ import type { Dialogs } from '@app/core/dialogs';
 import type { Navigator, PageSource } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { openPicker } from '@app/widgets/picker/open-picker';
 
 /** A chart is about one building: asks for a stage, and opens the chart on its first. */
@@ -21,6 +21,6 @@ export function openBuildingChart(nav: Navigator, api: Api, dialogs: Dialogs, pa
     )
     .subscribe({
       next: (data) => (data ? nav.root.push(page, { data }) : toast('该工程暂无楼栋')),
-      error: loadFailed(),
+      error: notLoaded(),
     });
 }

@@ -5,7 +5,7 @@ import { Drawing } from '@app/api/v2/files/drawing.model';
 import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';
 import { libraryColumn, partyColumns, regionColumn } from './list-columns';
@@ -54,7 +54,7 @@ export default class QualityReportComponent extends CoreBatchList {
             batchType: this.type,
             isMap: !!outlines?.length,
           }),
-        error: loadFailed(),
+        error: notLoaded(),
       });
   }
 }

@@ -11,7 +11,7 @@ import type { SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -108,7 +108,7 @@ export default class SpecialInspectionReportPage {
         takeUntilDestroyed(this.destroyed),
         concatMap((list) => openPicker(this.nav, 'ReportListSelectPage', { title: '项目选择', list, selectItems })),
       )
-      .subscribe({ next: (chosen) => this.choose(chosen), error: loadFailed() });
+      .subscribe({ next: (chosen) => this.choose(chosen), error: notLoaded() });
   }
 
   choose(projects: ProjectChoice[]): void {

@@ -14,7 +14,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { chooseRegion, joinedRegion } from '@app/widgets/form/choose-region';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -152,7 +152,7 @@ export default class SpecialPointMapPage implements OnInit {
       )
       .subscribe({
         next: (params) => this.nav.push(() => import('./special-point-detail.page'), params),
-        error: loadFailed(),
+        error: notLoaded(),
       });
   }
 }

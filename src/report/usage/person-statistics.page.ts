@@ -5,7 +5,7 @@ import type { PersonUsage } from '@app/api/v2/reports/usage-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -84,7 +84,7 @@ export default class PersonStatisticsPage implements OnInit {
           const navData = (records || []).map((record) => ({ ...record, targetName: operationName(record.batchType) }));
           this.nav.push(() => import('./person-statistics-detail.page'), { navData });
         },
-        error: loadFailed(),
+        error: notLoaded(),
       });
   }
 }

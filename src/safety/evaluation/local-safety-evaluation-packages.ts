@@ -12,7 +12,7 @@ export class LocalSafetyEvaluationPackages extends LocalTaskPackages<LocalSafety
     super(api, enterpriseId, 'safetyEvaluation');
   }
 
-  protected queryEntries() {
+  override queryEntries() {
     return this.api.safe
       .querySafetyEvaluationApp(this.enterpriseId, BatchType.SafetyEvaluation, PlanStatus.Open, 0, 9999)
       .pipe(map((answer) => (Array.isArray(answer) ? answer : (answer?.items ?? answer))));

@@ -18,7 +18,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { PhotoTiles } from '../log/photo-tiles.component';
 import { stepFiles } from '../log/step-files';
 import { creator, currentActor } from '../station/actor';
@@ -76,9 +76,14 @@ export default class DocumentViewDetailComponent implements OnInit {
       ...{ documentId: this.document.id, contentId: this.problem.id, type: LogType.Problem, status, nodeName, groupId },
       ...creator(this.actor()),
     };
-    const send = async () => {
+    const closure = new DocumentClosureApi(server);
+    const find = () =>
+      closure
+        .log(this.document.id, this.problem.id)
+        .pipe(map(([latest]) => latest?.status === status && latest.groupId === groupId));
+    const send = async (step: Step) => {
       await lastValueFrom(uploadGroups(files, server, [groupId]));
-      await lastValueFrom(new DocumentClosureApi(server).postLog(log));
+      await step(nodeName, () => closure.postLog(log), find);
       // It is reported, even if the phone cannot tidy up.
       await lastValueFrom(files.removeAll(({ group }) => group === groupId)).catch(Velmor.error());
     };

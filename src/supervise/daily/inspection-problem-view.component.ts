@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
-import { catchError, concatMap, of, tap, throwError, type Observable } from 'rxjs';
+import { catchError, concatMap, forkJoin, map, of, tap, throwError, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServerIndex } from '@app/api/station/document-servers';
 import {
@@ -97,8 +97,16 @@ export default class InspectionProblemViewComponent implements OnInit {
           operateDateTime: dayjs().format('YYYY-MM-DD'),
         })
         .pipe(tap(() => this.watchWords()));
+    const find = () =>
+      forkJoin([this.daily.plan(this.document.id), this.daily.operations(this.ids)]).pipe(
+        map(
+          ([plan, records]) =>
+            plan?.planContentDtos?.some(({ id, rectifyState }) => id === this.item.id && !isToRectify(rectifyState)) &&
+            records.some((record) => record.operateDescribe === operateDescribe && record.fileGroup === fileGroup),
+        ),
+      );
     (this.rectifying.isRecordSent ? of(true) : askToSubmit(this.dialogs))
-      .pipe(concatMap(() => this.rectifying.send(post, this.local, fileGroup!)))
+      .pipe(concatMap(() => this.rectifying.send(post, this.local, fileGroup!, find)))
       .subscribe(() => this.nav.close());
   }
 

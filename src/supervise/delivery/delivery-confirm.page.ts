@@ -170,7 +170,8 @@ export default class DeliveryConfirmPage implements OnInit {
   }
 
   private async save(record: EngEquipment): Promise<void> {
-    throwIfRefused(await lastValueFrom(this.api.dangerous.putEngEquipment(Velmor.enterpriseId, [record])));
+    const { enterpriseId } = Velmor;
+    throwIfRefused(await lastValueFrom(this.api.dangerous.putEngEquipment(enterpriseId, [record], { appends: true })));
   }
 
   private choose(company: typeof this.company): void {

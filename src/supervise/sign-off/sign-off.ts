@@ -8,7 +8,7 @@ import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
-import type { Sender, Step } from '@app/widgets/sender';
+import { withReason, type Sender, type Step } from '@app/widgets/sender';
 import type { Actor } from '../station/actor';
 import { DocumentServerFileTable } from '../station/document-server-file-table';
 import { keepSignature } from './keep-signature';
@@ -82,7 +82,10 @@ export class SignOff<Paper> {
         // It is signed for, even if the phone cannot tidy up.
         await lastValueFrom(concat(this.taken.removeAll(), this.local.remove(group))).catch(Velmor.error());
       },
-      { done: '签收成功！', failed: (failure) => (failure === NOT_LISTED ? variant.notListed : variant.failed) },
+      {
+        done: '签收成功！',
+        failed: (failure) => (failure === NOT_LISTED ? variant.notListed : withReason(variant.failed, failure)),
+      },
     );
   }
 

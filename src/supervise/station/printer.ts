@@ -2,7 +2,7 @@ import { inject } from '@angular/core';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
-import { failureText, sender } from '@app/widgets/sender';
+import { sender } from '@app/widgets/sender';
 import { lastValueFrom } from 'rxjs';
 
 type Paper = 'document' | 'Reply' | 'plan';
@@ -18,7 +18,7 @@ export function printer(): (server: DocumentServer, paper: Paper, id: string) =>
           const item = await lastValueFrom(server.get<FileRecord>(`DailySupervise/${paper}/${id}/fileType/pdf`));
           return { item, pic: server.contentAddress(item.uniqueId, true), uri: server.address };
         },
-        { failed: (failure) => failureText(failure, '文件生成失败') },
+        { failed: '文件生成失败' },
       )
       .subscribe((file) => nav.push(() => import('@app/media/pdf/file-preview.page'), file));
 }

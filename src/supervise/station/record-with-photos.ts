@@ -3,7 +3,7 @@ import { concatMap, lastValueFrom, type Observable } from 'rxjs';
 import { isSent, type LocalFiles } from '@app/core/local/local-files';
 import { Velmor } from '@app/core/velmor';
 import { PendingUploads } from '@app/media/files/pending-uploads';
-import { failureText, sender } from '@app/widgets/sender';
+import { withReason, sender } from '@app/widgets/sender';
 import type { DocumentServerFileTable } from './document-server-file-table';
 
 /**
@@ -27,10 +27,16 @@ export class RecordWithPhotos {
     return !!this.owed;
   }
 
-  send(post: () => Observable<unknown>, table: DocumentServerFileTable, group: string): Observable<unknown> {
+  /** `find` looks for the record when the answer to it may have got lost. */
+  send(
+    post: () => Observable<unknown>,
+    table: DocumentServerFileTable,
+    group: string,
+    find?: () => Observable<unknown>,
+  ): Observable<unknown> {
     return this.sending.run(
       async (step) => {
-        await step('record', post);
+        await step('record', post, find);
         this.owed = { table, group };
         await this.noteOwed();
         await lastValueFrom(table.upload(group).pipe(concatMap(() => table.remove(group))));
@@ -41,7 +47,7 @@ export class RecordWithPhotos {
         failed: (failure) => {
           if (this.isLeft) this.leave();
           if (this.owed) return '已提交，但照片上传失败，请重试';
-          return table.server.index < 0 ? failureText(failure, '提交失败') : '提交失败';
+          return withReason('提交失败', failure);
         },
       },
     );

@@ -4,7 +4,7 @@ import { Api } from '@app/api/api';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { BottomSheet } from '../dialog/bottom-sheet.component';
-import { loadFailed } from '../loading/load-failed';
+import { notLoaded } from '../loading/not-loaded';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { TreeItem, TreeSelection } from '../tree/select-ctrl';
 import { SelectTreeComponent } from '../tree/select-tree.component';
@@ -83,6 +83,6 @@ export class AcceptanceScreenComponent extends TreeSelectScreenComponent impleme
     if (!text || text === '%') return;
     this.search = this.api.enterprises
       .partners(Velmor.enterpriseId, undefined, WITH_SUPPLIERS, text)
-      .subscribe({ next: (found) => (this.data!.list = found.slice(0, MOST_SUPPLIERS)), error: loadFailed() });
+      .subscribe({ next: (found) => (this.data!.list = found.slice(0, MOST_SUPPLIERS)), error: notLoaded() });
   }
 }

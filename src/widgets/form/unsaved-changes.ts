@@ -153,6 +153,14 @@ export class UnsavedChanges {
       .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
   }
 
+  /** For the ✕, which asks in any case. The heading says what would be lost. */
+  askForWorkbench(message = '是否回到工作台', cost?: string): Observable<unknown> {
+    const headerOf = (isChanged: boolean) => cost ?? (isChanged ? '问题尚未保存' : undefined);
+    return this.isChanged().pipe(
+      concatMap((isChanged) => this.dialogs.confirm(message, { ok: '是', cancel: '否', header: headerOf(isChanged) })),
+    );
+  }
+
   private isChanged(): Observable<boolean> {
     if (this.isRestored || this.said() !== this.stored) return of(true);
     return defer(async () => (await this.form?.hasChangedPhotos().catch(() => true)) ?? false);

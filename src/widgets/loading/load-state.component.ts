@@ -1,6 +1,7 @@
 import { Component, Input } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
+import { withReason } from '../sender';
 import { EmptyState } from './empty-state.component';
 import { InReach } from './in-reach.directive';
 import type { Loader } from './loader';
@@ -16,12 +17,12 @@ import { PagedLoader } from './paged-loader';
   template: `
     @if (of.isFailed) {
       @if (showsNothing) {
-        <empty-state role="alert" text="加载失败" icon="qv-danger">
+        <empty-state role="alert" [text]="whyFailed" icon="qv-danger">
           <ion-button fill="outline" (click)="of.retry()">重试</ion-button>
         </empty-state>
       } @else {
         <div class="line" role="alert">
-          加载失败
+          {{ whyFailed }}
           <ion-button size="small" fill="outline" (click)="of.retry()">重试</ion-button>
         </div>
       }
@@ -97,6 +98,10 @@ export class LoadState {
   get isWaiting(): boolean {
     const { isRunning, hasAnswer } = this.of;
     return isRunning && (!hasAnswer || this.showsNothing || !!this.paged?.hasMore);
+  }
+
+  get whyFailed(): string {
+    return withReason('加载失败', this.of.failure);
   }
 
   get paged(): PagedLoader<unknown> | undefined {

@@ -2,6 +2,7 @@ import { DestroyRef, inject } from '@angular/core';
 import { defer, finalize, Subscription, type ObservableInput } from 'rxjs';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { withReason } from '../sender';
 import type { Refresher } from './pull-refresh.component';
 
 /**
@@ -12,6 +13,8 @@ import type { Refresher } from './pull-refresh.component';
 export class Loader<Value> {
   value: Value;
   state: 'idle' | 'loading' | 'failed' | 'ready' = 'idle';
+  /** Why the last request failed. */
+  failure?: unknown;
   /** The value is an answer, if perhaps an earlier one. */
   hasAnswer = false;
 
@@ -105,11 +108,12 @@ export class Loader<Value> {
           this.hasAnswer = true;
           this.state = 'ready';
         },
-        error: Velmor.error(() => {
+        error: Velmor.error((failure) => {
           if (running.closed) return;
           this.state = 'failed';
+          this.failure = failure;
           // 重试 stands below the rows, where it may be out of sight.
-          if (!this.isEmpty) toast('加载失败');
+          if (!this.isEmpty) toast(withReason('加载失败', failure));
         }),
         complete: () => {
           if (!running.closed) this.state = 'ready';

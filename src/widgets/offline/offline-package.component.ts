@@ -7,6 +7,7 @@ import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import {
   EMPTY,
   catchError,
+  concat,
   concatMap,
   defer,
   filter,
@@ -153,11 +154,12 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** It is offered also for what is only put aside, which must not be told as sent. */
   upload(project: PackageProject, region: PackageRegion): void {
-    const isWaiting = defer(() => this.local.getItem(region.id).hasOffline()).pipe(catchError(() => of(true)));
+    const module = this.local.getItem(region.id);
+    const isWaiting = defer(() => module.hasOffline()).pipe(catchError(() => of(true)));
     this.confirm(this.isWarning.upload, '是否上传数据？', '上传')
       .pipe(concatMap(() => isWaiting))
       .subscribe((isWaiting) => {
-        const texts = isWaiting ? {} : { done: '未找到要上传的数据' };
+        const texts = isWaiting ? {} : { done: module.nothingWaits };
         void this.transfers.upload(this.local, project, region, texts);
       });
   }
@@ -187,8 +189,11 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected query(): Observable<PackageProject[]> {
-    // Without a network the empty list says so itself.
-    return this.local.query().pipe(catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))));
+    const failure = defer(() => (this.local.failure ? throwError(() => this.local.failure) : EMPTY));
+    return concat(this.local.query(), failure).pipe(
+      // Without a network the empty list says so itself.
+      catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))),
+    );
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {

@@ -8,6 +8,7 @@ import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { isWholeAppKept } from '@app/platform/kept-build';
+import { withReason } from '../sender';
 
 interface Transfer {
   packages: LocalPackages<any>;
@@ -139,9 +140,7 @@ export class PackageTransfers {
       return (await work()) !== false;
     } catch (error) {
       Velmor.error()(error);
-      const { msg, status } = (error ?? {}) as { msg?: string; status?: number };
-      const reason = msg || (status === 0 && '连不上服务器，请检查网络');
-      toast(reason ? `${failure}：${reason}` : failure);
+      toast(withReason(failure, error));
       return false;
     } finally {
       this.running.delete(transfer);

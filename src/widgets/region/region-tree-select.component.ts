@@ -17,7 +17,7 @@ import { typesBelow } from '@app/api/region-ids';
 import { RegionType, STAGE_WORKS } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '../form/choice-mark.component';
-import { loadFailed } from '../loading/load-failed';
+import { notLoaded } from '../loading/not-loaded';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
 
@@ -169,7 +169,7 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
           injector: this.injector,
         });
       },
-      error: loadFailed(),
+      error: notLoaded(),
     });
   }
 

@@ -183,6 +183,9 @@ export abstract class LocalBizModule {
     );
   }
 
+  /** What an upload answers where it has nothing to send. It is offered also for what is only put aside. */
+  readonly nothingWaits: string = '未找到要上传的数据';
+
   /** What the user is told of records that an upload has left behind, since they were not ready. */
   async whyHeld(): Promise<string | undefined> {
     return undefined;

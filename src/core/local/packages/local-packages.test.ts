@@ -70,6 +70,7 @@ it.each([
   server = of(answer);
   waiting = data;
   expect(await lists()).toEqual([['STUVK1: a', 'STUVK2: a b'], ...(expected ? [expected] : [])]);
+  expect(!packages.failure).toBe(!!expected);
 });
 
 it('records two downloads that end together, in the order of the server', async () => {

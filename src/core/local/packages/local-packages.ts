@@ -23,6 +23,9 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     regionFilter?: (projectId: string) => unknown;
   };
 
+  /** Why the server has offered nothing at the last query, which ends well all the same. */
+  failure?: unknown;
+
   constructor(
     readonly api: Api,
     readonly enterpriseId: string,
@@ -52,6 +55,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
   query(isOnline = true): Observable<PackageProject[]> {
     return this.findAll().pipe(
       concatMap((stored) => {
+        this.failure = undefined;
         const local = pinnedFirst(stored).map((project) => ({
           ...project,
           sourceId: 'local',
@@ -63,7 +67,10 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
         }));
         const merged = defer(() => listOf(this.queryServer())).pipe(
           // Without a package on the phone an empty list would read as "no projects".
-          catchError((failure) => (local.length ? EMPTY : throwError(() => failure))),
+          catchError((failure) => {
+            this.failure = failure;
+            return local.length ? EMPTY : throwError(() => failure);
+          }),
           concatMap((server) => this.merge(local, server)),
         );
         return concat(of(this.permitted(local)), isOnline ? merged : EMPTY);

@@ -1,4 +1,5 @@
-import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import { concat, concatMap, defer, EMPTY, forkJoin, map, of, throwError, type Observable } from 'rxjs';
+import { isUnanswered } from '@app/api/refusal';
 import type { LocalBizModule } from '../modules/local-biz-module';
 import { listOf } from '../transfer/download-table';
 import { LocalPackages } from './local-packages';
@@ -35,11 +36,16 @@ export abstract class LocalTaskPackages<Module extends LocalBizModule, Entry> ex
     return this.open(regionId, typeof task === 'string' ? task : taskId);
   }
 
-  /** Yields as `query` does: first those on the phone, then with the server's. */
+  /**
+   * Yields as `query` does: first those on the phone, then with the server's. Without a connection that is all; what
+   * else keeps the server from listing them is a failure.
+   */
   list(isOnline = true): Observable<ListedPackage<Entry>[]> {
-    return this.query(isOnline).pipe(
+    const listed = this.query(isOnline).pipe(
       concatMap((projects) => (projects.length ? forkJoin(projects.map((one) => this.listed(one))) : of([]))),
     );
+    const refused = defer(() => (this.failure && !isUnanswered(this.failure) ? throwError(() => this.failure) : EMPTY));
+    return concat(listed, refused);
   }
 
   /** Needs no list. */

@@ -11,7 +11,7 @@ import {
   toArray,
   type Observable,
 } from 'rxjs';
-import { throwIfRefused } from '@app/api/refusal';
+import { isUnanswered, throwIfRefused } from '@app/api/refusal';
 import { isOtherUser } from '../../user/same-user';
 import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
@@ -19,9 +19,6 @@ import type { Task } from '../task-queue';
 import { Receipts } from './receipts';
 import { isRefusal, type UploadOutcome } from './upload-outcome';
 import type { WhyHeld } from './upload-rows';
-
-/** No connection, or a gateway whose server is away. */
-const AWAY = [0, 502, 503, 504];
 
 /** The rows that the server lacks, and how to write down that some go off and what has become of them. */
 interface Unsent<Row> {
@@ -179,9 +176,7 @@ function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<bo
   const asked = (row: Row) =>
     hasArrived(row).pipe(
       // Who can't be asked now is asked again later. A server that refuses to tell must not keep the row here for ever.
-      catchError((failure) =>
-        AWAY.includes(failure?.status) || isOtherUser(failure) ? throwError(() => failure) : of(false),
-      ),
+      catchError((failure) => (isUnanswered(failure) || isOtherUser(failure) ? throwError(() => failure) : of(false))),
       map((isThere) => (isThere ? [row] : [])),
     );
   return concat(...doubtful.map(asked)).pipe(

@@ -190,7 +190,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   }
 
   appCenter(): void {
-    this.dialogs.confirm('是否回到工作台', YES_NO).subscribe(() => this.nav.popTo(0));
+    this.photos.askForWorkbench().subscribe(() => this.nav.popTo(0));
   }
 
   private edit({ region, target, library, value }: CheckedPointRow): void {

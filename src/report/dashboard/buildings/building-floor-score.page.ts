@@ -12,7 +12,7 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { FloorSlabs } from '@app/widgets/building/floor-slabs.component';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -81,7 +81,7 @@ export default class BuildingFloorScorePage implements OnInit {
     this.api.regions
       .query(Velmor.enterpriseId, projectOf(this.region.id), RegionType.Stage | RegionType.Building)
       .pipe(this.dialogs.loading(), takeUntilDestroyed(this.page))
-      .subscribe({ next: (phases) => this.offer(event, phases), error: loadFailed() });
+      .subscribe({ next: (phases) => this.offer(event, phases), error: notLoaded() });
   }
 
   private offer(event: Event, phases: Region[]): void {

@@ -13,7 +13,7 @@ import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { largeAddress } from '@app/media/files/large-address';
-import { loadFailed } from '@app/widgets/loading/load-failed';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { MoreRows } from '@app/widgets/loading/more-rows.component';
@@ -119,7 +119,7 @@ export default class ProjectCardsPage implements OnInit {
       .pipe(this.dialogs.loading(), takeUntilDestroyed(this.page))
       .subscribe({
         next: (files) => show(files.sort((one, other) => timeOf(other) - timeOf(one))),
-        error: loadFailed(),
+        error: notLoaded(),
       });
   }
 }

@@ -5,6 +5,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import dayjs from 'dayjs';
 import { catchError, concatMap, firstValueFrom, forkJoin, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
+import { isUnanswered } from '@app/api/refusal';
 import { projectOf } from '@app/api/region-ids';
 import { PartnerType, type PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import {
@@ -27,7 +28,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
 import type { ChosenStage } from '@app/widgets/project/project-tree.page';
-import { sender } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { LocalSafetyEvaluationPackages } from '../local-safety-evaluation-packages';
 import { withChosen, withLeader, withoutMember } from './check-group';
 import {
@@ -45,6 +46,18 @@ import { LocalSafetyEvaluationInfo } from './local-safety-evaluation-info';
 
 /** Those of the persons are also their posts' titles. */
 const TITLES = { jsdw: '建设单位', sgdw: '施工单位', jldw: '监理单位', xmjl: '项目经理', xmzj: '项目总监' };
+
+/** By these a task is known that the server has taken without an answer. */
+const SHOWN = [
+  'engineeringId',
+  'evaluationQuarter',
+  'buildUnitName',
+  'mainUnitName',
+  'projectManagerName',
+  'superUnitName',
+  'supervisorName',
+  'userId',
+] as const;
 
 /** Creates an evaluation task, or changes one. */
 @Component({
@@ -183,33 +196,42 @@ export default class SafetyEvaluationPlanPage implements OnInit {
     const { item } = this;
     const task = { ...item, ...taskOf(this.setup, this.month!, Velmor.enterpriseId) };
     this.sending
-      .run(() => (item ? this.change(item, task) : this.create(task)), {
+      .run((step) => (item ? this.change(item, task, step) : this.create(task, step)), {
         done: item ? '修改任务成功！' : '创建任务成功！',
       })
       .subscribe(() => this.nav.close());
   }
 
-  private async create(task: EvaluationTaskRecord): Promise<void> {
-    await this.post(task);
+  private async create(task: EvaluationTaskRecord, step: Step): Promise<void> {
+    await this.post(task, step);
     this.info.keep(this.setup);
   }
 
   /** A package holds one engineering's places and drawings, and so do the problems recorded in it. */
-  private async change(before: EvaluationTaskRecord, task: EvaluationTaskRecord): Promise<void> {
+  private async change(before: EvaluationTaskRecord, task: EvaluationTaskRecord, step: Step): Promise<void> {
     const { packages } = this;
     const { id } = packages.packageOf(before);
     const isMoved = task.engineeringId !== before.engineeringId;
     if (isMoved && (await firstValueFrom(packages.getItem(id).hasOfflineAndStash())))
       throw new Error('本任务已有未上传的评价记录，不能更换工程');
-    const stored = await this.post(task);
+    const stored = await this.post(task, step);
     await firstValueFrom(isMoved ? packages.clearItem(id) : packages.update({ ...task, ...stored }));
   }
 
-  private async post(task: EvaluationTaskRecord): Promise<EvaluationTaskRecord> {
+  private post(task: EvaluationTaskRecord, step: Step): Promise<EvaluationTaskRecord> {
+    const find = () =>
+      this.packages
+        .queryEntries()
+        .pipe(map((tasks) => tasks.find((one) => SHOWN.every((key) => one[key] === task[key]))));
+    return step(JSON.stringify(task), () => this.send(task), find);
+  }
+
+  private async send(task: EvaluationTaskRecord): Promise<EvaluationTaskRecord> {
     const { engineeringId, evaluationQuarter } = task;
     try {
-      return await firstValueFrom(this.api.safe.postSafetyEvaluation(Velmor.enterpriseId, task));
-    } catch (failure) {
+      return await firstValueFrom(this.api.safe.postSafetyEvaluation(Velmor.enterpriseId, task, { appends: true }));
+    } catch (failure: any) {
+      if (isUnanswered(failure)) throw failure;
       const counted = this.api.safe.getEngineeringSafetyCount(Velmor.enterpriseId, engineeringId, evaluationQuarter);
       const count = await firstValueFrom(counted.pipe(catchError(() => of(0))));
       const isCounted = this.item?.engineeringId === engineeringId && this.item.evaluationQuarter === evaluationQuarter;
