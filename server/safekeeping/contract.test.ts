@@ -25,6 +25,7 @@ import { files } from '../site/files';
 import { matters } from '../site/quality/batches';
 import type { Saved } from './store.model';
 import { stores } from './stores';
+import { putAside } from './stores/checks';
 
 /** Of the same company. */
 const COLLEAGUE = 1005;
@@ -416,5 +417,37 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     expect([photosOnServer(saved).length, photosOnServer(form).length]).toEqual([1, 0]);
     expect(await firstValueFrom(form.table.get(id))).toBeDefined();
     await firstValueFrom(form.table.delete(id));
+  });
+
+  it.runIf(store.besides)('leaves alone what another business has in the same tables', async () => {
+    const besides = store.besides!;
+    const module = besides.packages(api, code).getItem(region.id, region);
+    const recordBesides = async () => {
+      const saved = await besides.record(module, ++count);
+      return { ...saved, photos: await addPhoto(saved) };
+    };
+    const [waiting, aside] = [await recordBesides(), await recordBesides()];
+    await putAside(module, aside);
+    const isWhole = async () =>
+      Promise.all([
+        firstValueFrom(waiting.table.get(waiting.id)),
+        firstValueFrom(module.stashMatters.get(aside.id)),
+        ...[waiting, aside].map(({ photos }) => firstValueFrom(module.files.get(photos[0]))),
+        firstValueFrom(module.localGeo.find()),
+      ]).then((kept) => kept.every(Boolean));
+    expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);
+
+    const own = await record();
+    await upload();
+    expect([own, waiting, aside].map(({ id }) => besides.authors(site, id).length)).toEqual([1, 0, 0]);
+    expect([own, waiting, aside].map((saved) => photosOnServer(saved).length)).toEqual([1, 0, 0]);
+    expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);
+
+    await record();
+    const packages = store.packages(api, code);
+    expect(await firstValueFrom(packages.clearItem(region.id))).toBe(false);
+    expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);
+    expect(await firstValueFrom(besides.packages(api, code).clearItem(region.id))).toBe(true);
+    expect(await isAnythingRecorded()).toBe(false);
   });
 });

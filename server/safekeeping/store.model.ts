@@ -11,6 +11,8 @@ export interface Store<Module extends LocalBizModule = any> {
   record(module: Module, number: number, site: Site): Promise<Saved>;
   /** The id of the user under whom the sample site has the record, once for each time that it has it. */
   authors(site: Site, id: string): (string | number | undefined)[];
+  /** Another business that keeps its records in the same tables. */
+  besides?: Store;
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
   /** For records about a subject of the server: closes or removes that. */

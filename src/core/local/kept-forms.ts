@@ -133,20 +133,35 @@ export class OpenForm {
     }
   }
 
-  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
   async giveUp(): Promise<void> {
     if (this.state === 'saving') this.isLeft = true;
     if (this.state !== 'open') return;
     this.state = 'ended';
     await this.turn;
-    const { id, ownsPhotos, photos = [] } = this.form;
-    if (ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
-    else if (await firstValueFrom(rows().get(id))) {
-      const before = new Set(photos.map((photo) => photo.id));
-      await this.files.bringBack(photos);
-      await firstValueFrom(this.files.removeAll((file) => isOf(this.form)(file) && !before.has(file.id)));
-    }
+    if (this.form.ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
+    else await this.revertPhotos();
     await this.end();
+  }
+
+  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
+  async revertPhotos(): Promise<void> {
+    const { id, photos = [] } = this.form;
+    if (!(await firstValueFrom(rows().get(id)))) return;
+    const before = new Set(photos.map((photo) => photo.id));
+    await this.files.bringBack(photos);
+    await firstValueFrom(this.files.removeAll((file) => isOf(this.form)(file) && !before.has(file.id)));
+  }
+
+  /** Saves the record with copies of its photos; those that it had together with others are as before. */
+  async savedApart(group: string, saving: () => Promise<void>): Promise<void> {
+    await this.files.copyTo(group, await this.photos());
+    try {
+      await saving();
+    } catch (failure) {
+      await firstValueFrom(this.files.removeAll((file) => file.group === group));
+      throw failure;
+    }
+    await this.revertPhotos();
   }
 
   private async begin(replaced?: KeptForm): Promise<void> {

@@ -141,6 +141,16 @@ export class LocalFiles extends LocalTable<FileRecord> {
     if (gone.length) await firstValueFrom(this.append(gone));
   }
 
+  /** Copies files into another group, with contents of their own. */
+  async copyTo(group: string, records: FileRecord[]): Promise<void> {
+    for (const { sent, ...record } of records) {
+      const id = Velmor.uuid();
+      const [extension] = /\.\w+$/.exec(this.files.find(contentPath(record.uniqueId)) ?? '') ?? [];
+      const { newPath } = await firstValueFrom(this.saveLocalRx(this.toLocal(record) || record.url!, id, extension));
+      await firstValueFrom(this.addOrUpdate({ ...record, id, uniqueId: id, group, url: newPath }));
+    }
+  }
+
   async letGo(records: FileRecord[]): Promise<void> {
     for (const { uniqueId } of records) spared.delete(uniqueId);
     if (records.length) await firstValueFrom(this.discard(records));

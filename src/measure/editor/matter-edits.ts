@@ -7,10 +7,11 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { countedPoints, isPassMarker, isUnmeasured, WELL } from '@app/core/local/modules/measured-matter';
+import { countedPoints, isPassMarker, WELL } from '@app/core/local/modules/measured-matter';
 import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
+import { isUnmeasured } from '../formula/unfinished-points';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { isBegun } from './entry-rules';
 

@@ -148,6 +148,19 @@ describe('the photo of a stored record', () => {
     expect(await photos()).toBe(0);
   });
 
+  it('stays with the other records that have it, under its group', async () => {
+    const { changes } = await deleted();
+    await photograph('first');
+    const save = vi.fn().mockResolvedValue(undefined);
+    await changes.keptBy(() => changes.savedApart('own', save));
+    const stored = await firstValueFrom(files.findAll());
+    expect(stored.map((file) => [file.group, !!files.toLocal(file)])).toEqual([
+      ['own', true],
+      ['first', true],
+    ]);
+    expect(save).toHaveBeenCalledWith('own');
+  });
+
   it('goes with the saving', async () => {
     const { changes } = await deleted();
     await changes.keptBy(async () => undefined);

@@ -133,6 +133,20 @@ export class UnsavedChanges {
     return this.form ? this.form.savedBy(saving) : saving();
   }
 
+  /**
+   * Saves a stored record, within `keptBy`, whose photos may be others' too: once they have changed here, it takes copies
+   * of its own under the new group, and the others keep theirs.
+   */
+  async savedApart(group: string, save: (group: string) => Promise<void>): Promise<void> {
+    const isChanged = await this.form!.hasChangedPhotos();
+    return isChanged ? this.form!.savedApart(group, () => save(group)) : save(this.group);
+  }
+
+  /** The photos are again as they were when the form was opened. */
+  async revertPhotos(): Promise<void> {
+    await this.form!.revertPhotos();
+  }
+
   /** The record was deleted: its photos go with the page. */
   disown(): Promise<void> {
     return this.form!.disown();

@@ -197,7 +197,11 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {
-    return this.local.clearItem(id);
+    return this.local.clearItem(id).pipe(
+      tap((isGone) => {
+        if (!isGone) toast('其他业务在此还有记录，离线包仍保留');
+      }),
+    );
   }
 
   protected show(projects: ShownProject[]): void {

@@ -65,7 +65,7 @@ it.each([
 
 it('holds what waits in a package while its upload runs, and nothing else', async () => {
   new VelmorEvent();
-  const moduleOf = (region: string) => ({ files: { table: region } }) as unknown as LocalBizModule;
+  const moduleOf = (region: string) => ({ recordKeys: [region] }) as unknown as LocalBizModule;
   const run = vi.fn();
   const packages = { model: 'biz1', getItem: moduleOf, upload: run, reflash: run } as unknown as LocalPackages;
   const transfers = TestBed.inject(PackageTransfers);
@@ -74,6 +74,8 @@ it('holds what waits in a package while its upload runs, and nothing else', asyn
   void transfers.refresh(packages, { id: 'A', name: '' });
   const upload = transfers.upload(packages, { id: 'B', name: '' }, { id: 'B', name: '' });
   expect(held()).toEqual([false, true, false]);
+  const besides = { ...packages, model: 'biz1rc' } as LocalPackages;
+  expect(await transfers.upload(besides, { id: 'B', name: '' }, { id: 'B', name: '' })).toBe(false);
   const opened = vi.fn();
   for (const record of [undefined, { id: 'waits' }]) transfers.unlessHeld(moduleOf('B'), of(record)).subscribe(opened);
   expect(opened.mock.calls).toEqual([[undefined]]);

@@ -172,7 +172,7 @@ export abstract class LocalBizModule {
     } else await this.removeRecords();
     // The photos of a record stay as long as the record does.
     const { ready, aside } = await firstValueFrom(this.holdings());
-    const left = [...ready, ...aside];
+    const left = [...ready, ...aside, ...(await this.keysOfOthers())];
     await this.removeFiles(
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
     );
@@ -238,9 +238,19 @@ export abstract class LocalBizModule {
     return this.records.map(({ table }) => table);
   }
 
+  /** Whether another business has records in this package: deleted here, it stays listed. */
+  async isNeededByOthers(): Promise<boolean> {
+    return (await this.keysOfOthers()).length > 0;
+  }
+
+  /** The tables of what users record. Modules that share one never upload at once, or its rows would go up twice. */
+  get recordKeys(): string[] {
+    return this.guardedKeys;
+  }
+
   /** Whether a table of records was found unreadable and set aside: an upload then lacks what it held. */
   async isDamaged(): Promise<boolean> {
-    return (await Tables.app.damaged(this.guardedKeys)).length > 0;
+    return (await Tables.app.damaged(this.recordKeys)).length > 0;
   }
 
   /** A table that the package brings; the module adds its download to the tasks. */
@@ -375,6 +385,11 @@ export abstract class LocalBizModule {
   /** The same for files that go with what the user deletes. */
   async retractFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.retract(test));
+  }
+
+  /** The keys of what other businesses have recorded in the same tables. */
+  protected async keysOfOthers(): Promise<string[]> {
+    return [];
   }
 
   /** Tells the files that go up although no row that is sent has them by its keys. */

@@ -1,4 +1,4 @@
-import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
 import { projectOf, stageOf } from '@app/api/region-ids';
 import {
   BatchType,
@@ -8,6 +8,7 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
@@ -262,18 +263,18 @@ export class LocalMeasure extends MeasureRecords {
     const [files, ...others] = super.getUploadTasks();
     const { outcome } = this;
     // A batch stays with its checks when none of them can go, and each check with its batch.
-    const ofBatches = defer(() => this.matters.findAll()).pipe(
+    const ofBatches = this.matters.findAll().pipe(
       map((matters) => ({ id }: BatchRecord) => {
         const whys = matters.filter(({ batchId }) => batchId === id).map((matter) => this.whyHeldBack(matter));
         return this.whyFileRefused([id]) ?? (whys.every(Boolean) ? whys[0] : undefined);
       }),
     );
     // So do the marks on drawings that only these have.
-    const marks = defer(() => this.matters.findAll()).pipe(
-      concatMap((matters) => {
+    const marks = forkJoin([this.ownMarks(), this.matters.findAll()]).pipe(
+      map(([marks, matters]) => {
         const taken = this.marksOf(matters.filter(({ id }) => !outcome.of(id)));
         const held = this.marksOf(matters.filter(({ id }) => outcome.of(id)));
-        return this.localGeo.findAll(({ id }) => taken.has(id ?? '') || !held.has(id ?? ''));
+        return marks.filter(({ id }) => taken.has(id ?? '') || !held.has(id ?? ''));
       }),
     );
     const ofChecks = of((matter: MatterRecord) => this.whyHeldBack(matter));
@@ -319,8 +320,14 @@ export class LocalMeasure extends MeasureRecords {
   }
 
   protected override async removeRecords(): Promise<void> {
-    await emptied([this.localGeo, this.matters, this.batchs]);
+    const { marks } = await firstValueFrom(this.others());
+    await firstValueFrom(this.localGeo.removeAll(({ id }) => !marks.has(id ?? '')));
+    await emptied([this.matters, this.batchs]);
     await super.removeRecords();
+  }
+
+  protected override async keysOfOthers(): Promise<string[]> {
+    return (await firstValueFrom(this.others())).keys;
   }
 
   /** A batch stays while a check of it does, and a check while the server lacks its batch or a file of either. */
@@ -374,7 +381,7 @@ export class LocalMeasure extends MeasureRecords {
       checks: readiness(this.matters, this.matters.observe),
       stashed: this.stashBatchs.findAll(),
       stashedChecks: this.stashMatters.findAll(),
-      marks: this.localGeo.findAll(({ uniqueId, geometry }) => uniqueId && geometry),
+      marks: this.ownMarks().pipe(map((marks) => marks.filter(({ uniqueId, geometry }) => uniqueId && geometry))),
     }).pipe(
       map(({ others, batches, checks, stashed, stashedChecks, marks }) => {
         const held = new Set(checks.held.map(({ batchId }) => batchId));
@@ -404,10 +411,19 @@ export class LocalMeasure extends MeasureRecords {
     );
   }
 
-  /** Its own id and the groups of its points: photos are grouped under either. A business adds its other groups. */
-  protected idsOf(matter: MatterRecord): string[] {
+  /**
+   * Its own id and the groups of its points: photos are grouped under either. A problem without a target has them with
+   * its answers. A business adds its other groups.
+   */
+  protected idsOf(matter: MatterRecord & { _value?: Partial<TargetValuePoint> }): string[] {
     const groups = this.flatMatterChildCollection(matter).values.map(({ groupId }) => groupId);
-    return [matter.id, ...new Set(groups)].filter(Boolean);
+    return [matter.id, ...new Set([...groups, matter._value?.groupId ?? ''])].filter(Boolean);
+  }
+
+  /** Leaves the records of another `batchType` alone, which another business keeps in the same tables. */
+  protected shareTables(): void {
+    for (const table of [this.batchs, this.matters, this.stashBatchs, this.stashMatters])
+      table.batchType = this.batchType;
   }
 
   /** Whether an upload leaves a check behind. */
@@ -421,8 +437,31 @@ export class LocalMeasure extends MeasureRecords {
     return {
       batches: new Set(batches.map(({ id }) => id)),
       checks: new Set(checks.flatMap((matter) => this.idsOf(matter))),
-      marks: this.marksOf(checks),
+      marks: new Set([...this.marksOf(checks), ...(await firstValueFrom(this.others())).marks]),
     };
+  }
+
+  /** What other businesses have in these tables: the keys of their photos, and their marks on drawings. */
+  private others(): Observable<{ keys: string[]; marks: Set<string> }> {
+    return forkJoin([
+      forkJoin([this.batchs.others(), this.stashBatchs.others()]),
+      forkJoin([this.matters.others(), this.stashMatters.others()]),
+    ]).pipe(
+      map(([batches, matters]) => ({
+        keys: [...batches.flat().map(({ id }) => id), ...matters.flat().flatMap((matter) => this.idsOf(matter))],
+        marks: this.marksOf(matters.flat()),
+      })),
+    );
+  }
+
+  /** All marks but those that only records of other businesses name. */
+  private ownMarks(): Observable<DrawingGeometry[]> {
+    return forkJoin([this.localGeo.findAll(), this.others(), this.matters.findAll(), this.stashMatters.findAll()]).pipe(
+      map(([marks, others, matters, stashed]) => {
+        const own = this.marksOf([...matters, ...stashed]);
+        return marks.filter(({ id }) => own.has(id ?? '') || !others.marks.has(id ?? ''));
+      }),
+    );
   }
 
   /** The places on drawings at which something was recorded. */

@@ -66,9 +66,9 @@ export class Receipts<Row extends Recorded> {
     return this.written.removeAll(({ id, isOpen }) => isOpen && ids.has(id));
   }
 
-  /** A receipt goes after its row, never before. */
+  /** A receipt goes after its row, never before. Of a table that two businesses share, each sees only its own rows. */
   forgetGone(): Observable<unknown> {
-    return this.table.findAll().pipe(
+    return this.table.local.findAll().pipe(
       map((rows) => new Set(rows.map(({ id }) => idText(id)))),
       concatMap((left) => {
         for (const id of unwritten.get(this.table.table)?.keys() ?? [])

@@ -160,8 +160,8 @@ export class LocalDanger extends LocalDangerUnitModule {
     return either(super.hasRecords(), this.localquestionoff.hasRecords());
   }
 
-  override async isDamaged(): Promise<boolean> {
-    return (await super.isDamaged()) || this.localquestionoff.isDamaged();
+  override get recordKeys(): string[] {
+    return [...super.recordKeys, ...this.localquestionoff.recordKeys];
   }
 
   override async clearBatchs(only?: 'sent'): Promise<void> {

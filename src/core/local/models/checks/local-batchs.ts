@@ -3,14 +3,14 @@ import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import type { BatchRecord } from '@app/api/v2/checks/batch.model';
 import { settings } from '@app/settings';
-import { LocalTable } from '../../local-table';
 import type { Task } from '../../task-queue';
 import type { UploadOutcome } from '../../transfer/upload-outcome';
 import { uploadRows, type Sending } from '../../transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
+import { SharedTable } from './shared-table';
 
 /** The batches that were recorded on the phone. */
-export class LocalBatchs extends LocalTable<BatchRecord> {
+export class LocalBatchs extends SharedTable<BatchRecord> {
   /** Yields what to send, where not all rows go as they are. */
   observe?: Observable<BatchRecord[]>;
   callback?: Task<BatchRecord[]>['callback'];
