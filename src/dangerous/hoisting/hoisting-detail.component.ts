@@ -40,7 +40,7 @@ export default class HoistingDetailComponent implements OnInit {
   regions!: HoistingMachine;
   local!: LocalHoisting;
 
-  draft!: DismantleConfirmation;
+  draft!: Pick<DismantleConfirmation, 'demolitionState' | 'demolitionTime'>;
   readonly opened = loader(() => this.open());
   readonly changes = new UnsavedChanges(() => this.local.files);
 
@@ -60,7 +60,7 @@ export default class HoistingDetailComponent implements OnInit {
   }
 
   sure(): void {
-    const write = () => firstValueFrom(this.local.localHoistingRecordUp.addOrUpdate(this.draft));
+    const write = () => firstValueFrom(this.local.confirm(this.regions, this.draft));
     this.changes.count().subscribe({
       next: (photos) => {
         if (!photos) return toast('请选择照片');
@@ -78,18 +78,11 @@ export default class HoistingDetailComponent implements OnInit {
 
   private async open(): Promise<void> {
     const waiting = await firstValueFrom(this.local.localHoistingRecordUp.get(this.regions.id));
-    const { id, engineeringName, batchType, name } = this.regions;
     const { demolitionTime, demolitionState } = waiting ?? this.regions;
     const isStanding = Number(demolitionState ?? Standing) === Standing;
-    this.draft = {
-      id,
-      engineeringName,
-      batchType,
-      name,
-      demolitionTime,
-      demolitionState: isStanding ? Standing : Dismantled,
-    };
+    this.draft = { demolitionTime, demolitionState: isStanding ? Standing : Dismantled };
     this.changes.watch(() => this.draft);
+    const { id } = this.regions;
     this.changes.keep(this, 'draft', { of: id, isNew: !waiting, group: () => dismantlingGroup(id) });
   }
 }

@@ -23,6 +23,7 @@ beforeEach(() => {
   const material = {
     materialAcceptanceBatchUpload: (_: string, rows: { id: string }[]) =>
       of(sent.push(`records ${rows.map(({ id }) => id)}`)),
+    getMaterialAcceptanceBatch: (_: string, id: string) => of(record(id)),
     queryMaterialAcceptanceBatch: () => (sent.push('download'), of([record('down')])),
   };
   local = new LocalMaterial({ material } as unknown as Api, 'STUVK', `region${count++}`);

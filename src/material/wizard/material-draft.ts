@@ -13,7 +13,7 @@ import { Velmor } from '@app/core/velmor';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { MaterialRole, RoleFields } from '../store/material-config';
 import { joinNames, namesOf } from '../store/name-lists';
-import { getSate, getStatus, handlings } from '../store/result-rules';
+import { handlings, linesOf, summedUp } from '../store/result-rules';
 
 const TIME = 'YYYY-MM-DDTHH:mm:ss';
 
@@ -161,13 +161,8 @@ export class MaterialDraft {
     const { accepts, own } = this.role;
     const record = copyRecord(this.data);
     if (!accepts) return { ...record, [own.date]: dayjs().format(TIME) };
-    for (const row of record.materialAcceptance) {
-      for (const line of row.approachDetails) if (isAdd || line.isHandleStatus) dropTakenBack(line, own);
-      // Where every role accepts, the lines may hold only another role's results.
-      row.status = getStatus(row.approachDetails, own.status) ?? row.status;
-      row.state = getSate(row.approachDetails);
-    }
-    return record;
+    for (const line of linesOf(record)) if (isAdd || line.isHandleStatus) dropTakenBack(line, own);
+    return { ...record, materialAcceptance: record.materialAcceptance.map((row) => summedUp(row, own)) };
   }
 }
 

@@ -213,7 +213,8 @@ export default class MaterialInfoComponent implements OnInit {
   /** Saves a review. */
   sure(): void {
     const draft = this.draft!;
-    if (this.isWhole(missingInReview(draft, this.local.config))) this.save(this.local.review(draft.finished(false)));
+    if (this.isWhole(missingInReview(draft, this.local.config)))
+      this.save(this.local.review(draft.finished(false), this.item!));
   }
 
   protected showFocused(): void {
