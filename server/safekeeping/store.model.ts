@@ -15,6 +15,8 @@ export interface Store<Module extends LocalBizModule = any> {
   besides?: Store;
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
+  /** All rows go in one request that is never taken apart. */
+  isOneRequest?: boolean;
   meeting?: Meeting<Module>;
   /** Who records, and on which site: 1001 on "STUVK" when left out. */
   user?: number;

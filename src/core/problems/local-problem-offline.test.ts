@@ -39,7 +39,7 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
   expect(await state()).toEqual([2, true]);
   await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, records: [{ action: 2, remark: '', values: '' }] }));
 
-  await expect(upload()).rejects.toThrow('connection lost');
+  await upload();
   expect(await state()).toEqual([1, true]);
 
   results = of([{ ...problem, rectifyStatus: 4 }]);

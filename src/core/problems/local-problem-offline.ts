@@ -16,7 +16,7 @@ import { LocalLibraries } from '../local/models/checks/local-libraries';
 import { fetchDrawings } from '../local/models/drawings/fetch-drawings';
 import { LocalGeo } from '../local/models/drawings/local-geo';
 import { LocalPartnerUsers } from '../local/models/regions/local-partner-users';
-import { LocalBizModule, together, type Holdings } from '../local/modules/local-biz-module';
+import { LocalBizModule, together, type AwaitsFile, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
@@ -128,7 +128,12 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), this.localRecord.upload(), this.renewAnswered()];
+    return [...super.getUploadTasks(), this.localRecord.upload(this.outcome), this.renewAnswered()];
+  }
+
+  /** An answer that the server has stays until the package shows it, or the problem would be answered twice. */
+  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
+    if (!this.outcome.isOutdated) await super.removeSent(awaitsFile);
   }
 
   /** The tables that other businesses share stay. */
@@ -189,6 +194,7 @@ export class LocalProblemOffline extends LocalBizModule {
   /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
   private renewAnswered(): Task {
     const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
+      isDownload: true,
       observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
       callback: ([actions, assignments], queue) => {
         const parts = new Set([...actions, ...assignments].map((row) => this.partOf(row)));

@@ -80,7 +80,7 @@ export default class DangerousProjectAddComponent implements OnInit {
   constructor() {
     // Sent or given up, the photos go with the page. The table's other files wait for updates.
     inject(DestroyRef).onDestroy(() =>
-      this.local.files.removeAll(({ group }) => group === this.group).subscribe({ error: notSaved() }),
+      this.local.files.retract(({ group }) => group === this.group).subscribe({ error: notSaved() }),
     );
   }
 

@@ -39,7 +39,7 @@ export class LocalDangerous extends LocalBizModule {
 
   /** An update sends the whole record: begun from the old one, the next would undo the plan and the work just sent. */
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), { ...this.localDangerousRecord.download(), onErrorResumeNext: true }];
+    return [...super.getUploadTasks(), this.localDangerousRecord.download()];
   }
 
   override async clear(): Promise<void> {

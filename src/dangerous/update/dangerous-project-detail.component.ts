@@ -194,7 +194,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
     const kept = record ? [record.groupId, record.groupId2] : [];
     const isAbandoned = (group: string) =>
       group.startsWith(groupStem(this.data.id)) && !kept.some((own) => group.startsWith(own));
-    await firstValueFrom(files.removeAll(({ group }) => isAbandoned(group)));
+    await firstValueFrom(files.retract(({ group }) => isAbandoned(group)));
   }
 
   private async eliminate(step: Step): Promise<void> {

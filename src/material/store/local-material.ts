@@ -1,6 +1,5 @@
-import { concat, concatMap, defer, firstValueFrom, forkJoin, ignoreElements, map, tap, type Observable } from 'rxjs';
+import { concat, concatMap, firstValueFrom, forkJoin, ignoreElements, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { throwIfRefused } from '@app/api/refusal';
 import { enterpriseOf } from '@app/api/region-ids';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Material, MaterialAcceptanceRecord, MaterialCategory } from '@app/api/v2/materials/material.model';
@@ -8,7 +7,7 @@ import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
-import { LocalBizModule, together, type AwaitsFile, type Holdings } from '@app/core/local/modules/local-biz-module';
+import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
@@ -30,6 +29,7 @@ export const isCustom = (materialId?: string) => !!materialId?.startsWith('custo
  * It is written to the next before it leaves the last, so no failure loses it.
  */
 export class LocalMaterial extends LocalBizModule {
+  protected override readonly sendsFilesLast = true;
   readonly config = materialConfig();
 
   /** The catalogue. */
@@ -73,14 +73,8 @@ export class LocalMaterial extends LocalBizModule {
   });
   readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(
     `local-material-record-${this.regionId}-up`,
-    (rows) =>
-      this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT }).pipe(
-        tap(throwIfRefused),
-        concatMap(() => this.arrived.append(rows.map(({ id }) => ({ id })))),
-      ),
+    (rows) => this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT }),
   );
-  /** Which of them the server has: they wait for their photos. */
-  private readonly arrived = new LocalTable<{ id: string }>(`local-material-record-${this.regionId}-arrived`);
   readonly localRecord_staging = this.guarded(
     new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
   );
@@ -108,13 +102,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** The files are listed first and sent last: after the records, and after what the server has made of them. */
   override getUploadTasks(): Task[] {
-    const [listing, ...records] = super.getUploadTasks();
-    const files: Task<{ file: FileRecord }[]> = {
-      observe: listing.observe,
-      callback: (waiting, queue) =>
-        queue.append(waiting.map(({ file }) => ({ observe: defer(() => this.files.uploadFile(file)) }))),
-    };
-    return [files, ...records, this.localRecord_down.download()];
+    return [...super.getUploadTasks(), this.localRecord_down.download()];
   }
 
   /** The catalogue and the places stay. */
@@ -139,7 +127,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** Hands in a record that was entered here, without the photos of lines that were deleted. */
   confirm(record: MaterialAcceptanceRecord): Observable<unknown> {
-    const strays = this.files.removeAll(({ group }) => isStray(group, record));
+    const strays = this.files.retract(({ group }) => isStray(group, record));
     return concat(move(record, this.localRecord_staging, this.localRecord_up), strays.pipe(ignoreElements()));
   }
 
@@ -148,15 +136,10 @@ export class LocalMaterial extends LocalBizModule {
     return move(record, this.localRecord_down, this.localRecord_up);
   }
 
-  /** Whether the server has the record already, and only lacks photos of it. */
-  hasArrived(id: string): Observable<boolean> {
-    return this.arrived.get(id).pipe(map(Boolean));
-  }
-
   /** Deletes what the phone has recorded under an id, with its photos. */
   discard(id: string): Observable<unknown> {
     return forkJoin([this.localRecord_staging.delete(id), this.localRecord_up.delete(id)]).pipe(
-      concatMap(() => this.files.removeAll((file) => this.belongsTo(file, [id]))),
+      concatMap(() => this.files.retract((file) => this.belongsTo(file, [id]))),
     );
   }
 
@@ -207,15 +190,8 @@ export class LocalMaterial extends LocalBizModule {
     );
   }
 
-  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
-    await super.removeSent(awaitsFile);
-    const waiting = new Set((await firstValueFrom(this.localRecord_up.findAll())).map(({ id }) => id));
-    await firstValueFrom(this.arrived.removeAll(({ id }) => !waiting.has(id)));
-  }
-
   protected override async removeRecords(): Promise<void> {
     await super.removeRecords();
-    await firstValueFrom(this.arrived.removeAll());
     const staged = (await firstValueFrom(this.localRecord_staging.findAll())).map(({ id }) => id);
     await this.removeFiles((file) => !this.belongsTo(file, staged));
   }

@@ -3,7 +3,8 @@ import type { Api } from '@app/api/api';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { LocalTable } from '@app/core/local/local-table';
 import type { Task } from '@app/core/local/task-queue';
-import { isConfirmed, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
+import type { UploadOutcome } from '@app/core/local/transfer/upload-outcome';
+import { confirmedRows, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 
 /**
@@ -26,15 +27,16 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     return this.local.exchange((point) => point.group === group, rows);
   }
 
-  upload(): Task<DrawingGeometry[]> {
-    return uploadRows(this, (rows) =>
-      this.api.drawings.batchs(Drawing.All, this.toSend(rows), { timeout: UPLOAD_TIMEOUT }),
-    );
+  upload(outcome: UploadOutcome): Task<DrawingGeometry[]> {
+    const send = (rows: DrawingGeometry[]) =>
+      this.api.drawings.batchs(Drawing.All, this.toSend(rows), { timeout: UPLOAD_TIMEOUT });
+    return uploadRows(this, send, outcome, { pieceOf: ({ group = '' }) => group });
   }
 
   /** Removes the groups that the server has as they are now. */
   removeSent(): Observable<unknown> {
-    return this.findAll((point) => !isConfirmed(this, point)).pipe(
+    return confirmedRows(this).pipe(
+      concatMap((isConfirmed) => this.findAll((point) => !isConfirmed(point))),
       concatMap((open) => removeSent(this, ({ group }) => open.some((point) => point.group === group))),
     );
   }

@@ -137,7 +137,7 @@ it('sends groups of preset points whole, and keeps whole the one that changed me
   for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, []));
   await firstValueFrom(table.setGroup('d', [point('4', 'd', '5')]));
 
-  await firstValueFrom(table.upload().observe);
+  await firstValueFrom(table.upload(local.outcome).observe);
   expect(batchs.mock.calls[0].slice(0, 2)).toEqual([
     'all',
     [point('1', 'a', '5'), ...['b', 'c'].map((group) => ({ id: null, group, geometry: null })), point('4', 'd', '5')],

@@ -42,7 +42,7 @@ export class VisitPhotos {
 
   async dropAdded(): Promise<void> {
     const added = new Set((await this.added()).map(({ id }) => id));
-    await firstValueFrom(this.files.removeAll(({ id }) => added.has(id)));
+    await firstValueFrom(this.files.retract(({ id }) => added.has(id)));
   }
 
   /** Leaves the photos as the visit found them. */

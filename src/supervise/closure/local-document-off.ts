@@ -88,8 +88,8 @@ export class LocalDocumentOff extends LocalBizModule {
     return documentFilesKey(this.ownId);
   }
 
-  protected override filesAddress(): string {
-    return this.server.uploadAddress();
+  protected override filesServer(): DocumentServer {
+    return this.server;
   }
 
   protected override belongsTo({ group }: { group: string }, keys: string[]): boolean {
