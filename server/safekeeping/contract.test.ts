@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import type { FastifyInstance } from 'fastify';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Api } from '../../src/api/api';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { AppConfig } from '../../src/core/app-config';
@@ -10,6 +10,7 @@ import type { LocalBizModule } from '../../src/core/local/modules/local-biz-modu
 import type { PackageRegion } from '../../src/core/local/packages/package.model';
 import { isAnythingRecorded } from '../../src/core/local/recorded-tables';
 import { Tables } from '../../src/core/local/storage/tables';
+import type { UploadQuestion } from '../../src/core/local/transfer/upload-question';
 import { refusedRecords } from '../../src/core/local/transfer/upload-outcome';
 import { Velmor } from '../../src/core/velmor';
 import { VelmorEvent } from '../../src/core/velmor-event';
@@ -115,7 +116,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   }
 
   async function record() {
-    const saved = await store.record(open(), ++count);
+    const saved = await store.record(open(), ++count, site);
     return { ...saved, photos: await addPhoto(saved) };
   }
 
@@ -184,6 +185,38 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     }
   });
 
+  it.runIf(store.rivals)('joins what two phones make of one record, and asks where they differ', async () => {
+    const { change, found } = store.rivals!;
+    const phones = [Tables.app, new Tables(new BrowserFiles('rival'))];
+    const at = async (phone: number, work: () => Promise<unknown>) => {
+      await Tables.app.settled();
+      Object.assign(Tables, { instance: phones[phone] });
+      await work();
+    };
+    onTestFinished(() => at(0, async () => undefined));
+    for (const phone of [1, 0]) await at(phone, download);
+
+    for (const phone of [0, 1]) await at(phone, () => change(open(), phone, `${phone + 1}`));
+    for (const phone of [0, 1]) await at(phone, upload);
+    expect(found(site)).toEqual(['1', '2']);
+
+    await at(0, download);
+    await at(0, () => change(open(), 0, '3'));
+    await at(0, upload);
+    await at(1, () => change(open(), 0, '4'));
+    // Who refreshes his package loses nothing, and is asked all the same.
+    await at(1, download);
+    const question: UploadQuestion = await upload().then(
+      () => undefined,
+      (failure) => failure,
+    );
+    expect(question.text).toMatch(/他人为“.*3”，您为“.*4”。再次上传将以您的为准/);
+    expect(found(site)).toEqual(['3', '2']);
+    await question.answers.yes();
+    await upload();
+    expect(found(site)).toEqual(['4', '2']);
+  });
+
   /** Uploads while the answers of some requests are others. */
   async function uploadWith(
     answer: (body: string, init: RequestInit) => Response | undefined,
@@ -225,6 +258,28 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await upload();
     expect([arrived(refused), await isWaiting(refused)]).toEqual([whole(refused), false]);
     expect(await firstValueFrom(refusedRecords().findAll())).toEqual([]);
+  });
+
+  it.runIf(store.end)('sends nothing about what is closed or gone, and asks once whether to delete it', async () => {
+    const ask = () =>
+      upload().then(
+        () => undefined,
+        (failure: UploadQuestion) => failure,
+      );
+    const [kept, other, deleted] = [await record(), await record(), await record()];
+    store.end!(site, kept.id);
+    await (await ask())?.answers.no?.();
+    store.end!(site, deleted.id);
+    const question = await ask();
+    expect([question?.text, arrived(other)]).toEqual([expect.stringMatching(/已.*是否删除/), [[], 0]]);
+    await question!.answers.yes();
+    await upload();
+    expect([kept, other, deleted].map(arrived)).toEqual([[[], 0], whole(other), [[], 0]]);
+    expect(await Promise.all([kept, other, deleted].map(isWaiting))).toEqual([true, false, false]);
+    expect((await firstValueFrom(refusedRecords().get(kept.id)))?.text).toMatch(/已/);
+    const photos = [...kept.photos, ...deleted.photos].map((id) => firstValueFrom(open().files.get(id)).then(Boolean));
+    expect(await Promise.all(photos)).toEqual([true, false]);
+    await open().clearBatchs();
   });
 
   it('keeps only the record whose photo is refused', async () => {

@@ -19,10 +19,12 @@ beforeEach(() => {
 
 it('sends a reassignment before its action, once, and keeps both until it knows the new state', async () => {
   const bodies: RectifySubmission[][] = [];
+  let asked = 0;
   let results = throwError(() => new Error('connection lost')) as unknown;
   const batchs = {
     rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(bodies.push(body) > 0),
-    batchResults: () => results,
+    // Before the upload the problem is still open.
+    batchResults: () => (asked++ ? results : of([problem])),
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', STAGE);
   const upload = async () => {

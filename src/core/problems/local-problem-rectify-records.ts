@@ -39,7 +39,7 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   }
 
   /** Each step has a group of its own, by which the problem's log tells it. */
-  private hasArrived({ id, records: [step] }: LocalActionRecord): Observable<boolean> {
+  hasArrived({ id, records: [step] }: LocalActionRecord): Observable<boolean> {
     const group = recordGroup(step);
     if (!group) return of(false);
     const isStep = ({ status, groupId, drawingId, remark }: RectifyLogEntry) =>

@@ -37,6 +37,10 @@ export class MeasurePointCtrl extends LocalMeasure {
       library.targets.some(isPreset) && (!test || test(library, index, all));
   }
 
+  protected override beforeUpload(): Promise<void> {
+    return this.localMeasureGeo.meet();
+  }
+
   override getUploadTasks(): Task[] {
     return [this.localMeasureGeo.upload(this.outcome), this.measureGeo.download()];
   }

@@ -26,10 +26,12 @@ import { idText, type RecordId } from '../storage/record-id';
 import { Tables } from '../storage/tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import { DownloadTable, type Source } from '../transfer/download-table';
+import { askToDelete, type Overtaken } from '../transfer/overtaken';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
 import { isRefusal, refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
+import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
 const ALREADY_SENT = { msg: '记录已上传，不能删除，请再次上传以完成' };
@@ -127,6 +129,32 @@ export abstract class LocalBizModule {
    * where the user has to decide.
    */
   protected async beforeUpload(): Promise<void> {}
+
+  /** The records of a table that the upload is about to send. */
+  protected async lacking<Row extends { id: RecordId }>(table: LocalTable<Row>): Promise<Row[]> {
+    const isConfirmed = await firstValueFrom(confirmedRows(table));
+    return firstValueFrom(table.findAll((row) => !isConfirmed(row) && !this.outcome.isLeftOut(row.id)));
+  }
+
+  /**
+   * Before an upload: leaves out what would bring back something that is closed or gone, or be refused, and asks whether
+   * to delete it. `whyOver` says so of a record.
+   */
+  protected async leaveOut(whyOver: (row: any) => string | undefined | Promise<string | undefined>): Promise<void> {
+    const over: (Overtaken & { table: LocalTable<any>; keys: string[] })[] = [];
+    for (const records of this.records)
+      for (const row of await this.lacking(records.table)) {
+        const why = await whyOver(row);
+        if (why) over.push({ id: row.id, why, table: records.table, keys: records.keysOf(row) });
+      }
+    for (const { id, why } of over) this.outcome.leaveOut(id, why);
+    askToDelete(over, async (some) => {
+      for (const { table, id } of some) await firstValueFrom(table.delete(id));
+      const { ready, aside } = await firstValueFrom(this.recordedKeys());
+      const [keys, left] = [some.flatMap((one) => one.keys), [...ready, ...aside]];
+      await this.retractFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
+    });
+  }
 
   /** Removes the package; begins at once. A business adds what it has downloaded for itself alone. */
   clear(): Promise<void> {
@@ -317,9 +345,15 @@ export abstract class LocalBizModule {
   }
 
   protected holdings(): Observable<Holdings> {
+    return this.recordedKeys();
+  }
+
+  private recordedKeys(): Observable<Holdings> {
+    const isLeftOut = ({ id }: { id: RecordId }) => this.outcome.isLeftOut(id);
     const ofTable = (records: RecordedRows<any>) =>
       records.rows().pipe(
-        map(({ ready, held }) => ({
+        map(({ ready, held }) => [ready.filter((row) => !isLeftOut(row)), [...held, ...ready.filter(isLeftOut)]]),
+        map(([ready, held]) => ({
           hasReady: ready.length > 0,
           hasAside: held.length > 0,
           ready: ready.flatMap((row) => records.keysOf(row)),

@@ -45,6 +45,8 @@ export class UploadOutcome {
   private readonly files: { file: FileRecord; text: string }[] = [];
   /** The records that the upload has looked at: what was said of them before no longer holds. */
   private readonly seen = new Set<string>();
+  /** What waits for something that is closed or gone. */
+  private readonly leftOut = new Set<string>();
   private hasTaken = false;
   private first?: object;
 
@@ -52,6 +54,7 @@ export class UploadOutcome {
   begin(): void {
     this.records.clear();
     this.seen.clear();
+    this.leftOut.clear();
     this.files.length = 0;
     this.hasTaken = this.isOutdated = false;
     this.first = undefined;
@@ -61,7 +64,9 @@ export class UploadOutcome {
    * Sends all pieces in one request. One that is refused is taken apart, down to the pieces that the server refuses by
    * themselves: these stay, and the others go. Any other failure is passed on.
    */
-  deliver(pieces: string[], send: (pieces: string[]) => Observable<unknown>): Observable<never> {
+  deliver(all: string[], send: (pieces: string[]) => Observable<unknown>): Observable<never> {
+    const pieces = all.filter((id) => !this.leftOut.has(id));
+    if (all.length && !pieces.length) return EMPTY;
     return defer(() => send(pieces)).pipe(
       tap({ complete: () => (this.hasTaken ||= pieces.length > 0) }),
       ignoreElements(),
@@ -104,6 +109,16 @@ export class UploadOutcome {
   hold(id: RecordId | null, why: string | undefined): string | undefined {
     if (why) this.records.set(idText(id), why);
     return why;
+  }
+
+  /** Before the upload begins: the record stays, and is not sent. */
+  leaveOut(id: RecordId, why: string): void {
+    this.hold(id, why);
+    this.leftOut.add(idText(id));
+  }
+
+  isLeftOut(id: RecordId): boolean {
+    return this.leftOut.has(idText(id));
   }
 
   /** Why a record was refused or held back. */

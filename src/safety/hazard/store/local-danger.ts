@@ -134,6 +134,10 @@ export class LocalDanger extends LocalDangerUnitModule {
     ];
   }
 
+  protected override beforeUpload(): Promise<void> {
+    return this.localquestionoff.beforeUpload();
+  }
+
   /** The chips that were just bound come back as the server's. */
   override getUploadTasks(): Task[] {
     return [
