@@ -423,7 +423,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const besides = store.besides!;
     const module = besides.packages(api, code).getItem(region.id, region);
     const recordBesides = async () => {
-      const saved = await besides.record(module, ++count);
+      const saved = await besides.record(module, ++count, site);
       return { ...saved, photos: await addPhoto(saved) };
     };
     const [waiting, aside] = [await recordBesides(), await recordBesides()];
