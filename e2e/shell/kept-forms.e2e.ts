@@ -101,6 +101,57 @@ const forms: Record<string, Form> = {
     records: (page) => page.getByRole('button', { name: '上传', exact: true }),
     isOnly: true,
   },
+  'the work record of a weekly update': {
+    user: 'shigong',
+    tile: '危大工程',
+    project: '临江花园',
+    region: '一期',
+    open: (page) => page.locator('dangerous-project-list .row', { hasText: '地下室基坑' }).click(),
+    async fill(page) {
+      await page.getByLabel('当前挖深(m)').fill('9');
+      await tap(page, '作业记录', '录像', '开始');
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.getByLabel('当前挖深(m)')).toHaveValue('9');
+      await tap(page, '作业记录');
+    },
+    photos: 'dangerous-project-work-record photo-thumb',
+    async save(page) {
+      await page.getByRole('button', { name: '作业时间' }).click();
+      await page.locator('bottom-sheet').getByText('确定').click();
+      await tap(page, '确定');
+      await expect(page.locator('dangerous-project-work-record')).toHaveCount(0);
+      await tap(page, '保存');
+      await expect(page.locator('dangerous-project-detail')).toHaveCount(0);
+      await back(page, 'dangerous-project-list');
+    },
+    records: (page) => page.getByRole('button', { name: '上传', exact: true }),
+    isOnly: true,
+  },
+  'a progress report': {
+    user: 'shigong',
+    tile: '形象进度上报',
+    region: '临江花园',
+    async open(page) {
+      await tap(page, '进度记录');
+      await page.getByLabel('新增记录').click();
+    },
+    async fill(page) {
+      await tap(page, '施工阶段', '桩基');
+      await page.getByLabel('形象进度情况').fill('本周成桩36根');
+      await tap(page, '拍照');
+      await takePhoto(page);
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.getByLabel('形象进度情况')).toHaveValue('本周成桩36根');
+      await expect(shown(page, '桩基')).toBeVisible();
+    },
+    save: (page) => tap(page, '保存'),
+    records: (page) => page.locator('scene-row', { hasText: '本周成桩36根' }),
+    isOnly: true,
+  },
 };
 
 test.describe.configure({ timeout: 120_000 });

@@ -147,7 +147,7 @@ export class OpenForm {
     if (this.state !== 'open') return;
     this.state = 'ended';
     await this.turn;
-    if (this.form.ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
+    if (this.form.ownsPhotos) await firstValueFrom(this.files.retract(isOf(this.form)));
     else await this.revertPhotos();
     await this.end();
   }
