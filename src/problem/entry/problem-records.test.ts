@@ -85,7 +85,7 @@ describe('the problems of a package', () => {
 
 it("a region's pins are found again, and their batch goes with the last", async () => {
   const local = newStore();
-  const said = { part: { id: '5', partName: '厨房' }, partner: { id: 'U', name: '建工' }, timeLimit: '7', level: '1' };
+  const said = { part: { id: '5', partName: '厨房' }, accountabilityUnitId: 'U', timeLimit: '7', level: '1' };
   const record = async (id: string, ...problems: ProblemItem[]) =>
     (await PinRecord.open(local, region('R1'), 1)).reSet({ id, group: `G${id}`, latlng: [-1, 2], drawingId: 'D' }, {
       ...said,
