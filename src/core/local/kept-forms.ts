@@ -149,7 +149,7 @@ export class OpenForm {
     if (!(await firstValueFrom(rows().get(id)))) return;
     const before = new Set(photos.map((photo) => photo.id));
     await this.files.bringBack(photos);
-    await firstValueFrom(this.files.removeAll((file) => isOf(this.form)(file) && !before.has(file.id)));
+    await firstValueFrom(this.files.retract((file) => isOf(this.form)(file) && !before.has(file.id)));
   }
 
   /** Saves the record with copies of its photos; those that it had together with others are as before. */

@@ -27,7 +27,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import type { ProblemItem } from '../library/problem-tree';
@@ -186,9 +186,10 @@ export default class BizProblemEntryPage implements OnInit {
       await this.photos.revertPhotos();
       await this.records.delete(this.opened!);
     };
+    const failed = (failure: unknown) => failureText(failure, '删除失败');
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed })))
       .subscribe(() => this.nav.close());
   }
 

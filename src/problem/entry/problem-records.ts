@@ -105,12 +105,13 @@ export class ProblemRecords {
   /** Its photos go too, unless another problem has them. */
   delete(opened: OpenedProblem): Promise<void> {
     const { batchsEx, mattersEx } = this.local;
-    return this.local.withTraces(async () => {
+    const remove = async () => {
       const rest = await this.without(opened);
       if (rest.libraries.length) return void (await firstValueFrom(mattersEx.addOrUpdate(!!rest._cache, rest)));
       await firstValueFrom(mattersEx.removeAll(({ id }) => id === rest.id));
       await firstValueFrom(batchsEx.removeAll(({ id }) => id === rest.batchId));
-    });
+    };
+    return this.local.withTraces(remove, [opened.matter.id]);
   }
 
   /** The whole check without the opened problem. */

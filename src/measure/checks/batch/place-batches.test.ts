@@ -61,7 +61,7 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
     const earlier = { mainTimes: 1, mainDate: '2026-01-01' };
     const { local, batches, served, region, building, type, photograph } = await floor(panel, 2, earlier, {});
     const records = new OfflineRecords(local);
-    const item = { regionId: region.id, libraryId: 'L', target: '', lib: '', num: 0 };
+    const item = { regionId: region.id, libraryId: 'L', records: [], target: '', lib: '', num: 0 };
     const model = new Map<number, { value: string; photos: string[]; isStashed: boolean }>();
 
     for (let step = 0; step < 40; step++) {

@@ -58,12 +58,13 @@ export class OfflineRecords {
     const isBatch = [BatchType.ProcedureAcceptance, BatchType.SafetyAcceptance].some(
       (type) => type === this.module.batchType,
     );
-    const isGone = await this.module.withTraces(async () => {
+    const remove = async () => {
       if (!isBatch) return this.deleteTarget(item);
       const batch = await this.find(item, isStashed);
       if (batch) await this.deleteBatch(batch, isStashed);
       return !!batch;
-    });
+    };
+    const isGone = await this.module.withTraces(remove, isStashed ? [] : item.records);
     if (isGone) changed();
   }
 

@@ -10,6 +10,8 @@ export interface RecordedItem {
   /** Of the target, or of the batch where the list goes by days. */
   id?: string;
   batchNo?: number;
+  /** The ids of its batches and checks. */
+  records: string[];
   /** What was checked. */
   target: string;
   /** The library with its categories, or who answers for the batch. */
@@ -40,9 +42,16 @@ export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], re
   const groups = new RegionGroups(regions);
   for (const { id, regionId, libraryId, libraryName = '', batchNo, ...batch } of batches) {
     const { targets } = groups.of(regionId);
-    if (targets.some((item) => item.libraryId === libraryId)) continue;
-    const checked = matters.find(({ batchId }) => batchId === id)?.libraries[0]?.targets[0];
+    const checks = matters.filter(({ batchId }) => batchId === id);
+    const records = [id, ...checks.map((check) => check.id)];
+    const known = targets.find((item) => item.libraryId === libraryId);
+    if (known) {
+      known.records.push(...records);
+      continue;
+    }
+    const checked = checks[0]?.libraries[0]?.targets[0];
     targets.push({
+      records,
       regionId,
       libraryId,
       id: checked?.targetId,
@@ -59,14 +68,15 @@ export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], re
 /** One row for each check, under its day. */
 export function groupByDay(batches: BatchRecord[], matters: MatterRecord[]): RecordedGroup[] {
   const groups = new Map<string, RecordedGroup>();
-  for (const { batchId, checkedDate } of matters) {
+  for (const { id: checkId, batchId, checkedDate } of matters) {
     const name = dayjs(checkedDate).format('YYYY-MM-DD');
     const group = groups.get(name) ?? { name, targets: [] };
     groups.set(name, group);
     const batch = batches.find(({ id }) => id === batchId);
     if (!batch) continue;
     const { id, libraryId, libraryName = '', batchNo, accountabilityUnitName = '' } = batch;
-    group.targets.push({ id, libraryId, batchNo, target: libraryName, lib: accountabilityUnitName, num: 0 });
+    const records = [id, checkId];
+    group.targets.push({ id, records, libraryId, batchNo, target: libraryName, lib: accountabilityUnitName, num: 0 });
   }
   return [...groups.values()];
 }
@@ -80,14 +90,16 @@ export function groupTargets(
 ): RecordedGroup[] {
   const groups = new RegionGroups(regions);
   const tops = categories.length === 1 ? categories[0].children : categories;
-  for (const { regionId, libraryId, targetId, values } of matters
-    .flatMap((matter) => matter.libraries)
-    .flatMap(({ targets }) => targets)) {
+  const measured = matters.flatMap((matter) =>
+    matter.libraries.flatMap(({ targets }) => targets.map((target) => ({ matter, ...target }))),
+  );
+  for (const { matter, regionId, libraryId, targetId, values } of measured) {
     const library = libraries.find(({ id }) => id === libraryId);
     groups.of(regionId).targets.push({
       regionId,
       libraryId,
       id: targetId,
+      records: [matter.id, matter.batchId],
       target: library?.targets.find(({ id }) => id === targetId)?.name ?? '',
       lib: [...categoryNames(library?.categoryId ?? '', tops), library?.name ?? ''].join(' / '),
       num: placesOf(values),
