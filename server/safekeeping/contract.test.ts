@@ -280,6 +280,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const photos = [...kept.photos, ...deleted.photos].map((id) => firstValueFrom(open().files.get(id)).then(Boolean));
     expect(await Promise.all(photos)).toEqual([true, false]);
     await open().clearBatchs();
+    await firstValueFrom(open().files.removeAll(({ id }) => kept.photos.includes(id)));
   });
 
   it('keeps only the record whose photo is refused', async () => {
@@ -423,7 +424,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const besides = store.besides!;
     const module = besides.packages(api, code).getItem(region.id, region);
     const recordBesides = async () => {
-      const saved = await besides.record(module, ++count);
+      const saved = await besides.record(module, ++count, site);
       return { ...saved, photos: await addPhoto(saved) };
     };
     const [waiting, aside] = [await recordBesides(), await recordBesides()];

@@ -53,9 +53,12 @@ export function takeKeptForm(id: string): KeptForm | undefined {
   return form;
 }
 
-/** Writes down what all open forms say: a phone may end the app once another one is in front. */
-export async function keepForms(): Promise<void> {
-  await Promise.all([...open].map((form) => form.keep()));
+/**
+ * Writes down what all open forms say: a phone may end the app once another one is in front. One in which the user has
+ * only looked says nothing, unless it is about to get a photo.
+ */
+export async function keepForms(isPhotographing = false): Promise<void> {
+  await Promise.all([...open].map((form) => form.keep(isPhotographing)));
 }
 
 /** Whether something would be lost with the forms of these tables, or of any. */
@@ -79,7 +82,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: () => Said,
+    private readonly says?: (isUsed: boolean) => Said,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -88,6 +91,10 @@ export class OpenForm {
 
   get ownsPhotos(): boolean {
     return this.form.ownsPhotos;
+  }
+
+  private get isEnded(): boolean {
+    return this.state === 'ended';
   }
 
   /** When the photos that the form has found are known. */
@@ -107,8 +114,10 @@ export class OpenForm {
     return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
   }
 
-  async keep(): Promise<void> {
-    if (this.says && this.state !== 'ended') await this.change(this.says());
+  async keep(isPhotographing: boolean): Promise<void> {
+    if (!this.says || this.isEnded) return;
+    const isUsed = isPhotographing || this.form.said !== undefined || (await this.hasChangedPhotos());
+    if (!this.isEnded) await this.change(this.says(isUsed));
   }
 
   /** The record was deleted: its photos go with the form. */
@@ -121,7 +130,7 @@ export class OpenForm {
     const { ownsPhotos } = this.form;
     this.state = 'saving';
     try {
-      await this.change({ ownsPhotos: false, ...this.says?.() });
+      await this.change({ ownsPhotos: false, ...this.says?.(true) });
       const result = await saving();
       await this.end().catch(Velmor.error());
       return result;

@@ -42,7 +42,7 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
             <span class="text">
               {{ problem.batchType === patrol ? '分类：' : '设备：' }}{{ problem.lib_CategoryName }}
               <small>问题：{{ problem.targetName }}</small>
-              @if (problem.isAnswered) {
+              @if (problem.pendingAction) {
                 <refused-note [records]="[problem.id]" />
               }
             </span>
