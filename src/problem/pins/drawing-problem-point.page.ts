@@ -87,7 +87,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   }
 
   ngAfterViewInit(): void {
-    const region = this.draft.region ?? this.place;
+    const { region } = this.draft;
     if (region) return this.show(region);
     this.openRegionSelect();
     this.photos.takeFirst(
@@ -201,7 +201,8 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   }
 
   private begin(): void {
-    this.draft = { group: `security-monthly-inspection_${Velmor.uuid()}`, region: this.draft?.region };
+    const region = this.draft?.region ?? (this.place && bareRegion(this.place));
+    this.draft = { group: `security-monthly-inspection_${Velmor.uuid()}`, region };
     this.photos.keep(this, 'draft', { of: this.place?.id, isNew: true, group: ({ group }) => group });
   }
 
