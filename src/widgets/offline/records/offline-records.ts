@@ -24,11 +24,8 @@ export class OfflineRecords {
 
     const regions = await all(module.regions);
     if (module.batchType === BatchType.ProcedureAcceptance) {
-      const [stashed, stashedMatters] = await Promise.all([all(module.stashBatchs), all(module.stashMatters)]);
-      return {
-        data: groupBatches(batches, matters, regions),
-        dataStash: groupBatches(stashed, stashedMatters, regions),
-      };
+      const stashed = await all(module.stashBatchs);
+      return { data: groupBatches(batches, regions), dataStash: groupBatches(stashed, regions) };
     }
     const [libraries, categories] = await Promise.all([all(module.libraries), all(module.libraries.categories)]);
     return { data: groupTargets(matters, regions, libraries, categories), dataStash: [] };
@@ -82,13 +79,9 @@ export class OfflineRecords {
     if (empty.length) changed();
   }
 
-  private async find({ id, regionId, libraryId }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
-    const { batchType, batchs, stashBatchs } = this.module;
-    const isIt = (batch: BatchRecord) =>
-      batchType === BatchType.SafetyAcceptance
-        ? batch.id === id
-        : batch.regionId === regionId && batch.libraryId === libraryId;
-    return firstValueFrom((isStashed ? stashBatchs : batchs).find(isIt));
+  private find({ id = '' }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
+    const { batchs, stashBatchs } = this.module;
+    return firstValueFrom((isStashed ? stashBatchs : batchs).get(id));
   }
 
   private async deleteBatch(batch: BatchRecord, isStashed: boolean): Promise<void> {

@@ -7,9 +7,8 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 export interface RecordedItem {
   regionId?: string;
   libraryId?: string;
-  /** Of the target, or of the batch where the list goes by days. */
+  /** Of the batch, or of the target where each has a row. */
   id?: string;
-  batchNo?: number;
   /** What was checked. */
   target: string;
   /** The library with its categories, or who answers for the batch. */
@@ -35,20 +34,16 @@ export function findRegionPath(regionId: string, regions: Region[]): Region[] {
 
 export const pathName = (path: Region[]): string => path.map(({ name }) => name).join('-');
 
-/** One row for all batches of a region and library. */
-export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], regions: Region[]): RecordedGroup[] {
+export function groupBatches(batches: BatchRecord[], regions: Region[]): RecordedGroup[] {
   const groups = new RegionGroups(regions);
-  for (const { id, regionId, libraryId, libraryName = '', batchNo, ...batch } of batches) {
-    const { targets } = groups.of(regionId);
-    if (targets.some((item) => item.libraryId === libraryId)) continue;
-    const checked = matters.find(({ batchId }) => batchId === id)?.libraries[0]?.targets[0];
-    targets.push({
+  for (const { id, regionId, libraryId, libraryName = '', batchNo, name, ...batch } of batches) {
+    const answering = [batch.accountabilityUnitName, batch.teamName].filter(Boolean).join('-');
+    groups.of(regionId).targets.push({
       regionId,
       libraryId,
-      id: checked?.targetId,
-      batchNo,
-      target: libraryName,
-      lib: [batch.accountabilityUnitName, batch.teamName].filter(Boolean).join('-'),
+      id,
+      target: batchNo ? `${libraryName} 第${batchNo}批` : libraryName,
+      lib: [name, answering].filter(Boolean).join(' '),
       num: 0,
       regionType: findRegionPath(regionId, regions).at(-2)?.regionType,
     });
@@ -65,8 +60,8 @@ export function groupByDay(batches: BatchRecord[], matters: MatterRecord[]): Rec
     groups.set(name, group);
     const batch = batches.find(({ id }) => id === batchId);
     if (!batch) continue;
-    const { id, libraryId, libraryName = '', batchNo, accountabilityUnitName = '' } = batch;
-    group.targets.push({ id, libraryId, batchNo, target: libraryName, lib: accountabilityUnitName, num: 0 });
+    const { id, libraryId, libraryName = '', accountabilityUnitName = '' } = batch;
+    group.targets.push({ id, libraryId, target: libraryName, lib: accountabilityUnitName, num: 0 });
   }
   return [...groups.values()];
 }
