@@ -7,7 +7,7 @@ import { expect, test } from '../test';
 test.describe.configure({ timeout: 240_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
-const basement = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '地下室', '确认选择'];
+const basement = ['主体结构', '钢筋工程', '钢筋安装', '二标段', '地下室', '地下室', '确认选择'];
 const marks = (page: Page) => page.locator('measure-batchs-map .qv-marker');
 const passed = (page: Page) => marks(page).filter({ has: page.getByRole('img', { name: '合格', exact: true }) });
 
@@ -22,7 +22,6 @@ async function tapBeside(page: Page, dx: number): Promise<void> {
 }
 
 async function accept(page: Page): Promise<void> {
-  await row(page, '保护层').getByText('保护层厚度偏差').click();
   await photograph(page);
   await tap(page, '全部合格');
   await expect(panel(page)).toHaveCount(0);
@@ -33,9 +32,10 @@ test('each mark in a basement has its own batches, for every party', async ({ pa
   await openPackage(page, 'shigong');
   await choose(page, ...basement);
   await openDrawing(page);
+  await exactButton(page, '测量点').tap();
   for (const dx of [-90, 0, 90]) {
-    await exactButton(page, '测量点').tap();
     await tapBeside(page, dx);
+    await row(page, '保护层').getByText('保护层厚度偏差').click();
     await accept(page);
   }
   await expect(passed(page)).toHaveText(['1', '2', '3']);
