@@ -124,7 +124,7 @@ it.each([
 it('keeps a draft apart from the batch that a refresh has brought under its number', async () => {
   const { local, region, batches } = await phone(CONTRACTOR, '西段', [], [east]);
   const [{ id }] = await get(local.batchs.findAll());
-  await new OfflineRecords(local).stash({ id, target: '', lib: '', num: 0 });
+  await new OfflineRecords(local).stash({ id, records: [], target: '', lib: '', num: 0 });
   await lastValueFrom(local.coreBatch.download(`${region.id.slice(0, 25)}`).observe);
   const { batchs, batchsStash } = await batches.list();
   expect([batchs.length, batchsStash.length]).toEqual([0, 1]);

@@ -53,9 +53,12 @@ export function takeKeptForm(id: string): KeptForm | undefined {
   return form;
 }
 
-/** Writes down what all open forms say: a phone may end the app once another one is in front. */
-export async function keepForms(): Promise<void> {
-  await Promise.all([...open].map((form) => form.keep()));
+/**
+ * Writes down what all open forms say: a phone may end the app once another one is in front. One in which the user has
+ * only looked says nothing, unless it is about to get a photo.
+ */
+export async function keepForms(isPhotographing = false): Promise<void> {
+  await Promise.all([...open].map((form) => form.keep(isPhotographing)));
 }
 
 /** Whether something would be lost with the forms of these tables, or of any. */
@@ -79,7 +82,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: () => Said,
+    private readonly says?: (isUsed: boolean) => Said,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -88,6 +91,10 @@ export class OpenForm {
 
   get ownsPhotos(): boolean {
     return this.form.ownsPhotos;
+  }
+
+  private get isEnded(): boolean {
+    return this.state === 'ended';
   }
 
   /** When the photos that the form has found are known. */
@@ -107,8 +114,10 @@ export class OpenForm {
     return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
   }
 
-  async keep(): Promise<void> {
-    if (this.says && this.state !== 'ended') await this.change(this.says());
+  async keep(isPhotographing: boolean): Promise<void> {
+    if (!this.says || this.isEnded) return;
+    const isUsed = isPhotographing || this.form.said !== undefined || (await this.hasChangedPhotos());
+    if (!this.isEnded) await this.change(this.says(isUsed));
   }
 
   /** The record was deleted: its photos go with the form. */
@@ -121,7 +130,7 @@ export class OpenForm {
     const { ownsPhotos } = this.form;
     this.state = 'saving';
     try {
-      await this.change({ ownsPhotos: false, ...this.says?.() });
+      await this.change({ ownsPhotos: false, ...this.says?.(true) });
       const result = await saving();
       await this.end().catch(Velmor.error());
       return result;
@@ -133,20 +142,35 @@ export class OpenForm {
     }
   }
 
-  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
   async giveUp(): Promise<void> {
     if (this.state === 'saving') this.isLeft = true;
     if (this.state !== 'open') return;
     this.state = 'ended';
     await this.turn;
-    const { id, ownsPhotos, photos = [] } = this.form;
-    if (ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
-    else if (await firstValueFrom(rows().get(id))) {
-      const before = new Set(photos.map((photo) => photo.id));
-      await this.files.bringBack(photos);
-      await firstValueFrom(this.files.removeAll((file) => isOf(this.form)(file) && !before.has(file.id)));
-    }
+    if (this.form.ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
+    else await this.revertPhotos();
     await this.end();
+  }
+
+  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
+  async revertPhotos(): Promise<void> {
+    const { id, photos = [] } = this.form;
+    if (!(await firstValueFrom(rows().get(id)))) return;
+    const before = new Set(photos.map((photo) => photo.id));
+    await this.files.bringBack(photos);
+    await firstValueFrom(this.files.retract((file) => isOf(this.form)(file) && !before.has(file.id)));
+  }
+
+  /** Saves the record with copies of its photos; those that it had together with others are as before. */
+  async savedApart(group: string, saving: () => Promise<void>): Promise<void> {
+    await this.files.copyTo(group, await this.photos());
+    try {
+      await saving();
+    } catch (failure) {
+      await firstValueFrom(this.files.removeAll((file) => file.group === group));
+      throw failure;
+    }
+    await this.revertPhotos();
   }
 
   private async begin(replaced?: KeptForm): Promise<void> {

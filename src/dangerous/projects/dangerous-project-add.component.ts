@@ -65,6 +65,7 @@ export default class DangerousProjectAddComponent implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
   private readonly changes = new UnsavedChanges();
+  private isReported = false;
 
   readonly stage = loader(() =>
     forkJoin({
@@ -79,9 +80,11 @@ export default class DangerousProjectAddComponent implements OnInit {
 
   constructor() {
     // Sent or given up, the photos go with the page. The table's other files wait for updates.
-    inject(DestroyRef).onDestroy(() =>
-      this.local.files.removeAll(({ group }) => group === this.group).subscribe({ error: notSaved() }),
-    );
+    inject(DestroyRef).onDestroy(() => {
+      const { files } = this.local;
+      const isOwn = ({ group }: { group: string }) => group === this.group;
+      (this.isReported ? files.removeAll(isOwn) : files.retract(isOwn)).subscribe({ error: notSaved() });
+    });
   }
 
   ngOnInit(): void {
@@ -126,7 +129,10 @@ export default class DangerousProjectAddComponent implements OnInit {
     if (missing) return void this.dialogs.alert(missing);
     this.sending
       .run((step) => this.report(step), { done: '上报成功', failed: '上报失败' })
-      .subscribe(() => this.nav.close(true));
+      .subscribe(() => {
+        this.isReported = true;
+        this.nav.close(true);
+      });
   }
 
   close(): void {

@@ -186,15 +186,15 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   private async save(): Promise<void> {
-    const { files, localDangerousRecordUp } = this.local;
+    const { files } = this.local;
     const { record } = this.update;
     // The video may have been deleted since, in a visit to the work record that was not confirmed.
     if (record && !(await firstValueFrom(files.query(record.groupId2))).length) throw new Error(NO_VIDEO);
-    await this.changes.keptBy(() => firstValueFrom(localDangerousRecordUp.addOrUpdate(this.update.toSave())));
+    await this.changes.keptBy(() => firstValueFrom(this.local.saveUpdate(this.update.toSave(), this.data)));
     const kept = record ? [record.groupId, record.groupId2] : [];
     const isAbandoned = (group: string) =>
       group.startsWith(groupStem(this.data.id)) && !kept.some((own) => group.startsWith(own));
-    await firstValueFrom(files.removeAll(({ group }) => isAbandoned(group)));
+    await firstValueFrom(files.retract(({ group }) => isAbandoned(group)));
   }
 
   private async eliminate(step: Step): Promise<void> {

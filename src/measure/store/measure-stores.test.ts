@@ -132,17 +132,17 @@ it('sends groups of preset points whole, and keeps whole the one that changed me
     geometry: '1,2',
     uniqueId: 'plan',
   });
-  await firstValueFrom(table.setGroup('a', [point('1', 'a', '5'), point('2', 'a', '')]));
-  await firstValueFrom(table.setGroup('b', [point('3', 'b', '5')]));
-  for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, []));
-  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5')]));
+  await firstValueFrom(table.setGroup('a', [point('1', 'a', '5'), point('2', 'a', '')], []));
+  await firstValueFrom(table.setGroup('b', [point('3', 'b', '5')], []));
+  for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, [], []));
+  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5')], []));
 
-  await firstValueFrom(table.upload().observe);
+  await firstValueFrom(table.upload(local.outcome).observe);
   expect(batchs.mock.calls[0].slice(0, 2)).toEqual([
     'all',
     [point('1', 'a', '5'), ...['b', 'c'].map((group) => ({ id: null, group, geometry: null })), point('4', 'd', '5')],
   ]);
-  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')]));
+  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')], []));
   await local.clearBatchs('sent');
   expect((await firstValueFrom(table.findAll())).map(({ id }) => id)).toEqual(['4', '5']);
 });

@@ -214,6 +214,6 @@ export abstract class LocalSafetyCheck extends LocalMeasure {
 
   async dropLoosePhotos(): Promise<void> {
     const loose = new Set((await this.loosePhotos()).map(({ id }) => id));
-    if (loose.size) await this.removeFiles(({ id }) => loose.has(id));
+    if (loose.size) await this.retractFiles(({ id }) => loose.has(id));
   }
 }

@@ -4,7 +4,7 @@ import { BatchType, type BatchRecord, type MatterRecord } from '@app/api/v2/chec
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import type { SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
 import type { Place } from '@app/core/local/modules/measure-records';
-import type { Task, TaskQueue } from '@app/core/local/task-queue';
+import type { Task } from '@app/core/local/task-queue';
 import { LocalSafetyCheck, type OpenCheck } from '../check-items/local-safety-check';
 import { LocalSpecialCheckCategories } from './local-special-check-categories';
 
@@ -26,6 +26,7 @@ const isReady = ({ options }: MatterRecord) => Number(options) === READY;
 
 /** One special-check task in one project. Its check stays on the phone until it is ready. */
 export class LocalSpecialCheck extends LocalSafetyCheck {
+  protected override readonly sendsFilesLast = true;
   /** Whose people can attend. */
   readonly LocalPartnerUser = this.partnerUsers(
     this.regionId,
@@ -112,11 +113,6 @@ export class LocalSpecialCheck extends LocalSafetyCheck {
   /** Whether the check waits for its upload. */
   isReady(): Observable<boolean> {
     return this.matters.find(isReady).pipe(map(Boolean));
-  }
-
-  /** The photos go last. */
-  protected override queueFiles(queue: TaskQueue, uploads: Task[]): void {
-    queue.append(uploads);
   }
 }
 

@@ -80,10 +80,14 @@ describe('a form behind whose camera the app has ended', () => {
     await vi.waitFor(async () => expect(await photos()).toBe(left));
   });
 
-  it('leaves nothing behind where the user only looked', async () => {
-    await open({ id: 'first', text: '' }, { isNew: false });
-    await restart();
-    expect(await isAnyFormKept([files.table])).toBe(false);
+  it.each([
+    ['leaves nothing behind where the user only looked', false, false],
+    ['comes back for the photo that was being taken', true, true],
+  ])('%s', async (_, isPhotographing, isKept) => {
+    for (const isNew of [true, false]) await open({ id: `${isNew}`, text: '' }, { isNew });
+    await keepForms(isPhotographing);
+    await readKeptForms();
+    expect(await isAnyFormKept([files.table])).toBe(isKept);
   });
 
   it('yields to a stored record that has changed meanwhile, whose photos stay', async () => {
@@ -146,6 +150,19 @@ describe('the photo of a stored record', () => {
     await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
     await readKeptForms();
     expect(await photos()).toBe(0);
+  });
+
+  it('stays with the other records that have it, under its group', async () => {
+    const { changes } = await deleted();
+    await photograph('first');
+    const save = vi.fn().mockResolvedValue(undefined);
+    await changes.keptBy(() => changes.savedApart('own', save));
+    const stored = await firstValueFrom(files.findAll());
+    expect(stored.map((file) => [file.group, !!files.toLocal(file)])).toEqual([
+      ['own', true],
+      ['first', true],
+    ]);
+    expect(save).toHaveBeenCalledWith('own');
   });
 
   it('goes with the saving', async () => {

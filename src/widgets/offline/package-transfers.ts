@@ -91,9 +91,15 @@ export class PackageTransfers {
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
       const module = await this.send(packages, project, region);
       if (!module) return false;
-      await module.clearBatchs('sent');
+      try {
+        await module.clearBatchs('sent');
+      } catch (error) {
+        Velmor.error()(error);
+        text = '数据已送达，但手机存储空间不足，请清理后再次上传';
+        return true;
+      }
       if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
-      else text = (await module.whyHeld()) ?? done;
+      else text = module.outcome.summary ?? (await module.whyHeld()) ?? done;
       return true;
     });
     if (isSent) {

@@ -135,6 +135,13 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     return this.findAll().pipe(concatMap((projects) => this.ofAny(projects, (module) => module.hasOfflineAndStash())));
   }
 
+  /** What the lists show of a package on the phone. One that cannot be read may hold records, too. */
+  marksOf(module: Module): Observable<Pick<PackageRegion, 'offline' | 'refusal'>> {
+    return forkJoin({ offline: module.hasRecords(), refusal: module.whyRefused() }).pipe(
+      catchError(() => of({ offline: true })),
+    );
+  }
+
   /**
    * Deletes a package with everything that this business recorded in it; fails when something of it could not be
    * deleted. Yields whether it is gone: it stays for another business that has records there.

@@ -97,7 +97,7 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
         const waiting = await get((isStashed ? local.stashBatchs : local.batchs).findAll());
         if (!waiting.length) continue;
         const chosen = waiting[random(waiting.length)];
-        const item = { id: chosen.id, target: '', lib: '', num: 0 };
+        const item = { id: chosen.id, records: [], target: '', lib: '', num: 0 };
         await (action === 5 ? records.stash(item) : records.delete(item, isStashed));
         if (action === 5) model.get(chosen.batchNo!)!.isStashed = true;
         else model.delete(chosen.batchNo!);

@@ -24,8 +24,11 @@ export class OfflineRecords {
 
     const regions = await all(module.regions);
     if (module.batchType === BatchType.ProcedureAcceptance) {
-      const stashed = await all(module.stashBatchs);
-      return { data: groupBatches(batches, regions), dataStash: groupBatches(stashed, regions) };
+      const [stashed, stashedMatters] = await Promise.all([all(module.stashBatchs), all(module.stashMatters)]);
+      return {
+        data: groupBatches(batches, matters, regions),
+        dataStash: groupBatches(stashed, stashedMatters, regions),
+      };
     }
     const [libraries, categories] = await Promise.all([all(module.libraries), all(module.libraries.categories)]);
     return { data: groupTargets(matters, regions, libraries, categories), dataStash: [] };
@@ -55,12 +58,13 @@ export class OfflineRecords {
     const isBatch = [BatchType.ProcedureAcceptance, BatchType.SafetyAcceptance].some(
       (type) => type === this.module.batchType,
     );
-    const isGone = await this.module.withTraces(async () => {
+    const remove = async () => {
       if (!isBatch) return this.deleteTarget(item);
       const batch = await this.find(item, isStashed);
       if (batch) await this.deleteBatch(batch, isStashed);
       return !!batch;
-    });
+    };
+    const isGone = await this.module.withTraces(remove, isStashed ? [] : item.records);
     if (isGone) changed();
   }
 

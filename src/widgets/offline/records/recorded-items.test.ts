@@ -15,7 +15,7 @@ it('names each batch by its number and part', () => {
     { id: '3', regionId: 'B', libraryId: 'L', libraryName: '钢筋', accountabilityUnitName: '建工', teamName: '一班' },
     { id: '4', regionId: 'B1', libraryId: 'M', libraryName: '模板' },
   ] as BatchRecord[];
-  const groups = groupBatches(batches, places);
+  const groups = groupBatches(batches, [], places);
   expect(texts(groups)).toEqual([
     ['1#楼-2层', '钢筋 第1批|建工|0', '钢筋 第2批|东段 钢筋班|0', '模板||0'],
     ['1#楼', '钢筋|建工-一班|0'],

@@ -4,7 +4,8 @@ import { projectOf } from '@app/api/region-ids';
 import type { BatchRecord } from '@app/api/v2/checks/batch.model';
 import { settings } from '@app/settings';
 import type { Task } from '../../task-queue';
-import { uploadRows } from '../../transfer/upload-rows';
+import type { UploadOutcome } from '../../transfer/upload-outcome';
+import { uploadRows, type Sending } from '../../transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
 import { SharedTable } from './shared-table';
 
@@ -23,8 +24,10 @@ export class LocalBatchs extends SharedTable<BatchRecord> {
     super(`${isStash ? 'stash-' : ''}batchs_${scope}`);
   }
 
-  upload(): Task<BatchRecord[]> {
-    return { ...uploadRows(this, (rows) => this.send(rows), this.observe), callback: this.callback };
+  /** A batch waits for what `reasons` tells. */
+  upload(outcome: UploadOutcome, reasons?: Sending<BatchRecord>['reasons']): Task<BatchRecord[]> {
+    const how = { prepared: this.observe, reasons };
+    return { ...uploadRows(this, (rows) => this.send(rows), outcome, how), callback: this.callback };
   }
 
   /** The server takes the owner type for all batches of a request. */

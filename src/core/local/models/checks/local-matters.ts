@@ -3,7 +3,8 @@ import type { Api } from '@app/api/api';
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { SharedChecks } from '../../modules/shared-checks';
 import type { Task } from '../../task-queue';
-import { uploadRows } from '../../transfer/upload-rows';
+import type { UploadOutcome } from '../../transfer/upload-outcome';
+import { uploadRows, type Sending } from '../../transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
 import { SharedTable } from './shared-table';
 
@@ -24,14 +25,15 @@ export class LocalMatters extends SharedTable<MatterRecord> {
     super(`matters_${scope}`);
   }
 
-  upload(): Task<MatterRecord[]> {
+  /** A check waits for what `reasons` tells. */
+  upload(outcome: UploadOutcome, reasons?: Sending<MatterRecord>['reasons']): Task<MatterRecord[]> {
     const send = (rows: MatterRecord[]) =>
       this.api.batchs.batchMatterBatchs(
         this.enterpriseId,
         rows.map((row) => this.withoutWorkingFields(this.shared?.joined(row) ?? row)),
         { timeout: UPLOAD_TIMEOUT },
       );
-    return uploadRows(this, send, this.observe);
+    return uploadRows(this, send, outcome, { prepared: this.observe, reasons });
   }
 
   private withoutWorkingFields(matter: MatterRecord): MatterRecord {
