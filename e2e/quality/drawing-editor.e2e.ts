@@ -75,7 +75,6 @@ test('twenty points in rooms beside each other are twenty points', async ({ page
   await points(page).first().tap();
   await expect(page.locator('measure-batchs-input')).toContainText('3');
   await expect(points(page)).toHaveCount(20);
-  await page.screenshot({ path: '/tmp/points-shots/twenty.png' });
 });
 
 test('an incomplete point is discarded only when the user says so', async ({ page }) => {

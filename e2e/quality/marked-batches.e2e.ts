@@ -1,7 +1,19 @@
 import type { Page } from '@playwright/test';
-import { back, blocks, choose, openPackage, otherPhone, panel, photograph, row, upload } from '../steps/accept-batch';
+import {
+  answer,
+  back,
+  blocks,
+  choose,
+  openPackage,
+  otherPhone,
+  panel,
+  photograph,
+  row,
+  upload,
+} from '../steps/accept-batch';
 import { tap } from '../steps/record-problem';
 import { exactButton, shot } from '../steps/screen';
+import { hold } from '../hold';
 import { expect, test } from '../test';
 
 test.describe.configure({ timeout: 240_000 });
@@ -40,6 +52,21 @@ test('each mark in a basement has its own batches, for every party', async ({ pa
   }
   await expect(passed(page)).toHaveText(['1', '2', '3']);
   await shot(page, 'marks');
+
+  // What is placed and given up goes, and a mark that is moved takes its batch along.
+  await tapBeside(page, 45);
+  await back(page);
+  await answer(page, '丢弃');
+  await expect(marks(page)).toHaveCount(3);
+  await openDrawing(page);
+  await hold(page, marks(page).nth(1), 600);
+  await page.locator('pin-actions').getByText('删除').tap();
+  await expect(page.getByText('该位置已有验收批，不能删除')).toBeVisible();
+  await hold(page, marks(page).nth(1), 600);
+  await exactButton(page, '移动').tap();
+  await page.locator('.velmor-marker-draggable').waitFor();
+  await hold(page, marks(page).nth(1), 0, 40);
+  await expect(page.locator('.velmor-marker-draggable')).toHaveCount(0);
   await marks(page).nth(1).tap();
   await expect(blocks(page)).toHaveText([/第2批/]);
   await back(page);

@@ -59,7 +59,7 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
     const random = (below: number) => (seed = (seed * 48271 + 11) % 2147483647) % below;
     const panel = (['new', 'classic'] as const)[seed % 2];
     const earlier = { mainTimes: 1, mainDate: '2026-01-01' };
-    const { local, batches, served, region, building, type, photograph } = await floor(panel, 2, earlier, {});
+    const { local, batches, served, building, type, photograph } = await floor(panel, 2, earlier, {});
     const records = new OfflineRecords(local);
     const model = new Map<number, { value: string; photos: string[]; isStashed: boolean }>();
 

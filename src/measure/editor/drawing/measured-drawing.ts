@@ -1,7 +1,7 @@
 import { Directive, Input, NgZone, inject } from '@angular/core';
 import type L from 'leaflet';
 import { tap } from 'rxjs';
-import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
