@@ -11,7 +11,6 @@ import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
-import { Velmor } from '@app/core/velmor';
 import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/media/problem-form/placed-problem-form';
 import { needs, type Need } from '@app/widgets/form/first-missing';
 
