@@ -25,7 +25,7 @@ export interface KeptForm {
   first?: string;
 }
 
-type Said = Pick<KeptForm, 'said' | 'parts'>;
+export type Said = Pick<KeptForm, 'said' | 'parts'>;
 
 const rows = () => new LocalTable<KeptForm>('kept_forms');
 const open = new Set<OpenForm>();
@@ -58,6 +58,12 @@ export async function keepForms(): Promise<void> {
   await Promise.all([...open].map((form) => form.keep()));
 }
 
+/** What is kept of the forms of a table. */
+export async function keptIn(table: string): Promise<unknown[]> {
+  const forms = await firstValueFrom(rows().findAll((form) => form.table === table));
+  return forms.flatMap(({ said }) => said ?? []);
+}
+
 /** Whether something would be lost with the forms of these tables, or of any. */
 export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
   const isMeant = ({ table, said }: KeptForm) => said !== undefined && (tables?.includes(table) ?? true);
@@ -79,7 +85,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: () => Said,
+    private readonly says?: () => Said | Promise<Said>,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -88,6 +94,10 @@ export class OpenForm {
 
   get ownsPhotos(): boolean {
     return this.form.ownsPhotos;
+  }
+
+  private get isEnded(): boolean {
+    return this.state === 'ended';
   }
 
   /** When the photos that the form has found are known. */
@@ -108,7 +118,8 @@ export class OpenForm {
   }
 
   async keep(): Promise<void> {
-    if (this.says && this.state !== 'ended') await this.change(this.says());
+    const said = this.isEnded ? undefined : await this.says?.();
+    if (said && !this.isEnded) await this.change(said);
   }
 
   /** The record was deleted: its photos go with the form. */
@@ -121,14 +132,14 @@ export class OpenForm {
     const { ownsPhotos } = this.form;
     this.state = 'saving';
     try {
-      await this.change({ ownsPhotos: false, ...this.says?.() });
+      await this.change({ ownsPhotos: false, ...(await this.says?.()) });
       const result = await saving();
       await this.end().catch(Velmor.error());
       return result;
     } catch (failure) {
       this.state = 'open';
       await this.change({ ownsPhotos }).catch(Velmor.error());
-      if (this.isLeft) this.leave();
+      if (this.isLeft) await this.leave();
       throw failure;
     }
   }
@@ -149,6 +160,16 @@ export class OpenForm {
     await this.end();
   }
 
+  /** The page goes without giving the form up: what was kept comes back when it is opened again. */
+  async leave(): Promise<void> {
+    if (this.form.said === undefined) return this.giveUp();
+    if (this.state === 'saving') this.isLeft = true;
+    if (this.state !== 'open') return;
+    this.state = 'ended';
+    open.delete(this);
+    left.set(this.form.id, this.form);
+  }
+
   private async begin(replaced?: KeptForm): Promise<void> {
     if (replaced) await drop(replaced);
     if (!this.form.ownsPhotos && !this.form.photos) this.form = { ...this.form, photos: await this.photos() };
@@ -163,13 +184,6 @@ export class OpenForm {
     });
     this.turn = written.catch(() => undefined);
     await written;
-  }
-
-  /** The page went during a saving that then failed: the form comes back when it is opened again. */
-  private leave(): void {
-    this.state = 'ended';
-    open.delete(this);
-    if (this.form.said !== undefined) left.set(this.form.id, this.form);
   }
 
   private async end(): Promise<void> {
