@@ -75,7 +75,9 @@ test('problems are put aside for each position and item, and one goes up as it w
   await expect(stashedProblems(page)).toHaveCount(3);
 
   await stashedProblems(page).first().click();
-  await expect(page.locator('photo-thumb')).toHaveCount(1);
+  await tap(page, '拍照');
+  await takePhoto(page);
+  await expect(page.locator('photo-thumb')).toHaveCount(2);
   await tap(page, '问题项', '其他问题');
   await page.getByPlaceholder('请输入问题').fill('洞口盖板破损');
   await page.getByRole('alertdialog').getByText('确定').click();
@@ -89,7 +91,7 @@ test('problems are put aside for each position and item, and one goes up as it w
   let photos = 0;
   page.on('request', (request) => (photos += Number(request.method() === 'POST' && /\/files\?/.test(request.url()))));
   const [point, ...others] = await upload(page);
-  expect([others, photos]).toEqual([[], 1]);
+  expect([others, photos]).toEqual([[], 2]);
   expect(point).toMatchObject({
     targetName: '洞口盖板破损',
     timeLimit: 12,
@@ -99,6 +101,8 @@ test('problems are put aside for each position and item, and one goes up as it w
   for (const field of ['lat', 'drawingId', 'accountabilityUnitId', 'liabilityId', 'relevantId', 'teamId'])
     expect(point[field], field).toBeTruthy();
   await expect(stashedProblems(page)).toHaveCount(2);
+  await stashedProblems(page).first().click();
+  await expect(page.locator('photo-thumb')).toHaveCount(1);
 });
 
 test('a pin takes the first photo and its problems, and is found again', async ({ page }) => {

@@ -1,7 +1,7 @@
 import 'fake-indexeddb/auto';
 import type { FastifyInstance } from 'fastify';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
-import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest';
+import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'vitest';
 import { Api } from '../../src/api/api';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { AppConfig } from '../../src/core/app-config';
@@ -10,6 +10,8 @@ import type { LocalBizModule } from '../../src/core/local/modules/local-biz-modu
 import type { PackageRegion } from '../../src/core/local/packages/package.model';
 import { isAnythingRecorded } from '../../src/core/local/recorded-tables';
 import { Tables } from '../../src/core/local/storage/tables';
+import type { UploadQuestion } from '../../src/core/local/transfer/upload-question';
+import { refusedRecords } from '../../src/core/local/transfer/upload-outcome';
 import { Velmor } from '../../src/core/velmor';
 import { VelmorEvent } from '../../src/core/velmor-event';
 import { BrowserFiles } from '../../src/platform/files/browser-files';
@@ -23,6 +25,7 @@ import { files } from '../site/files';
 import { matters } from '../site/quality/batches';
 import type { Saved } from './store.model';
 import { stores } from './stores';
+import { putAside } from './stores/checks';
 
 /** Of the same company. */
 const COLLEAGUE = 1005;
@@ -99,12 +102,10 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await new Promise<void>((done, fail) => packages.download(list, region, done, fail));
   }
 
-  async function upload(): Promise<void> {
-    const module = await new Promise<LocalBizModule>((done, fail) =>
-      store.packages(api, code).upload(region, region, done, fail),
-    );
-    await module.clearBatchs('sent');
-  }
+  const send = () =>
+    new Promise<LocalBizModule>((done, fail) => store.packages(api, code).upload(region, region, done, fail));
+
+  const upload = async () => (await send()).clearBatchs('sent');
 
   async function addPhoto({ group }: Saved): Promise<string[]> {
     if (!group) return [];
@@ -115,7 +116,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   }
 
   async function record() {
-    const saved = await store.record(open(), ++count);
+    const saved = await store.record(open(), ++count, site);
     return { ...saved, photos: await addPhoto(saved) };
   }
 
@@ -182,6 +183,171 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       expect([await firstValueFrom(open().hasOfflineAndStash()), await isAnythingRecorded()]).toEqual([false, false]);
       expect((await Tables.app.files.list('file')).filter(({ name }) => name.startsWith('photo'))).toEqual([]);
     }
+  });
+
+  it.runIf(store.rivals)('joins what two phones make of one record, and asks where they differ', async () => {
+    const { change, found } = store.rivals!;
+    const phones = [Tables.app, new Tables(new BrowserFiles('rival'))];
+    const at = async (phone: number, work: () => Promise<unknown>) => {
+      await Tables.app.settled();
+      Object.assign(Tables, { instance: phones[phone] });
+      await work();
+    };
+    onTestFinished(() => at(0, async () => undefined));
+    for (const phone of [1, 0]) await at(phone, download);
+
+    for (const phone of [0, 1]) await at(phone, () => change(open(), phone, `${phone + 1}`));
+    for (const phone of [0, 1]) await at(phone, upload);
+    expect(found(site)).toEqual(['1', '2']);
+
+    await at(0, download);
+    await at(0, () => change(open(), 0, '3'));
+    await at(0, upload);
+    await at(1, () => change(open(), 0, '4'));
+    // Who refreshes his package loses nothing, and is asked all the same.
+    await at(1, download);
+    const question: UploadQuestion = await upload().then(
+      () => undefined,
+      (failure) => failure,
+    );
+    expect(question.text).toMatch(/他人为“.*3”，您为“.*4”。再次上传将以您的为准/);
+    expect(found(site)).toEqual(['3', '2']);
+    await question.answers.yes();
+    await upload();
+    expect(found(site)).toEqual(['4', '2']);
+  });
+
+  /** Uploads while the answers of some requests are others. */
+  async function uploadWith(
+    answer: (body: string, init: RequestInit) => Response | undefined,
+    work: () => Promise<unknown> = upload,
+  ) {
+    vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
+      const { body } = init;
+      const text = body instanceof FormData ? [...body.values()].map((value) => (value as File).name ?? value) : body;
+      return (url.startsWith('http') && answer(String(text ?? ''), init)) || fetch(url, init);
+    });
+    return work().finally(() => vi.stubGlobal('fetch', fetch));
+  }
+
+  const isRead = ({ method = 'GET' }: RequestInit) => method === 'GET';
+  const failed = () => Response.json({ code: 500, msg: '查询失败' }, { status: 500 });
+
+  const arrived = (saved: Saved & { photos: string[] }) => [
+    store.authors(site, saved.id).map(Number),
+    photosOnServer(saved).length,
+  ];
+  const whole = ({ photos }: { photos: string[] }) => [[user], photos.length];
+  const isWaiting = ({ table, id }: Saved) => firstValueFrom(table.get(id)).then(Boolean);
+
+  it('sends all others when one record is refused, and tells why', async () => {
+    const [one, refused, other] = [await record(), await record(), await record()];
+    const refuse = (body: string, { body: content }: RequestInit) =>
+      !(content instanceof FormData) && body.includes(refused.id)
+        ? Response.json({ code: 400, msg: '该部位已停用' }, { status: 400 })
+        : undefined;
+    if (store.isOneRequest) {
+      await expect(uploadWith(refuse)).rejects.toMatchObject({ msg: '该部位已停用' });
+      expect(await firstValueFrom(refusedRecords().get(refused.id))).toBeUndefined();
+    } else {
+      await uploadWith(refuse);
+      expect([arrived(one), arrived(other)]).toEqual([whole(one), whole(other)]);
+      expect(await Promise.all([one, refused, other].map(isWaiting))).toEqual([false, true, false]);
+      expect((await firstValueFrom(refusedRecords().findAll())).map(({ text }) => text)).toContain('该部位已停用');
+    }
+    await upload();
+    expect([arrived(refused), await isWaiting(refused)]).toEqual([whole(refused), false]);
+    expect(await firstValueFrom(refusedRecords().findAll())).toEqual([]);
+  });
+
+  it.runIf(store.end)('sends nothing about what is closed or gone, and asks once whether to delete it', async () => {
+    const ask = () =>
+      upload().then(
+        () => undefined,
+        (failure: UploadQuestion) => failure,
+      );
+    const [kept, other, deleted] = [await record(), await record(), await record()];
+    store.end!(site, kept.id);
+    await (await ask())?.answers.no?.();
+    store.end!(site, deleted.id);
+    const question = await ask();
+    expect([question?.text, arrived(other)]).toEqual([expect.stringMatching(/已.*是否删除/), [[], 0]]);
+    await question!.answers.yes();
+    await upload();
+    expect([kept, other, deleted].map(arrived)).toEqual([[[], 0], whole(other), [[], 0]]);
+    expect(await Promise.all([kept, other, deleted].map(isWaiting))).toEqual([true, false, false]);
+    expect((await firstValueFrom(refusedRecords().get(kept.id)))?.text).toMatch(/已/);
+    const photos = [...kept.photos, ...deleted.photos].map((id) => firstValueFrom(open().files.get(id)).then(Boolean));
+    expect(await Promise.all(photos)).toEqual([true, false]);
+    await open().clearBatchs();
+    await firstValueFrom(open().files.removeAll(({ id }) => kept.photos.includes(id)));
+  });
+
+  it('keeps only the record whose photo is refused', async () => {
+    // Checks that share a batch would share photos that are grouped by it.
+    count += count % 2;
+    const [one, refused] = [await record(), await record()];
+    if (!refused.group) return upload();
+    const uploading = uploadWith((body, { body: content }) =>
+      content instanceof FormData && body.includes(`${refused.photos[0]}.jpg`)
+        ? new Response('<h1>Payload Too Large</h1>', { status: 413 })
+        : undefined,
+    );
+    if (store.isOneRequest) {
+      await expect(uploading).rejects.toMatchObject({ msg: '文件过大' });
+      expect([arrived(one)[0], await isWaiting(one), await isWaiting(refused)]).toEqual([[], true, true]);
+    } else {
+      await uploading;
+      expect([arrived(one), await isWaiting(one), await isWaiting(refused)]).toEqual([whole(one), false, true]);
+      expect((await firstValueFrom(refusedRecords().get(refused.id)))?.text).toContain('文件过大');
+    }
+    await upload();
+    expect([arrived(refused), await isWaiting(refused)]).toEqual([whole(refused), false]);
+  });
+
+  it('has uploaded all when only the refresh behind it fails', async () => {
+    let writes = 0;
+    const records = [await record()];
+    await uploadWith((_, init) => void (writes += isRead(init) ? 0 : 1));
+    records.push(await record());
+    await uploadWith((_, init) => {
+      if (!isRead(init)) writes--;
+      else if (!writes) return failed();
+      return undefined;
+    });
+    const bodies: string[] = [];
+    await uploadWith((body) => void bodies.push(body));
+    for (const saved of records) {
+      expect([arrived(saved), await isWaiting(saved)]).toEqual([whole(saved), false]);
+      expect(bodies.filter((body) => body.includes(saved.id))).toEqual([]);
+    }
+  });
+
+  it('takes back a photo that is deleted after it was sent, and keeps the record until its upload has ended', async () => {
+    const saved = await record();
+    let hasSent = false;
+    await uploadWith((_, init) => {
+      hasSent ||= !isRead(init);
+      return hasSent && isRead(init) ? failed() : undefined;
+    }, send);
+    await restart();
+    await expect(open().checkDeletion([saved.id])).rejects.toMatchObject({ msg: expect.stringContaining('已上传') });
+    await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
+    await upload();
+    expect([arrived(saved), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([[[user], 0], false]);
+  });
+
+  it('sends once what it can from a phone without room, and names the storage', async () => {
+    const saved = await record();
+    const full = vi.spyOn(Tables.app.files, 'write').mockRejectedValue(new Error('disk full'));
+    const failure = await send().catch((error) => error);
+    full.mockRestore();
+    const authors = store.authors(site, saved.id).map(Number);
+    expect(authors.length ? authors : failure).toEqual(
+      authors.length ? [user] : expect.objectContaining({ msg: expect.stringContaining('存储空间') }),
+    );
+    await upload();
+    expect([arrived(saved), await isWaiting(saved)]).toEqual([whole(saved), false]);
   });
 
   it.runIf(meeting)(
@@ -252,5 +418,37 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     expect([photosOnServer(saved).length, photosOnServer(form).length]).toEqual([1, 0]);
     expect(await firstValueFrom(form.table.get(id))).toBeDefined();
     await firstValueFrom(form.table.delete(id));
+  });
+
+  it.runIf(store.besides)('leaves alone what another business has in the same tables', async () => {
+    const besides = store.besides!;
+    const module = besides.packages(api, code).getItem(region.id, region);
+    const recordBesides = async () => {
+      const saved = await besides.record(module, ++count, site);
+      return { ...saved, photos: await addPhoto(saved) };
+    };
+    const [waiting, aside] = [await recordBesides(), await recordBesides()];
+    await putAside(module, aside);
+    const isWhole = async () =>
+      Promise.all([
+        firstValueFrom(waiting.table.get(waiting.id)),
+        firstValueFrom(module.stashMatters.get(aside.id)),
+        ...[waiting, aside].map(({ photos }) => firstValueFrom(module.files.get(photos[0]))),
+        firstValueFrom(module.localGeo.find()),
+      ]).then((kept) => kept.every(Boolean));
+    expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);
+
+    const own = await record();
+    await upload();
+    expect([own, waiting, aside].map(({ id }) => besides.authors(site, id).length)).toEqual([1, 0, 0]);
+    expect([own, waiting, aside].map((saved) => photosOnServer(saved).length)).toEqual([1, 0, 0]);
+    expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);
+
+    await record();
+    const packages = store.packages(api, code);
+    expect(await firstValueFrom(packages.clearItem(region.id))).toBe(false);
+    expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);
+    expect(await firstValueFrom(besides.packages(api, code).clearItem(region.id))).toBe(true);
+    expect(await isAnythingRecorded()).toBe(false);
   });
 });

@@ -20,8 +20,8 @@ export function actions(appends: Recording<unknown>['appends']): Store {
       { appends, groups: ({ records }) => records.map(({ groupId }) => groupId) },
     );
 
-    protected override filesAddress() {
-      return new DocumentServers(this.api, Velmor).at(0).uploadAddress();
+    protected override filesServer() {
+      return new DocumentServers(this.api, Velmor).at(0);
     }
   }
 

@@ -10,6 +10,7 @@ import type { Store } from '../store.model';
 /** Records ratings and problems by turns. */
 export const evaluation: Store<LocalSafetyEvaluation> = {
   packages: (api, site) => new LocalSafetyEvaluationPackages(api, site),
+  isOneRequest: true,
 
   async record(local, number) {
     const { taskId, loadSafetyEvaluationData: results, loadSafetyEvaluationProblem: problems } = local;

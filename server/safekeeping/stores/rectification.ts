@@ -1,9 +1,12 @@
 import { firstValueFrom } from 'rxjs';
-import { RectifyAction } from '../../../src/api/v2/checks/problem.model';
+import { BatchType, PointResult } from '../../../src/api/v2/checks/batch.model';
+import { RectifyAction, type RectifyRecord } from '../../../src/api/v2/checks/problem.model';
 import type { LocalProblemOffline } from '../../../src/core/problems/local-problem-offline';
 import { LocalProblemPackages } from '../../../src/core/problems/local-problem-packages';
 import { Velmor } from '../../../src/core/velmor';
-import { rectifications } from '../../site/quality/batches';
+import type { Site } from '../../site';
+import { matters, rectifications, type Matter } from '../../site/quality/batches';
+import { problemId } from '../../site/quality/check-records';
 import type { Store } from '../store.model';
 
 /** Every problem is reassigned and answered; the server must get each of the two steps once. */
@@ -11,8 +14,8 @@ export function rectification(watched: 'action' | 'assignment'): Store<LocalProb
   const step = watched === 'action' ? RectifyAction.Reject : RectifyAction.Divide;
   return {
     packages: (api, site) => new LocalProblemPackages(api, site),
-    async record({ localRecord, localResutUser, regionId }) {
-      const problem = { id: Velmor.uuid(), batchType: 256, regionId: `${regionId}00003` };
+    async record({ localRecord, localResutUser, regionId }, _, site) {
+      const problem = raise(site, `${regionId}00003`);
       const group = Velmor.uuid();
       const records = [{ action: RectifyAction.Reject, groupId: group, remark: '', values: '' }];
       await firstValueFrom(localResutUser.addOrUpdate({ ...problem, liabilityId: '1011' }));
@@ -23,5 +26,32 @@ export function rectification(watched: 'action' | 'assignment'): Store<LocalProb
       (site.get(rectifications).find(id)?.records ?? [])
         .filter(({ status }) => status === step)
         .map(({ creatorUserId }) => creatorUserId),
+    end: (site, id) =>
+      site.get(rectifications).put([{ id, records: [{ status: RectifyAction.Close } as RectifyRecord] }]),
   };
+}
+
+/** Puts a failed point on the site, for which the user's enterprise answers. */
+function raise(site: Site, regionId: string) {
+  const [matterId, targetId, pointId] = [Velmor.uuid(), 'T', Velmor.uuid()];
+  const place = {
+    batchId: 'B',
+    matterId,
+    regionId,
+    libraryId: 'L',
+    targetId,
+    accountabilityUnitId: Velmor.user!.enterprise.id,
+  };
+  const point = { ...place, id: pointId, values: [], result: PointResult.Burst };
+  const libraries = [{ ...place, targets: [{ ...place, values: [point] }] }];
+  const check = {
+    id: matterId,
+    batchId: 'B',
+    regionId,
+    batchType: BatchType.DailyInspection,
+    libraries,
+    creatorUserId: '1002',
+  };
+  site.get(matters).put([check as unknown as Matter]);
+  return { id: problemId(matterId, targetId, pointId), batchType: BatchType.DailyInspection, regionId };
 }

@@ -9,8 +9,8 @@ const anyCheck = checks(LocalSpecialCheckPackages);
 /** Only a check that is ready goes up. */
 export const specialCheck: Store<LocalSpecialCheck> = {
   packages: (api, site) => new LocalSpecialCheckPackages(api, site),
-  async record(module, number) {
-    const saved = await anyCheck.record(module, number);
+  async record(module, number, site) {
+    const saved = await anyCheck.record(module, number, site);
     await firstValueFrom(module.matters.patch(null, { id: saved.id, options: 2 }));
     return saved;
   },

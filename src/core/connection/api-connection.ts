@@ -165,13 +165,13 @@ function answerTo(event: string): Observable<unknown> {
   return new Observable((waiting) => Velmor.events.emit(event, waiting)).pipe(take(1));
 }
 
-/** The server's own error record when it sent one, else the failure of the transport. */
+/** The server's own error record when it sent one, with the status under which it came, else the failure of the transport. */
 function errorRecord(failure: unknown): object {
   if (!isRecord(failure)) return { error: failure };
   if (typeof failure['error'] !== 'string') return failure;
   try {
     const answer: unknown = JSON.parse(failure['error']);
-    return isRecord(answer) ? answer : failure;
+    return isRecord(answer) ? { ...answer, status: failure['status'] } : failure;
   } catch {
     return failure;
   }

@@ -30,6 +30,7 @@ export class LocalBizType extends LocalMeasure {
     `${this.key}-matterAndRegion`,
     (rows) => this.api.batchs.postMatterAndRegion(this.enterpriseId, rows),
     {
+      partOf: ({ matterId }) => matterId,
       prepared: this.running().pipe(
         concatMap((running) =>
           this.localMatterAndRegion.findAll(({ matterId }) => !running.some(({ id }) => id === matterId)),
@@ -42,6 +43,7 @@ export class LocalBizType extends LocalMeasure {
     `${this.key}-locationInfo`,
     (rows) => this.api.safe.postPicketCheckLocationInfo(this.enterpriseId, rows),
     {
+      partOf: ({ pId }) => pId,
       prepared: this.running().pipe(
         concatMap((running) =>
           this.localLocationInfo.findAll(({ pId }) => !running.some(({ batchId }) => batchId === pId)),

@@ -11,7 +11,7 @@ export interface KeptForm {
   id: string;
   table: string;
   /** Of its photos; with "*" at its end, every group that begins so. */
-  group: string;
+  group: string | string[];
   /** No record has the photos: they go with the form. */
   ownsPhotos: boolean;
   /** Those that a stored record had when the form was opened. */
@@ -53,9 +53,12 @@ export function takeKeptForm(id: string): KeptForm | undefined {
   return form;
 }
 
-/** Writes down what all open forms say: a phone may end the app once another one is in front. */
-export async function keepForms(): Promise<void> {
-  await Promise.all([...open].map((form) => form.keep()));
+/**
+ * Writes down what all open forms say: a phone may end the app once another one is in front. One in which the user has
+ * only looked says nothing, unless it is about to get a photo.
+ */
+export async function keepForms(isPhotographing = false): Promise<void> {
+  await Promise.all([...open].map((form) => form.keep(isPhotographing)));
 }
 
 /** What is kept of the forms of a table. */
@@ -85,7 +88,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: () => Said | Promise<Said>,
+    private readonly says?: (isUsed: boolean) => Said | Promise<Said>,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -117,9 +120,11 @@ export class OpenForm {
     return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
   }
 
-  async keep(): Promise<void> {
-    const said = this.isEnded ? undefined : await this.says?.();
-    if (said && !this.isEnded) await this.change(said);
+  async keep(isPhotographing = false): Promise<void> {
+    if (!this.says || this.isEnded) return;
+    const isUsed = isPhotographing || this.form.said !== undefined || (await this.hasChangedPhotos());
+    const said = await this.says(isUsed);
+    if (!this.isEnded) await this.change(said);
   }
 
   /** The record was deleted: its photos go with the form. */
@@ -132,7 +137,7 @@ export class OpenForm {
     const { ownsPhotos } = this.form;
     this.state = 'saving';
     try {
-      await this.change({ ownsPhotos: false, ...(await this.says?.()) });
+      await this.change({ ownsPhotos: false, ...(await this.says?.(true)) });
       const result = await saving();
       await this.end().catch(Velmor.error());
       return result;
@@ -144,19 +149,13 @@ export class OpenForm {
     }
   }
 
-  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
   async giveUp(): Promise<void> {
     if (this.state === 'saving') this.isLeft = true;
     if (this.state !== 'open') return;
     this.state = 'ended';
     await this.turn;
-    const { id, ownsPhotos, photos = [] } = this.form;
-    if (ownsPhotos) await firstValueFrom(this.files.removeAll(isOf(this.form)));
-    else if (await firstValueFrom(rows().get(id))) {
-      const before = new Set(photos.map((photo) => photo.id));
-      await this.files.bringBack(photos);
-      await firstValueFrom(this.files.removeAll((file) => isOf(this.form)(file) && !before.has(file.id)));
-    }
+    if (this.form.ownsPhotos) await firstValueFrom(this.files.retract(isOf(this.form)));
+    else await this.revertPhotos();
     await this.end();
   }
 
@@ -168,6 +167,27 @@ export class OpenForm {
     this.state = 'ended';
     open.delete(this);
     left.set(this.form.id, this.form);
+  }
+
+  /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
+  async revertPhotos(): Promise<void> {
+    const { id, photos = [] } = this.form;
+    if (!(await firstValueFrom(rows().get(id)))) return;
+    const before = new Set(photos.map((photo) => photo.id));
+    await this.files.bringBack(photos);
+    await firstValueFrom(this.files.retract((file) => isOf(this.form)(file) && !before.has(file.id)));
+  }
+
+  /** Saves the record with copies of its photos; those that it had together with others are as before. */
+  async savedApart(group: string, saving: () => Promise<void>): Promise<void> {
+    await this.files.copyTo(group, await this.photos());
+    try {
+      await saving();
+    } catch (failure) {
+      await firstValueFrom(this.files.removeAll((file) => file.group === group));
+      throw failure;
+    }
+    await this.revertPhotos();
   }
 
   private async begin(replaced?: KeptForm): Promise<void> {
@@ -198,7 +218,7 @@ export class OpenForm {
 const isOf =
   ({ group }: KeptForm) =>
   (file: FileRecord) =>
-    group.endsWith('*') ? file.group?.startsWith(group.slice(0, -1)) : file.group === group;
+    [group].flat().some((one) => (one.endsWith('*') ? file.group?.startsWith(one.slice(0, -1)) : file.group === one));
 
 async function drop(form: KeptForm): Promise<void> {
   if (form.ownsPhotos) await firstValueFrom(new LocalFiles(null, '', form.table).removeAll(isOf(form)));

@@ -28,8 +28,13 @@ export interface UploadResult {
   response: string;
 }
 
-/** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
-const spared = new Set<string>();
+type SentState = NonNullable<FileRecord['sent']>;
+
+/** Marks that found no room, by the ids of their files. */
+const unwritten = new Map<string, SentState>();
+
+/** The contents that outlive the deletion of a single file, each with the number of open forms that may bring it back. */
+const spared = new Map<string, number>();
 
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
@@ -38,6 +43,8 @@ const spared = new Set<string>();
 export class LocalFiles extends LocalTable<FileRecord> {
   /** The address of a server's files, to which this table sends and from which it fetches. */
   uri = `${Velmor.file}/api/v2/files`;
+  /** Deleted files that the server has. */
+  readonly retracted: LocalTable<Pick<FileRecord, 'id' | 'uniqueId'>>;
   private readonly files = Tables.app.files;
   /** Of the records that were read, by `id`. */
   private readonly uniqueIds = new Map<string, string>();
@@ -49,6 +56,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
     private readonly connection = new ApiConnection(new Http()),
   ) {
     super(table);
+    this.retracted = new LocalTable(`retracted-${table}`);
   }
 
   /** The files of a group; with the flag only those that were made on this phone. */
@@ -122,7 +130,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
   spare(records: FileRecord[]): void {
-    for (const { uniqueId } of records) spared.add(uniqueId);
+    for (const { uniqueId } of records) spared.set(uniqueId, (spared.get(uniqueId) ?? 0) + 1);
   }
 
   /** Brings back those that have been deleted, as far as their contents are there. */
@@ -133,9 +141,24 @@ export class LocalFiles extends LocalTable<FileRecord> {
     if (gone.length) await firstValueFrom(this.append(gone));
   }
 
+  /** Copies files into another group, with contents of their own. */
+  async copyTo(group: string, records: FileRecord[]): Promise<void> {
+    for (const { sent, ...record } of records) {
+      const id = Velmor.uuid();
+      const [extension] = /\.\w+$/.exec(this.files.find(contentPath(record.uniqueId)) ?? '') ?? [];
+      const { newPath } = await firstValueFrom(this.saveLocalRx(this.toLocal(record) || record.url!, id, extension));
+      await firstValueFrom(this.addOrUpdate({ ...record, id, uniqueId: id, group, url: newPath }));
+    }
+  }
+
   async letGo(records: FileRecord[]): Promise<void> {
-    for (const { uniqueId } of records) spared.delete(uniqueId);
-    if (records.length) await firstValueFrom(this.discard(records));
+    for (const { uniqueId } of records) {
+      const others = (spared.get(uniqueId) ?? 1) - 1;
+      if (others) spared.set(uniqueId, others);
+      else spared.delete(uniqueId);
+    }
+    const free = records.filter(({ uniqueId }) => !spared.has(uniqueId));
+    if (free.length) await firstValueFrom(this.discard(free));
   }
 
   /** Keeps a copy of the file at an address. */
@@ -178,7 +201,8 @@ export class LocalFiles extends LocalTable<FileRecord> {
     return this.stored(file.id).pipe(
       concatMap((stored = file) => {
         if (isOnServer(stored)) return of({ responseCode: 200, response: JSON.stringify(file) });
-        if (isSent(stored)) return of({ responseCode: 200, response: stored.sent!.answer });
+        const sent = sentStates(stored).find(({ digest }) => digest === digestOf(stored));
+        if (sent) return of({ responseCode: 200, response: sent.answer });
         return this.send(file, uri).pipe(
           concatMap((result) => this.markSent(file, result.response).pipe(map(() => result))),
         );
@@ -186,9 +210,32 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
+  /**
+   * Deletes what the user no longer wants. A file that an upload has sent before it broke off is noted: the next one begins
+   * by taking it back from the server.
+   */
+  retract(test: Filter<FileRecord>, deletion: Observable<unknown> = this.removeAll(test)): Observable<unknown> {
+    return this.findAll((...file) => test(...file) && !isOnServer(file[0]) && sentStates(file[0]).length).pipe(
+      concatMap((sent) =>
+        sent.length ? this.retracted.append(sent.map(({ id, uniqueId }) => ({ id, uniqueId }))) : of(null),
+      ),
+      concatMap(() => deletion),
+    );
+  }
+
+  /** The ids of the deleted files that the server still has, but for those that an open form may bring back. */
+  async toTakeBack(): Promise<string[]> {
+    const present = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
+    await firstValueFrom(this.retracted.removeAll(({ id }) => present.has(id)));
+    return (await firstValueFrom(this.retracted.findAll(({ uniqueId }) => !spared.has(uniqueId)))).map(({ id }) => id);
+  }
+
+  /** Without room on the phone the mark serves until the app ends. */
   private markSent(file: FileRecord, answer: string): Observable<unknown> {
     const sent = { digest: digestOf(file), answer };
-    return this.local.edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)));
+    return this.local
+      .edit((files) => files.map((stored) => (stored.id === file.id ? { ...stored, sent } : stored)))
+      .pipe(catchError(() => of(unwritten.set(file.id, sent))));
   }
 
   private send(file: FileRecord, uri: string): Observable<UploadResult> {
@@ -273,7 +320,12 @@ function fileName(key: string, extension: string): string {
 
 /** Whether the server has the file as the record tells of it. */
 export function isSent(file: FileRecord): boolean {
-  return isOnServer(file) || file.sent?.digest === digestOf(file);
+  return isOnServer(file) || sentStates(file).some(({ digest }) => digest === digestOf(file));
+}
+
+/** As which an upload has sent the file from here. */
+function sentStates({ id, sent }: FileRecord): SentState[] {
+  return [sent, unwritten.get(id)].flatMap((state) => state ?? []);
 }
 
 /** The local address is another one at each start of the app. */

@@ -8,8 +8,10 @@ export interface Task<Value = any> {
   observe: Observable<Value>;
   /** Told every value before the work completes; it may add tasks, and ends the run by returning false. */
   callback?: (value: Value, queue: TaskQueue) => unknown;
-  /** A failure of this task is passed over in silence. */
+  /** A failure of this task, or of one that its callback adds, is passed over in silence. */
   onErrorResumeNext?: boolean;
+  /** Brings what the server has. Behind an upload, when the records have arrived, it can't fail it any more. */
+  isDownload?: boolean;
 }
 
 export interface TaskProgress {
@@ -37,16 +39,18 @@ export class TaskQueue {
   runed: string[] = [];
   /** The tasks that failed without ending the run. */
   readonly passedOver: Task[] = [];
+  /** The task whose callback runs. */
+  private adding?: Task;
 
   append(tasks: Task | Task[]): void {
-    const added = [tasks].flat();
+    const added = this.inherited(tasks);
     this.tasks.push(...added);
     this.length += added.length;
   }
 
   /** Puts each task at the head in turn: the last of a list runs first. */
   insert(tasks: Task | Task[]): void {
-    const added = [tasks].flat();
+    const added = this.inherited(tasks);
     this.tasks.unshift(...added.reverse());
     this.length += added.length;
   }
@@ -85,9 +89,20 @@ export class TaskQueue {
     subscriber.complete();
   }
 
-  private perform({ observe, callback }: Task): Promise<unknown> {
+  private inherited(tasks: Task | Task[]): Task[] {
+    const added = [tasks].flat();
+    return this.adding?.onErrorResumeNext ? added.map((task) => ({ ...task, onErrorResumeNext: true })) : added;
+  }
+
+  private perform(task: Task): Promise<unknown> {
+    const { observe, callback } = task;
     const told = tap((value) => {
-      if (callback?.(value, this) === false) throw STOPPED;
+      this.adding = task;
+      try {
+        if (callback?.(value, this) === false) throw STOPPED;
+      } finally {
+        this.adding = undefined;
+      }
     });
     return lastValueFrom(observe.pipe(told), { defaultValue: undefined });
   }

@@ -1,6 +1,7 @@
-import { concatMap, map } from 'rxjs';
+import { concatMap, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import type { RequestOptions } from '../connection/api-client-base';
 import type { Task } from '../local/task-queue';
 import { DownloadTable, listOf } from '../local/transfer/download-table';
 import { Velmor } from '../velmor';
@@ -24,24 +25,34 @@ export class LocalBatchResult extends DownloadTable<ProblemResult> {
       table: `core-batch-results_${stageId}`,
       partType: PART_TYPES,
       request: (options, { regionId }) => {
-        const problems = api.batchs.batchResults(
-          enterpriseId,
-          LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype'),
-          NOT_CLOSED,
-          Velmor.config.get('problemoff:result'),
-          ANY_OPEN_STATE,
-          ANY_REGION,
-          'rectifyRecords',
-          regionId,
-          Velmor.user?.enterprise.id,
-          options,
-        );
+        const types = LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype');
         // For the stage the server also answers what lies below it.
         const isOwn = (problem: ProblemResult) => regionId !== stageId || problem.regionId === stageId;
-        return listOf(problems).pipe(map((all) => all.filter(isOwn)));
+        return this.queryOpen(types, regionId, options).pipe(map((all) => all.filter(isOwn)));
       },
       toRow: (problem) => ({ ...problem, rectifyRecords: problem.rectifyRecords ?? [] }),
     });
+  }
+
+  /** The open problems of a region that concern the user's enterprise. */
+  queryOpen(batchType: number, regionId: string, options?: RequestOptions): Observable<ProblemResult[]> {
+    const { batchs } = this.api;
+    const result = Velmor.config.get('problemoff:result');
+    const unitId = Velmor.user?.enterprise.id;
+    return listOf(
+      batchs.batchResults(
+        this.enterpriseId,
+        batchType,
+        NOT_CLOSED,
+        result,
+        ANY_OPEN_STATE,
+        ANY_REGION,
+        'rectifyRecords',
+        regionId,
+        unitId,
+        options,
+      ),
+    );
   }
 
   protected override downloadParts(): Task {

@@ -19,10 +19,12 @@ beforeEach(() => {
 
 it('sends a reassignment before its action, once, and keeps both until it knows the new state', async () => {
   const bodies: RectifySubmission[][] = [];
+  let asked = 0;
   let results = throwError(() => new Error('connection lost')) as unknown;
   const batchs = {
     rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(bodies.push(body) > 0),
-    batchResults: () => results,
+    // Before the upload the problem is still open.
+    batchResults: () => (asked++ ? results : of([problem])),
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', STAGE);
   const upload = async () => {
@@ -39,7 +41,7 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
   expect(await state()).toEqual([2, true]);
   await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, records: [{ action: 2, remark: '', values: '' }] }));
 
-  await expect(upload()).rejects.toThrow('connection lost');
+  await upload();
   expect(await state()).toEqual([1, true]);
 
   results = of([{ ...problem, rectifyStatus: 4 }]);

@@ -4,7 +4,12 @@ import type { Api } from '@app/api/api';
 import { enterpriseOf, projectOf, stageOf } from '@app/api/region-ids';
 import { isOnServer } from '@app/api/stored-file';
 import { BatchType } from '@app/api/v2/checks/batch.model';
-import type { LocalActionRecord, ProblemResult } from '@app/api/v2/checks/problem.model';
+import {
+  ProblemStatus,
+  type LocalActionRecord,
+  type ProblemResult,
+  type ResultAssignment,
+} from '@app/api/v2/checks/problem.model';
 import { Drawing } from '@app/api/v2/files/drawing.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
@@ -16,8 +21,9 @@ import { LocalLibraries } from '../local/models/checks/local-libraries';
 import { fetchDrawings } from '../local/models/drawings/fetch-drawings';
 import { LocalGeo } from '../local/models/drawings/local-geo';
 import { LocalPartnerUsers } from '../local/models/regions/local-partner-users';
-import { LocalBizModule, together, type Holdings } from '../local/modules/local-biz-module';
+import { LocalBizModule, together, type AwaitsFile, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
+import { isRefusal } from '../local/transfer/upload-outcome';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
@@ -127,8 +133,34 @@ export class LocalProblemOffline extends LocalBizModule {
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download()), afterParts];
   }
 
+  /**
+   * An answer would open a problem again that somebody has closed meanwhile. Each is asked for by its own business: the
+   * package may hold another.
+   */
+  override async beforeUpload(): Promise<void> {
+    const open = new Map<string, Promise<ProblemResult[]>>();
+    const openBeside = ({ batchType, regionId }: { batchType: number; regionId: string }) => {
+      const part = this.partOf({ regionId });
+      const key = `${batchType} ${part}`;
+      if (!open.has(key)) open.set(key, firstValueFrom(this.remoteResults.queryOpen(batchType, part)));
+      return open.get(key)!;
+    };
+    await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
+      if ((await openBeside(row)).some(({ id }) => id === row.id)) return undefined;
+      if ('records' in row && (await firstValueFrom(this.localRecord.hasArrived(row)))) return undefined;
+      const why = await this.whyOver(row);
+      if (why) await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
+      return why;
+    });
+  }
+
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), this.localRecord.upload(), this.renewAnswered()];
+    return [...super.getUploadTasks(), this.localRecord.upload(this.outcome), this.renewAnswered()];
+  }
+
+  /** An answer that the server has stays until the package shows it, or the problem would be answered twice. */
+  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
+    if (!this.outcome.isOutdated) await super.removeSent(awaitsFile);
   }
 
   /** The tables that other businesses share stay. */
@@ -157,6 +189,13 @@ export class LocalProblemOffline extends LocalBizModule {
         );
       }),
     );
+  }
+
+  /** The photos of an answer stay until the user has chosen what it says. */
+  override async whyHeld(): Promise<string | undefined> {
+    const [problems, answers] = await firstValueFrom(forkJoin([this.problems(), this.localRecord.findAll()]));
+    const begun = problems.find(({ id, answerGroup }) => answerGroup && !answers.some((answer) => answer.id === id));
+    return begun && `已上传；“${begun.targetName}”的照片尚未上传，请先选择处理结果`;
   }
 
   /** The photos of a step that the server has already, such as one whose photos were cut off. */
@@ -189,6 +228,7 @@ export class LocalProblemOffline extends LocalBizModule {
   /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
   private renewAnswered(): Task {
     const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
+      isDownload: true,
       observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
       callback: ([actions, assignments], queue) => {
         const parts = new Set([...actions, ...assignments].map((row) => this.partOf(row)));
@@ -202,6 +242,16 @@ export class LocalProblemOffline extends LocalBizModule {
     return task;
   }
 
+  private async whyOver({ id, regionId }: { id: string; regionId: string }): Promise<string | undefined> {
+    const problem = await firstValueFrom(this.api.batchs.batchResultsGet(this.enterpriseId, id)).catch((failure) => {
+      if (!isRefusal(failure)) throw failure;
+    });
+    if (!problem) return '该问题已删除';
+    if (problemState(problem) === ProblemStatus.Closed) return `“${problem.targetName}”：该问题已关闭`;
+    const known = await firstValueFrom(this.remoteResults.get(id, true, this.partOf({ regionId })));
+    const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
+    return isSameUnit ? undefined : `“${problem.targetName}”：该问题已改派其他单位`;
+  }
   private partOf({ regionId }: { regionId: string }): string {
     return regionId.slice(0, this.regionId.length + 5);
   }

@@ -11,6 +11,7 @@ import { LocalTable } from '../local/local-table';
 import type { Task } from '../local/task-queue';
 import { appendJointly } from '../local/transfer/appended-rows';
 import { listOf } from '../local/transfer/download-table';
+import type { UploadOutcome } from '../local/transfer/upload-outcome';
 import { throughHook } from './configured-hook';
 import { recordGroup } from './problem-photos';
 
@@ -29,16 +30,16 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   }
 
   /** One request; a problem is reassigned before it is answered. What the server has taken is not sent again. */
-  upload(): Task {
+  upload(outcome: UploadOutcome): Task {
     const send = (assignments: ResultAssignment[], actions: LocalActionRecord[]) =>
       throughHook('problemoff:batchResults:up', [...assignments.map(division), ...actions], this).pipe(
         concatMap((rows) => this.api.batchs.rectifyRecordsPost(this.enterpriseId, rows, { appends: true })),
       );
-    return appendJointly(this.assignments, this, send, (action) => this.hasArrived(action));
+    return appendJointly(this.assignments, this, send, { outcome, hasArrived: (action) => this.hasArrived(action) });
   }
 
   /** Each step has a group of its own, by which the problem's log tells it. */
-  private hasArrived({ id, records: [step] }: LocalActionRecord): Observable<boolean> {
+  hasArrived({ id, records: [step] }: LocalActionRecord): Observable<boolean> {
     const group = recordGroup(step);
     if (!group) return of(false);
     const isStep = ({ status, groupId, drawingId, remark }: RectifyLogEntry) =>

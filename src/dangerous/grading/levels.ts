@@ -1,5 +1,5 @@
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
-import { DynamicLevel, StaticLevel, type GradeEntry } from '@app/api/v2/safety/dangerous.model';
+import { DynamicLevel, StaticLevel, type DynamicInfoEntry, type GradeEntry } from '@app/api/v2/safety/dangerous.model';
 
 /** Which level is graded; also the `flags` of the libraries that grade it. */
 export const GradeType = { Static: 1, Dynamic: 2 } as const;
@@ -31,4 +31,12 @@ export function levelOf(entries: GradeEntry[], type: number): number | undefined
     .filter(({ tag }) => Number(tag) === GradeTag.Level)
     .map(({ options }) => Number(options));
   return grades.length && grades.every(Boolean) ? Math.min(...grades) : undefined;
+}
+
+/** The gravest of the targets that the week's information names. */
+export function gravest(details: DynamicInfoEntry[], libraries: LibraryRecord[]): number | undefined {
+  const optionsOf = ({ libraryId, targetId }: DynamicInfoEntry) =>
+    libraries.find(({ id }) => id === libraryId)?.targets.find(({ id }) => id === targetId)?.options;
+  const levels = details.flatMap((entry) => Number(optionsOf(entry)) || []);
+  return levels.length ? Math.min(...levels) : undefined;
 }

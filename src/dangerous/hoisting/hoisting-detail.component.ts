@@ -1,9 +1,9 @@
-import { Component, inject, ViewChild, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { firstValueFrom } from 'rxjs';
-import { DemolitionState, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
+import { DemolitionState, type DismantleConfirmation, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -11,6 +11,7 @@ import { DateField } from '@app/widgets/dates/date-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { leavePage } from '../leave-page';
@@ -39,36 +40,36 @@ export default class HoistingDetailComponent implements OnInit {
   regions!: HoistingMachine;
   local!: LocalHoisting;
 
-  isDismantled = false;
-  demolitionTime?: string;
+  draft!: Pick<DismantleConfirmation, 'demolitionState' | 'demolitionTime'>;
   readonly opened = loader(() => this.open());
+  readonly changes = new UnsavedChanges(() => this.local.files);
 
-  @ViewChild('camera') private readonly camera?: ImagesCameraComponent;
+  protected readonly states = [
+    { name: '是', state: Dismantled },
+    { name: '否', state: Standing },
+  ];
   private readonly nav = inject(Navigator);
   private readonly sending = sender();
-  private readonly changes = new UnsavedChanges(() => this.local.files);
 
   ngOnInit(): void {
     this.opened.load();
-  }
-
-  get group(): string {
-    return dismantlingGroup(this.regions.id);
   }
 
   get registerGroup(): string {
     return machineGroup(this.regions.id);
   }
 
-  /** 0 是, 1 否. */
-  suredismantle(index: number): void {
-    this.isDismantled = index === 0;
-  }
-
   sure(): void {
-    // The widget tells its count only a moment after it has changed.
-    if (!this.camera?.imgsContainer.length) return toast('请选择照片');
-    this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
+    const write = () => firstValueFrom(this.local.confirm(this.regions, this.draft));
+    this.changes.count().subscribe({
+      next: (photos) => {
+        if (!photos) return toast('请选择照片');
+        this.sending
+          .run(() => this.changes.keptBy(write), { done: '保存成功', failed: '保存失败' })
+          .subscribe(() => this.nav.close());
+      },
+      error: notLoaded(),
+    });
   }
 
   close(): void {
@@ -77,18 +78,11 @@ export default class HoistingDetailComponent implements OnInit {
 
   private async open(): Promise<void> {
     const waiting = await firstValueFrom(this.local.localHoistingRecordUp.get(this.regions.id));
-    await this.changes.open(this.group, !waiting);
     const { demolitionTime, demolitionState } = waiting ?? this.regions;
-    this.demolitionTime = demolitionTime;
-    this.isDismantled = Number(demolitionState ?? Standing) !== Standing;
-    this.changes.watch(() => [this.isDismantled, this.demolitionTime]);
-  }
-
-  private async save(): Promise<void> {
-    const { local, demolitionTime } = this;
-    const { id, engineeringName, batchType, name } = this.regions;
-    const demolitionState = this.isDismantled ? Dismantled : Standing;
-    const confirmation = { id, engineeringName, batchType, name, demolitionTime, demolitionState };
-    await this.changes.keptBy(() => firstValueFrom(local.localHoistingRecordUp.addOrUpdate(confirmation)));
+    const isStanding = Number(demolitionState ?? Standing) === Standing;
+    this.draft = { demolitionTime, demolitionState: isStanding ? Standing : Dismantled };
+    this.changes.watch(() => this.draft);
+    const { id } = this.regions;
+    this.changes.keep(this, 'draft', { of: id, isNew: !waiting, group: () => dismantlingGroup(id) });
   }
 }

@@ -9,11 +9,12 @@ import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { LocalHoisting } from './local-hoisting';
 
 @Component({
   selector: 'hoisting-list',
-  imports: [IonContent, LoadState, PageHeader],
+  imports: [IonContent, LoadState, PageHeader, RefusedNote],
   template: `
     <page-header [title]="region.name" />
     <ion-content>
@@ -24,6 +25,7 @@ import { LocalHoisting } from './local-hoisting';
               名称: {{ machine.name }}
               <small>类型: {{ machine.libCategoryName }}</small>
               <small>设备备案号: {{ machine.machineNumber }}</small>
+              <refused-note [records]="[machine.id]" />
             </span>
           </button>
         }

@@ -18,6 +18,7 @@ import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import type { LocalDangerous } from '../store/local-dangerous';
 import { LocalDangerousPackages } from '../store/local-dangerous-packages';
 import { mainGroup } from '../store/photo-groups';
@@ -36,6 +37,7 @@ import { ageText, ANY_STATE, passes, stateOf, type ProjectFilter } from './proje
     MoreRows,
     PageHeader,
     PreloadImageComponent,
+    RefusedNote,
   ],
   templateUrl: './dangerous-project-list.component.html',
   styles: `

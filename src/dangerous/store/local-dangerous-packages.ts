@@ -12,11 +12,14 @@ export class LocalDangerousPackages extends LocalPackages<LocalDangerous> {
     return new LocalDangerous(this.api, this.enterpriseId, regionId);
   }
 
-  override clearItem(regionId: string): Observable<true> {
+  override clearItem(regionId: string): Observable<boolean> {
     return super.clearItem(regionId).pipe(
-      concatMap(() => this.findAll()),
-      concatMap((left) => (left.length ? of([]) : this.getItem(regionId).libraries.removeAll())),
-      map(() => true as const),
+      concatMap((isGone) =>
+        this.findAll().pipe(
+          concatMap((left) => (left.length ? of([]) : this.getItem(regionId).libraries.removeAll())),
+          map(() => isGone),
+        ),
+      ),
     );
   }
 }

@@ -16,6 +16,8 @@ export const packageLists: Record<string, Opening> = {
   b256: (...site) =>
     import('@app/problem/store/local-biz256-problem-packages').then((m) => new m.LocalBiz256ProblemPackages(...site)),
   b512: (...site) => import('@app/measure/store/local-biz512-packages').then((m) => new m.LocalBiz512Packages(...site)),
+  b512Measure: (...site) =>
+    import('@app/measure/store/local-biz512-measure-packages').then((m) => new m.LocalBiz512MeasurePackages(...site)),
   points: (...site) =>
     import('@app/measure/store/local-measure-point-packages').then((m) => new m.LocalMeasurePointPackages(...site)),
   sec: (...site) =>

@@ -171,7 +171,7 @@ const tiles: Tile[] = [
     title: '安全实测',
     icon: 'qv-gauge',
     page: () => import('@app/measure/packages/safety-measure-project-list.page'),
-    marks: ['b512'],
+    marks: ['b512Measure'],
   },
   {
     title: '预设点位',

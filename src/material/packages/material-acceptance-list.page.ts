@@ -24,6 +24,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -68,6 +69,7 @@ const wizard = () => import('../wizard/material-info.page');
     SearchFilterPipe,
     TitleChoice,
     VelmorSearchbarComponent,
+    RefusedNote,
   ],
   templateUrl: './material-acceptance-list.page.html',
   styleUrl: './material-acceptance-list.page.css',

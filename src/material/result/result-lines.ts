@@ -53,17 +53,7 @@ export abstract class ResultLines implements OnInit {
     this.role = materialRole(config);
     this.remark = photoNote(this.data.regionName, this.timeLabel);
     this.sourceType = config.sourceType || PHOTO_SOURCES;
-    if (!this.role) return;
-    const { accepts, own, acceptor } = this.role;
-    for (const line of linesOf(this.data)) {
-      // Another party begins with what the acceptor has found.
-      if (!accepts && !line[own.status]) {
-        line[own.status] = line[acceptor.status];
-        line[own.remark] ||= line[acceptor.remark];
-      }
-      // The delivered quantity may have been lowered since.
-      if (line.number && Number(line.receiveNumber) > Number(line.number)) line.receiveNumber = String(line.number);
-    }
+    if (this.role) takeFindings(this.data, this.role);
   }
 
   resultOf(line: ApproachDetail): number {
@@ -99,5 +89,18 @@ export abstract class ResultLines implements OnInit {
   /** A widget may tell of its photos after the user has given a verdict. */
   private follow(line: ApproachDetail, images: unknown[], without: number, withPhotos: number): void {
     if ([without, withPhotos].includes(this.resultOf(line))) this.setResult(line, images.length ? withPhotos : without);
+  }
+}
+
+/** What the user's party begins with. */
+export function takeFindings(record: MaterialAcceptanceRecord, { accepts, own, acceptor }: MaterialRole): void {
+  for (const line of linesOf(record)) {
+    // Another party begins with what the acceptor has found.
+    if (!accepts && !line[own.status]) {
+      line[own.status] = line[acceptor.status];
+      line[own.remark] ||= line[acceptor.remark];
+    }
+    // The delivered quantity may have been lowered since.
+    if (line.number && Number(line.receiveNumber) > Number(line.number)) line.receiveNumber = String(line.number);
   }
 }

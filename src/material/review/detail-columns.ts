@@ -3,7 +3,7 @@ import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { nameCells } from '@app/measure/checks/name-cells';
 import type { ReportColumn, ReportColumns } from '@app/widgets/report/report-columns';
 import type { MaterialConfig } from '../store/material-config';
-import { handlings } from '../store/result-rules';
+import { resultNames } from '../store/result-rules';
 
 export interface DetailRow extends MaterialBatchDetail {
   /** Over how many rows its material's cell reaches. */
@@ -12,15 +12,7 @@ export interface DetailRow extends MaterialBatchDetail {
 
 type ShowPhotos = (row: DetailRow, roleType: number) => void;
 
-const { Pass, Fail, TestPending, Testing, SentBack, Exchanged } = MaterialResult;
-
-const resultNames: Record<number, string | undefined> = {
-  [Pass]: '合格',
-  [Fail]: '不合格',
-  [TestPending]: '送检待定',
-  [Testing]: '送检中',
-  ...handlings,
-};
+const { Fail, TestPending, Testing, SentBack, Exchanged } = MaterialResult;
 
 const parties = [
   { title: '施工单位', type: EnterpriseType.Construction, status: 'status', remark: 'remark' },

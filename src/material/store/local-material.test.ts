@@ -5,7 +5,6 @@ import { AppConfig } from '@app/core/app-config';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
-import { VisitPhotos } from '@app/media/files/visit-photos';
 import { LocalMaterial } from './local-material';
 
 const record = (id: string) => ({ id }) as MaterialAcceptanceRecord;
@@ -24,6 +23,7 @@ beforeEach(() => {
   const material = {
     materialAcceptanceBatchUpload: (_: string, rows: { id: string }[]) =>
       of(sent.push(`records ${rows.map(({ id }) => id)}`)),
+    getMaterialAcceptanceBatch: (_: string, id: string) => of(record(id)),
     queryMaterialAcceptanceBatch: () => (sent.push('download'), of([record('down')])),
   };
   local = new LocalMaterial({ material } as unknown as Api, 'STUVK', `region${count++}`);
@@ -81,13 +81,4 @@ it('keeps a record where it is when the next table cannot take it', async () => 
   vi.spyOn(local.localRecord_up, 'addOrUpdate').mockReturnValue(throwError(() => 'full'));
   await expect(lastValueFrom(local.confirm(record('a')))).rejects.toBe('full');
   expect(await firstValueFrom(local.localRecord_staging.get('a'))).toBeDefined();
-});
-
-it('drops only the photos that an abandoned visit has added to its own record', async () => {
-  await firstValueFrom(local.files.set([photo('a before')]));
-  const visit = new VisitPhotos(local.files, 'a');
-  await visit.added();
-  await firstValueFrom(local.files.append(['a new', 'b new'].map(photo)));
-  await visit.dropAdded();
-  expect(await photos()).toEqual(['a before', 'b new']);
 });

@@ -1,4 +1,18 @@
-import { concat, concatMap, defer, firstValueFrom, forkJoin, ignoreElements, map, tap, type Observable } from 'rxjs';
+import {
+  catchError,
+  concat,
+  concatMap,
+  EMPTY,
+  firstValueFrom,
+  forkJoin,
+  from,
+  ignoreElements,
+  map,
+  tap,
+  throwError,
+  toArray,
+  type Observable,
+} from 'rxjs';
 import type { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { enterpriseOf } from '@app/api/region-ids';
@@ -8,16 +22,23 @@ import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
-import { LocalBizModule, together, type AwaitsFile, type Holdings } from '@app/core/local/modules/local-biz-module';
+import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import type { Dispute } from '@app/core/local/transfer/join-states';
+import { SharedRows } from '@app/core/local/transfer/shared-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
-import { materialConfig } from './material-config';
+import { materialConfig, materialRole } from './material-config';
 import { isStray } from './photo-groups';
-import { TO_REVIEW, UNFINISHED } from './result-rules';
+import { resultNames, summedUp, TO_REVIEW, UNFINISHED } from './result-rules';
 
 /** The region types in which materials are used. */
 const PLACE_TYPES = 988;
+
+const LINE_LABELS: Record<string, string | undefined> = {
+  receiveNumber: '处理数量',
+  reportNumber: '报告单编号',
+};
 
 /** A material as the search lists it. */
 export type FoundMaterial = Material & { parentName: string };
@@ -30,6 +51,7 @@ export const isCustom = (materialId?: string) => !!materialId?.startsWith('custo
  * It is written to the next before it leaves the last, so no failure loses it.
  */
 export class LocalMaterial extends LocalBizModule {
+  protected override readonly sendsFilesLast = true;
   readonly config = materialConfig();
 
   /** The catalogue. */
@@ -71,16 +93,18 @@ export class LocalMaterial extends LocalBizModule {
     table: `local-material-record-${this.regionId}-down`,
     request: () => this.queryRecords(),
   });
+  private readonly shared = new SharedRows<MaterialAcceptanceRecord>(`material-${this.regionId}`, {
+    about: (dispute, record) => this.subjectOf(dispute, record),
+    words: (value, field) => (/status$/i.test(field) ? resultNames[value] : undefined),
+  });
   readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(
     `local-material-record-${this.regionId}-up`,
     (rows) =>
-      this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, rows, { timeout: UPLOAD_TIMEOUT }).pipe(
-        tap(throwIfRefused),
-        concatMap(() => this.arrived.append(rows.map(({ id }) => ({ id })))),
-      ),
+      this.shared.send(rows, (joined) => {
+        const summed = joined.map((record) => this.summed(record));
+        return this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, summed, { timeout: UPLOAD_TIMEOUT });
+      }),
   );
-  /** Which of them the server has: they wait for their photos. */
-  private readonly arrived = new LocalTable<{ id: string }>(`local-material-record-${this.regionId}-arrived`);
   readonly localRecord_staging = this.guarded(
     new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
   );
@@ -108,13 +132,7 @@ export class LocalMaterial extends LocalBizModule {
 
   /** The files are listed first and sent last: after the records, and after what the server has made of them. */
   override getUploadTasks(): Task[] {
-    const [listing, ...records] = super.getUploadTasks();
-    const files: Task<{ file: FileRecord }[]> = {
-      observe: listing.observe,
-      callback: (waiting, queue) =>
-        queue.append(waiting.map(({ file }) => ({ observe: defer(() => this.files.uploadFile(file)) }))),
-    };
-    return [files, ...records, this.localRecord_down.download()];
+    return [...super.getUploadTasks(), this.localRecord_down.download()];
   }
 
   /** The catalogue and the places stay. */
@@ -139,24 +157,20 @@ export class LocalMaterial extends LocalBizModule {
 
   /** Hands in a record that was entered here, without the photos of lines that were deleted. */
   confirm(record: MaterialAcceptanceRecord): Observable<unknown> {
-    const strays = this.files.removeAll(({ group }) => isStray(group, record));
+    const strays = this.files.retract(({ group }) => isStray(group, record));
     return concat(move(record, this.localRecord_staging, this.localRecord_up), strays.pipe(ignoreElements()));
   }
 
-  /** Hands in a downloaded record. */
-  review(record: MaterialAcceptanceRecord): Observable<unknown> {
-    return move(record, this.localRecord_down, this.localRecord_up);
-  }
-
-  /** Whether the server has the record already, and only lacks photos of it. */
-  hasArrived(id: string): Observable<boolean> {
-    return this.arrived.get(id).pipe(map(Boolean));
+  /** Hands in a downloaded record, which leaves the package: `begun` is what it was there. */
+  review(record: MaterialAcceptanceRecord, begun: MaterialAcceptanceRecord): Observable<unknown> {
+    const { localRecord_down: from, localRecord_up: to } = this;
+    return this.shared.begin(begun, to.get(record.id)).pipe(concatMap(() => move(record, from, to)));
   }
 
   /** Deletes what the phone has recorded under an id, with its photos. */
   discard(id: string): Observable<unknown> {
     return forkJoin([this.localRecord_staging.delete(id), this.localRecord_up.delete(id)]).pipe(
-      concatMap(() => this.files.removeAll((file) => this.belongsTo(file, [id]))),
+      concatMap(() => this.files.retract((file) => this.belongsTo(file, [id]))),
     );
   }
 
@@ -187,6 +201,19 @@ export class LocalMaterial extends LocalBizModule {
     });
   }
 
+  /** Only of records that the server knows: it has no answer for a new one. */
+  protected override async beforeUpload(): Promise<void> {
+    const waiting = await this.lacking(this.localRecord_up);
+    const known = await firstValueFrom(this.shared.begunIds());
+    const ask = ({ id }: MaterialAcceptanceRecord) =>
+      this.api.material.getMaterialAcceptanceBatch(this.enterpriseId, id).pipe(
+        tap<MaterialAcceptanceRecord>(throwIfRefused),
+        catchError((failure) => (failure.status === 404 ? EMPTY : throwError(() => failure))),
+      );
+    const theirs = from(waiting.filter(({ id }) => known.has(id))).pipe(concatMap(ask), toArray());
+    await this.shared.meet(waiting, await firstValueFrom(theirs));
+  }
+
   protected override belongsTo({ group }: FileRecord, keys: string[]): boolean {
     return keys.some((key) => group?.startsWith(key));
   }
@@ -207,17 +234,26 @@ export class LocalMaterial extends LocalBizModule {
     );
   }
 
-  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
-    await super.removeSent(awaitsFile);
-    const waiting = new Set((await firstValueFrom(this.localRecord_up.findAll())).map(({ id }) => id));
-    await firstValueFrom(this.arrived.removeAll(({ id }) => !waiting.has(id)));
-  }
-
   protected override async removeRecords(): Promise<void> {
     await super.removeRecords();
-    await firstValueFrom(this.arrived.removeAll());
     const staged = (await firstValueFrom(this.localRecord_staging.findAll())).map(({ id }) => id);
     await this.removeFiles((file) => !this.belongsTo(file, staged));
+  }
+
+  /** A party can only contradict its own: the findings of the others are theirs. */
+  private subjectOf({ field, of }: Dispute, { materialAcceptance }: MaterialAcceptanceRecord): string | undefined {
+    const own = materialRole(this.config)?.own;
+    const label = own && { [own.status]: '验收结果', [own.remark]: '说明', ...LINE_LABELS }[field];
+    const row = materialAcceptance.find(({ approachDetails }) => approachDetails.some((line) => line === of));
+    return row && label && `${row.materialName}${of['modelName']}的${label}`;
+  }
+
+  /** The lines may come from two phones. */
+  private summed(record: MaterialAcceptanceRecord): MaterialAcceptanceRecord {
+    const role = materialRole(this.config);
+    return role?.accepts
+      ? { ...record, materialAcceptance: record.materialAcceptance.map((row) => summedUp(row, role.own)) }
+      : record;
   }
 
   private queryRecords(): Observable<MaterialAcceptanceRecord[]> {

@@ -3,7 +3,9 @@ import {
   MaterialResult,
   type ApproachDetail,
   type MaterialAcceptanceRecord,
+  type MaterialAcceptanceRow,
 } from '@app/api/v2/materials/material.model';
+import type { RoleFields } from './material-config';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession } = MaterialResult;
 
@@ -16,6 +18,14 @@ export const handlings: Record<number, string | undefined> = {
   [SentBack]: '退场',
   [Exchanged]: '换货',
   [Concession]: '让步接收',
+};
+
+export const resultNames: Record<number, string | undefined> = {
+  [Pass]: '合格',
+  [Fail]: '不合格',
+  [TestPending]: '送检待定',
+  [Testing]: '送检中',
+  ...handlings,
 };
 
 export const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord): ApproachDetail[] =>
@@ -31,6 +41,12 @@ export function getStatus<Field extends string>(lines: Partial<Record<Field, unk
 export function getSate(lines: { state?: unknown }[]) {
   const states = lines.map(({ state }) => state);
   return summed(states, [LineState.Tested, LineState.Failed], LineState.Passed);
+}
+
+/** The row with the results of its lines. Where every role accepts, these may hold only another role's. */
+export function summedUp(row: MaterialAcceptanceRow, { status }: Pick<RoleFields, 'status'>): MaterialAcceptanceRow {
+  const { approachDetails: lines } = row;
+  return { ...row, status: getStatus(lines, status) ?? row.status, state: getSate(lines) };
 }
 
 /** The first of the codes that some value is; else the last one, when all are that. */

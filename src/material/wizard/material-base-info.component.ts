@@ -71,7 +71,9 @@ export class MaterialBaseInfoComponent {
     const { draft } = this;
     this.local
       .contractBrandsOf(draft.material!)
-      .pipe(concatMap((agreed) => this.pickBrands('合同约定品牌', joinNames(['无', agreed]), draft.contractBrand)))
+      .pipe(
+        concatMap((agreed) => this.pickBrands('合同约定品牌', joinNames(['无', agreed]), draft.entry.contractBrand)),
+      )
       .subscribe({ next: (names) => draft.chooseContractBrands(names), error: notLoaded() });
   }
 

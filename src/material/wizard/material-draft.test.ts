@@ -71,7 +71,7 @@ it('keeps the lines of a brand that stays, until another material is chosen', ()
   expect(draft.rows[1]).toMatchObject({ userBuilding: '3#楼', approachDetails: [{ number: '5' }] });
 
   draft.chooseMaterial({ id: 'cement', name: '水泥', unit: '吨,袋' });
-  expect([draft.unit, stepRefusal(draft, config, 1)]).toEqual(['', '请选择品牌！']);
+  expect([draft.entry.unit, stepRefusal(draft, config, 1)]).toEqual(['', '请选择品牌！']);
 });
 
 it.each<[Partial<ApproachDetail>, string[]]>([

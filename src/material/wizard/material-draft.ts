@@ -13,42 +13,39 @@ import { Velmor } from '@app/core/velmor';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { MaterialRole, RoleFields } from '../store/material-config';
 import { joinNames, namesOf } from '../store/name-lists';
-import { getSate, getStatus, handlings } from '../store/result-rules';
+import { handlings, linesOf, summedUp } from '../store/result-rules';
 
 const TIME = 'YYYY-MM-DDTHH:mm:ss';
 
-/**
- * The record that the wizard works on, with what is chosen once for all its rows. Every step edits this one object, so
- * nothing is lost when a step goes.
- */
-export class MaterialDraft {
+/** All that the steps of the wizard have entered. */
+export interface MaterialEntry {
+  record: MaterialAcceptanceRecord;
   /** The chosen material. That of a delivery note is only a name: it stands for no entry of the catalogue. */
-  material?: Material;
+  material?: Pick<Material, 'id' | 'name' | 'unit'>;
+  /** These are chosen once for all rows. */
   unit: string;
   /** Joined by ",", like the places. */
   contractBrand: string;
   places: string;
   /** The rows of brands that were deselected: each comes back with its brand. */
-  private deselected: MaterialAcceptanceRow[] = [];
+  deselected: MaterialAcceptanceRow[];
+}
+
+/** Every step edits the one entry, so nothing is lost when a step goes. */
+export class MaterialDraft {
+  /** What the catalogue says of the material. */
+  private catalogued?: Material;
 
   private constructor(
-    readonly data: MaterialAcceptanceRecord,
+    public entry: MaterialEntry,
     readonly role: MaterialRole,
     /** Only a record that was never saved and has no delivery note may get another material. */
     readonly canChangeMaterial: boolean,
-  ) {
-    const { rows } = this;
-    this.unit = joinNames(rows.map(({ unit }) => unit));
-    this.contractBrand = joinNames(rows.map(({ contractClaim }) => contractClaim));
-    this.places = rows[0]?.userBuilding ?? '';
-    // As far as the rows tell of it: the catalogue may no longer have it.
-    const name = joinNames(rows.map(({ materialName }) => materialName));
-    if (rows.length) this.material = { id: data.sourceId ? '' : rows[0].materialId, name, unit: this.unit };
-  }
+  ) {}
 
   /** Works on a copy. */
   static of(record: MaterialAcceptanceRecord, role: MaterialRole): MaterialDraft {
-    return new MaterialDraft(copyRecord(record), role, false);
+    return new MaterialDraft(entryOf(copyRecord(record)), role, false);
   }
 
   static begin(
@@ -69,7 +66,15 @@ export class MaterialDraft {
       [role.own.date]: now.format(TIME),
     };
     if (note.length) takeNote(record, note);
-    return new MaterialDraft(record, role, !note.length);
+    return new MaterialDraft(entryOf(record), role, !note.length);
+  }
+
+  get data(): MaterialAcceptanceRecord {
+    return this.entry.record;
+  }
+
+  get material(): Material | undefined {
+    return this.catalogued ?? this.entry.material;
   }
 
   get rows(): MaterialAcceptanceRow[] {
@@ -82,27 +87,29 @@ export class MaterialDraft {
 
   /** Another material takes the rows with it. */
   chooseMaterial(material: Material, contractBrand = ''): void {
-    const isSame = material.id === this.material?.id;
-    this.material = material;
-    if (isSame) return;
-    this.data.materialAcceptance = this.deselected = [];
-    this.unit = namesOf(material.unit).length === 1 ? material.unit : '';
-    this.contractBrand = contractBrand;
+    const { entry } = this;
+    this.catalogued = material;
+    const { id, name, unit } = material;
+    if (id === entry.material?.id) return;
+    entry.material = { id, name, unit };
+    entry.record.materialAcceptance = entry.deselected = [];
+    entry.unit = namesOf(unit).length === 1 ? unit : '';
+    entry.contractBrand = contractBrand;
   }
 
   chooseUnit(unit: string): void {
-    this.unit = unit;
+    this.entry.unit = unit;
     for (const row of this.rows) row.unit = unit;
   }
 
   chooseContractBrands(names: string[]): void {
-    this.contractBrand = joinNames(names);
-    for (const row of this.rows) row.contractClaim = this.contractBrand;
+    this.entry.contractBrand = joinNames(names);
+    for (const row of this.rows) row.contractClaim = this.entry.contractBrand;
   }
 
   choosePlaces(names: string[]): void {
-    this.places = names.join(',');
-    for (const row of this.rows) row.userBuilding = this.places;
+    this.entry.places = names.join(',');
+    for (const row of this.rows) row.userBuilding = this.entry.places;
   }
 
   chooseSupplyType(supplyType: number): void {
@@ -113,7 +120,8 @@ export class MaterialDraft {
   /** A row for each brand; one that is there already keeps its lines. */
   chooseBrands(names: string[]): void {
     const { id: materialId, name: materialName } = this.material!;
-    const { data, rows, deselected, unit, places: userBuilding, contractBrand: contractClaim } = this;
+    const { data, rows } = this;
+    const { deselected, unit, places: userBuilding, contractBrand: contractClaim } = this.entry;
     const fields = { materialId, materialName, unit, userBuilding, contractClaim };
     const isOf = (brandName: string) => (row: MaterialAcceptanceRow) => row.brandName === brandName;
     data.materialAcceptance = names.map((brandName) => {
@@ -123,7 +131,7 @@ export class MaterialDraft {
         (earlier ? Object.assign(earlier, fields) : newRow(data, { ...fields, brandName }))
       );
     });
-    this.deselected = [...rows, ...deselected].filter((row) => !this.rows.includes(row));
+    this.entry.deselected = [...rows, ...deselected].filter((row) => !this.rows.includes(row));
   }
 
   /** False when another row has that brand. */
@@ -153,14 +161,24 @@ export class MaterialDraft {
     const { accepts, own } = this.role;
     const record = copyRecord(this.data);
     if (!accepts) return { ...record, [own.date]: dayjs().format(TIME) };
-    for (const row of record.materialAcceptance) {
-      for (const line of row.approachDetails) if (isAdd || line.isHandleStatus) dropTakenBack(line, own);
-      // Where every role accepts, the lines may hold only another role's results.
-      row.status = getStatus(row.approachDetails, own.status) ?? row.status;
-      row.state = getSate(row.approachDetails);
-    }
-    return record;
+    for (const line of linesOf(record)) if (isAdd || line.isHandleStatus) dropTakenBack(line, own);
+    return { ...record, materialAcceptance: record.materialAcceptance.map((row) => summedUp(row, own)) };
   }
+}
+
+function entryOf(record: MaterialAcceptanceRecord): MaterialEntry {
+  const rows = record.materialAcceptance;
+  const unit = joinNames(rows.map((row) => row.unit));
+  // As far as the rows tell of it: the catalogue may no longer have it.
+  const name = joinNames(rows.map(({ materialName }) => materialName));
+  return {
+    record,
+    material: rows.length ? { id: record.sourceId ? '' : rows[0].materialId, name, unit } : undefined,
+    unit,
+    contractBrand: joinNames(rows.map(({ contractClaim }) => contractClaim)),
+    places: rows[0]?.userBuilding ?? '',
+    deselected: [],
+  };
 }
 
 /** What was typed about a handling stays in the form, out of sight, when the line gets another verdict. */

@@ -1,8 +1,8 @@
-import { Component, ViewChild, inject, type AfterViewInit, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, defer, of, tap, type Observable } from 'rxjs';
+import { concatMap, defer, firstValueFrom, of, shareReplay, type Observable } from 'rxjs';
 import {
   SupplyType,
   type DeliveryNoteLine,
@@ -11,11 +11,9 @@ import {
   type MaterialAcceptanceRow,
 } from '@app/api/v2/materials/material.model';
 import { Dialogs } from '@app/core/dialogs';
-import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
-import { Velmor } from '@app/core/velmor';
-import { VisitPhotos } from '@app/media/files/visit-photos';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { NumberKeypadComponent } from '@app/widgets/keyboard/number-keypad.component';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -27,6 +25,7 @@ import { MaterialBrandSelectComponent } from '../choosers/material-brand-select.
 import { MaterialRegionSelectComponent } from '../choosers/material-region-select.component';
 import { MaterialSelectComponent } from '../choosers/material-select.component';
 import { AcceptanceResultComponent } from '../result/acceptance-result.component';
+import { takeFindings } from '../result/result-lines';
 import type { LocalMaterial } from '../store/local-material';
 import { materialRole, NO_ROLE, type MaterialRole } from '../store/material-config';
 import { linesOf } from '../store/result-rules';
@@ -91,7 +90,7 @@ const TABS = [
     '(window:keyboardWillHide)': 'showFooter = true',
   },
 })
-export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnDestroy {
+export default class MaterialInfoComponent implements OnInit {
   local!: LocalMaterial;
   /** The record is entered here; else it was downloaded. */
   isAdd = false;
@@ -114,47 +113,38 @@ export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnD
   protected readonly NO_ROLE = NO_ROLE;
   @ViewChild(IonContent) private readonly content?: IonContent;
   @ViewChild(NumberKeypadComponent) private readonly keypad?: NumberKeypadComponent;
-  private photos?: VisitPhotos;
-  private isSaved = false;
-  private atStart = '';
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly saving = sender();
+  private readonly changes = new UnsavedChanges(() => this.local.files);
 
   ngOnInit(): void {
     const role = materialRole(this.local.config);
     if (!role) return;
-    const draft = (this.draft = this.item ? MaterialDraft.of(this.item, role) : this.begin(role));
-    this.photos = new VisitPhotos(this.local.files, draft.data.id);
-    this.isChoosingMaterial = draft.canChangeMaterial;
-    if (!this.isAdd) {
+    const { item, local, isAdd } = this;
+    const draft = (this.draft = item ? MaterialDraft.of(item, role) : this.begin(role));
+    if (!isAdd) takeFindings(draft.data, role);
+    this.changes.watch(() => draft.entry);
+    this.changes.keep(draft, 'entry', {
+      of: item?.id ?? [this.region.id, this.supplyType, this.sourceData?.[0].invoiceId].join(),
+      isNew: !item,
+      group: ({ record }) => `${record.id}*`,
+    });
+
+    const { material, data } = draft;
+    this.isChoosingMaterial = draft.canChangeMaterial && !material;
+    if (!isAdd) {
       this.tabs = TABS.filter(({ step }) => step !== Step.Materials);
       this.step = Step.Results;
-    } else if (draft.material && !draft.data.sourceId)
-      this.local
-        .materialOf(draft.material.id)
-        .subscribe({ next: (material) => material && draft.chooseMaterial(material), error: notLoaded() });
-  }
-
-  /** The step of the results has completed the record by now. */
-  ngAfterViewInit(): void {
-    this.atStart = JSON.stringify(this.draft?.data);
-  }
-
-  ngOnDestroy(): void {
-    if (!this.isSaved && !this.saving.isBusy) this.photos?.dropAdded().catch(notSaved());
+    } else if (material && !data.sourceId)
+      local
+        .materialOf(material.id)
+        .subscribe({ next: (known) => known && draft.chooseMaterial(known), error: notLoaded() });
   }
 
   /** A review closes unasked where nothing has been changed. */
   back(): void {
-    const { photos } = this;
-    if (!photos) return this.nav.close();
-    const ask = () => this.dialogs.confirm('确认退出录入信息？', { isDestructive: true });
-    const isEdited = this.isAdd || JSON.stringify(this.draft!.data) !== this.atStart;
-    (isEdited ? ask() : defer(() => photos.isChanged()).pipe(concatMap((isChanged) => (isChanged ? ask() : of(true)))))
-      // Before the list reads what waits for its upload.
-      .pipe(concatMap(() => photos.takeBack()))
-      .subscribe({ next: () => this.nav.close(), error: Velmor.error(() => this.nav.close()) });
+    this.changes.leave('确认退出录入信息？', of(this.isAdd && !!this.draft), { ok: '确定' });
   }
 
   pre(): void {
@@ -210,17 +200,21 @@ export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnD
 
   confirm(): void {
     const draft = this.draft!;
-    this.photos!.all().then((photos) => {
-      const groups = photos.map(({ group }) => group);
-      if (this.isWhole(missingInEntry(draft, this.local.config, groups)))
-        this.save(this.local.confirm(draft.finished(true)));
-    }, notLoaded());
+    this.local.files.findAll().subscribe({
+      next: (photos) => {
+        const groups = photos.map(({ group }) => group);
+        if (this.isWhole(missingInEntry(draft, this.local.config, groups)))
+          this.save(this.local.confirm(draft.finished(true)));
+      },
+      error: notLoaded(),
+    });
   }
 
   /** Saves a review. */
   sure(): void {
     const draft = this.draft!;
-    if (this.isWhole(missingInReview(draft, this.local.config))) this.save(this.local.review(draft.finished(false)));
+    if (this.isWhole(missingInReview(draft, this.local.config)))
+      this.save(this.local.review(draft.finished(false), this.item!));
   }
 
   protected showFocused(): void {
@@ -246,10 +240,10 @@ export default class MaterialInfoComponent implements OnInit, AfterViewInit, OnD
     return !data.length;
   }
 
-  /** The photos stay as soon as one table has the record, whatever becomes of the other. */
+  /** The form ends as soon as one table has the record, whatever becomes of the other. */
   private save(writing: Observable<unknown>, done?: string): void {
-    this.saving
-      .run(() => writing.pipe(tap(() => (this.isSaved = true))), { done, failed: '未能保存到手机，请检查存储空间' })
-      .subscribe(() => this.nav.close());
+    const moving = writing.pipe(shareReplay());
+    const moved = defer(() => this.changes.keptBy(() => firstValueFrom(moving))).pipe(concatMap(() => moving));
+    this.saving.run(() => moved, { done, failed: '未能保存到手机，请检查存储空间' }).subscribe(() => this.nav.close());
   }
 }

@@ -22,7 +22,8 @@ export class MaterialSummary implements OnInit {
   protected fields: (string | null | undefined)[][] = [];
 
   ngOnInit(): void {
-    const { data, rows, material, unit, brands, places } = this.draft;
+    const { data, rows, material, brands } = this.draft;
+    const { unit, places } = this.draft.entry;
     this.fields = [
       ['材料类型', material?.name],
       ['计量单位', unit],

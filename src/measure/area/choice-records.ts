@@ -93,8 +93,7 @@ export class ChoiceRecords {
 /** Removes the business's checks in which nothing was measured. */
 export function removeEmptyMatters(local: LocalMeasure): Promise<void> {
   const pruning = { drops: emptyPointsOf(local) };
-  const isEmpty = (matter: MatterRecord) =>
-    matter.batchType === local.batchType && !measuredMatter(matter, pruning).libraries.length;
+  const isEmpty = (matter: MatterRecord) => !measuredMatter(matter, pruning).libraries.length;
   return local.withTraces(() => removeMatters(local, isEmpty));
 }
 

@@ -1,8 +1,8 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component } from '@angular/core';
 import { RegionType } from '@app/api/v2/organisation/region.model';
-import { isAbandoned } from '@app/core/local/modules/measured-matter';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
+import { isAbandoned } from '../formula/unfinished-points';
 import { MeasureChooseListV1Component } from '../choose-list/measure-choose-list-v1.component';
 import { MeasureBatchsMapV1Component } from '../editor/measure-batchs-map-v1.component';
 import { MeasureBatchsForms } from '../forms/measure-batchs-forms.component';

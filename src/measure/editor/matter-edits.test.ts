@@ -64,17 +64,21 @@ describe('judging a matter', () => {
   it.each([
     [true, 64, ['3', '', ''], [0]],
     [true, 64, ['3', '4', ''], [1]],
+    [true, 64, ['3', '4', ''], [0], '3/5'],
     [true, 8, ['3', '', ''], [0]],
     // Only the reference value that the point before left.
     [true, 8, ['', '', '3'], []],
     [false, 64, ['3', '', ''], []],
-  ])('keeps the points that were begun: %s, of formula %i with %j: %j', (keepsBegun, formula, values, results) => {
-    const { data, chosen, targets, add } = measuring(formula);
-    add(0, 'begun', values);
-    judgeMatter(data, { formulas, defaultResult: 1, strict: false, keepsBegun });
-    withdrawVerdicts([chosen], [{ ...targets[0], flags: 0 }], new Set());
-    expect(chosen.values.map(({ result }) => result)).toEqual(results);
-  });
+  ])(
+    'keeps the points that were begun: %s, of formula %i with %j: %j',
+    (keepsBegun, formula, values, results, singleGroup2 = '') => {
+      const { data, chosen, targets, add } = measuring(formula);
+      add(0, 'begun', values);
+      judgeMatter(data, { formulas, defaultResult: 1, strict: false, keepsBegun });
+      withdrawVerdicts([chosen], [{ ...targets[0], flags: 0, singleGroup2 }], new Set());
+      expect(chosen.values.map(({ result }) => result)).toEqual(results);
+    },
+  );
 
   it('keeps a burst within its group, and drops empty points but for those in hand', () => {
     const { data, chosen, add } = measuring(4);
@@ -129,7 +133,7 @@ it.each([
   await done(local.localGeo.addOrUpdate({ id: 'a', uniqueId: 'plan', group: '', geometry: '0,0' }));
 
   dropPoints(data, 'a');
-  await Promise.all([done(storeMatter(local, matter)), done(deleteUnusedGeometry(local, matter, 'a'))]);
+  await Promise.all([done(storeMatter(local, matter)), done(deleteUnusedGeometry(local, 'a', matter))]);
   expect(!!(await firstValueFrom(local.localGeo.get('a')))).toBe(isKept);
   const left = other === 'another target' ? 1 : 0;
   expect([pointsAt(matter, 'a').length, entry.libraryExtends.length]).toEqual([left, left]);

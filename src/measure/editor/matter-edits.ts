@@ -7,10 +7,11 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
-import { countedPoints, isPassMarker, isUnmeasured, WELL } from '@app/core/local/modules/measured-matter';
+import { countedPoints, isPassMarker, WELL } from '@app/core/local/modules/measured-matter';
 import { groupedBy } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
+import { isUnfinished } from '../formula/unfinished-points';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { isBegun } from './entry-rules';
 
@@ -59,8 +60,13 @@ function judgeTarget(value: TargetValueRecord, target: LibraryTarget, judging: J
 }
 
 /** A point that still waits for values has no verdict. Preset points pass unmeasured. */
-export function withdrawVerdicts(values: TargetValueRecord[], targets: LibraryTarget[], presets: Set<string>): void {
-  const isWaiting = isUnmeasured(targets);
+export function withdrawVerdicts(
+  values: TargetValueRecord[],
+  targets: LibraryTarget[],
+  presets: Set<string>,
+  checkfull = false,
+): void {
+  const isWaiting = isUnfinished(targets, checkfull);
   for (const point of values.flatMap((value) => value.values))
     if (isWaiting(point) && !presets.has(point.geomeryPointId)) point.result = 0;
 }

@@ -37,7 +37,7 @@ export class MeasureBatchsMapV1Component extends DrawingEditor {
   protected override judge(strict: boolean): void {
     super.judge(strict);
     const presets = this.markers.filter(({ tag }) => tag.measure).map(({ id }) => id);
-    withdrawVerdicts(this.cacheTargets, this.data.event.targets, new Set(presets));
+    withdrawVerdicts(this.cacheTargets, this.data.event.targets, new Set(presets), this.local.checkfull);
   }
 
   /** The choice goes with a point half measured: nothing stops that, and the point waits to be gone on with. */

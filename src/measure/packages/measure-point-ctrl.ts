@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import type { LocalTable } from '@app/core/local/local-table';
 import { together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
@@ -36,8 +37,16 @@ export class MeasurePointCtrl extends LocalMeasure {
       library.targets.some(isPreset) && (!test || test(library, index, all));
   }
 
+  protected override beforeUpload(): Promise<void> {
+    return this.localMeasureGeo.meet();
+  }
+
   override getUploadTasks(): Task[] {
-    return [this.localMeasureGeo.upload(), this.measureGeo.download()];
+    return [this.localMeasureGeo.upload(this.outcome), this.measureGeo.download()];
+  }
+
+  protected override recordTables(): LocalTable<any>[] {
+    return [this.localMeasureGeo];
   }
 
   protected override holdings(): Observable<Holdings> {

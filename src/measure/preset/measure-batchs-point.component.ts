@@ -65,7 +65,7 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private downloaded = new Set<string | null>();
+  private downloaded: DrawingGeometry[] = [];
   private reading?: Subscription;
   private hideLoading?: () => void;
 
@@ -113,7 +113,7 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
         if (!pic) return this.lacksDrawing();
         this.isModify = own.length > 0;
         this.data = (own.length ? own : downloaded).filter(({ id, geometry }) => id && geometry);
-        this.downloaded = new Set(downloaded.map(({ id }) => id));
+        this.downloaded = downloaded;
         this.geometry = readOutlines(drawing.polygon);
         this.uniqueId = file.uniqueId;
         if (pic === this.pic) return this.inited(this.isDrawn);
@@ -136,13 +136,13 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
   /** Stores the group when it was changed, and yields whether it did. */
   exitSave(): Observable<boolean> {
     if (!this.isModify || !this.data) return of(false);
-    return this.local.localMeasureGeo.setGroup(this.groupId, this.data).pipe(map(() => true));
+    return this.local.localMeasureGeo.setGroup(this.groupId, this.data, this.downloaded).pipe(map(() => true));
   }
 
   /** Drops the points that got no value. Those of the server stay: not everybody may remove them. */
   save(): void {
     if (!this.data) return;
-    const kept = this.data.filter(({ id, extend }) => extend || this.downloaded.has(id));
+    const kept = this.data.filter(({ id, extend }) => extend || this.isDownloaded(id));
     if (kept.length === this.data.length) return;
     this.isModify = true;
     this.data = kept;
@@ -197,6 +197,10 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
     askForWorkbench(this.dialogs).subscribe(() => this.exitSave().subscribe({ next: leave, error: notSaved() }));
   }
 
+  protected override get isPlacing(): boolean {
+    return this.toolbar === 'task';
+  }
+
   protected tappedDrawing(latlng: [number, number]): void {
     if (this.toolbar === 'task' && this.data && this.isDrawn) this.addMarker(latlng);
   }
@@ -235,6 +239,10 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
     this.isModify = false;
   }
 
+  private isDownloaded(id: string | null): boolean {
+    return this.downloaded.some((point) => point.id === id);
+  }
+
   private lacksDrawing(): void {
     this.hideLoading?.();
     toast('加载图纸失败，请联系管理员重新配置此图纸并刷新离线数据！');
@@ -250,7 +258,7 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
       iconAnchor: [15, 15],
       dataType,
       status: { selected: false, editing: false, current: false },
-      tag: { type: 'task', text: aliasName, old: this.downloaded.has(id), isNew: dataType === 1 },
+      tag: { type: 'task', text: aliasName, old: this.isDownloaded(id), isNew: dataType === 1 },
     };
   }
 }

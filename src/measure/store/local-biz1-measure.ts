@@ -5,14 +5,14 @@ import { PRESET_POINTS, type LibraryRecord, type LibraryTarget } from '@app/api/
 import { PartnerType, type ProfessionDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import type { Holdings } from '@app/core/local/modules/local-biz-module';
-import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
-import { HALF_MEASURED, isUnmeasured, measuredMatter, needsValues } from '@app/core/local/modules/measured-matter';
 import { LibraryTargetCtrl } from '@app/core/local/select/library-target-ctrl';
 import type { SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
+import { needsValues } from '../formula/unfinished-points';
 import { accountability, type WorkDivision } from './accountability';
+import { LocalMeasuredPoints } from './local-measured-points';
 import { LocalTargetFileContainers } from './local-target-file-containers';
 
 /** Leaves out the targets that serve assessments alone. */
@@ -23,7 +23,7 @@ class MeasuredTargetCtrl extends LibraryTargetCtrl {
 }
 
 /** The actual measurement (实测实量) of buildings. */
-export class LocalBiz1Measure extends LocalMeasure {
+export class LocalBiz1Measure extends LocalMeasuredPoints {
   override readonly libraryTargetCtrl: LibraryTargetCtrl = new MeasuredTargetCtrl(this.checked);
   readonly fileContailers = new LocalTargetFileContainers(this.api, this.enterpriseId, this.libType);
 
@@ -46,14 +46,8 @@ export class LocalBiz1Measure extends LocalMeasure {
     this.batchs.observe = forkJoin([this.batchs.findAll(), this.division(constructors)]).pipe(
       map(([batches, division]) => batches.map((batch) => ({ ...batch, ...accountability(batch, division) }))),
     );
-    this.matters.observe = forkJoin([this.matters.findAll(), this.division()]).pipe(
-      map(([matters, division]) => {
-        const drops = isUnmeasured(division.libraries.flatMap(({ targets }) => targets));
-        return matters
-          .map((matter) => measuredMatter(matter, { drops }))
-          .filter(({ libraries }) => libraries.length)
-          .map((matter) => withAccountability(matter, division));
-      }),
+    this.matters.observe = forkJoin([this.finished(), this.division()]).pipe(
+      map(([matters, division]) => matters.map((matter) => withAccountability(matter, division))),
     );
   }
 
@@ -62,12 +56,12 @@ export class LocalBiz1Measure extends LocalMeasure {
     this.config.mark = !targets.some(({ options = 0 }) => options & PRESET_POINTS);
   }
 
-  override async whyHeld(): Promise<string | undefined> {
-    return (await this.hasHeldCheck()) ? HALF_MEASURED : undefined;
-  }
-
   override getDownloadTasks(): Task[] {
     return [...super.getDownloadTasks(), this.fileContailers.download()];
+  }
+
+  protected allTargets(): Observable<LibraryTarget[]> {
+    return this.libraries.findAll().pipe(map((libraries) => libraries.flatMap(({ targets }) => targets)));
   }
 
   /** A choice in which nothing was measured is not worth an upload. */

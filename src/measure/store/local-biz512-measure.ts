@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { forkJoin, map, of, tap, type Observable } from 'rxjs';
+import { map, of, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { LibraryNode } from '@app/api/library-tree';
 import {
@@ -11,18 +11,17 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryCategory, LibraryTarget } from '@app/api/v2/checks/library.model';
-import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { regionsOf, type UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
-import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
-import { HALF_MEASURED, isUnmeasured, measuredMatter } from '@app/core/local/modules/measured-matter';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import type { Task } from '@app/core/local/task-queue';
 import { hashStr } from '@app/core/values/hash-str';
-import { ALL_LIBRARIES, DRAWING_REGIONS, WORKING_FIELDS } from './local-biz512';
+import { ALL_LIBRARIES, DRAWING_REGIONS } from './local-biz512';
+import { LocalMeasuredPoints } from './local-measured-points';
 
 /** A unit in the place of a library: `categoryId` is the unit's id, the children are its regions. */
 interface UnitNode {
@@ -42,7 +41,7 @@ const choicesByFormula: Record<number, number> = { 1: 100, 2: 2, 4: 1, 8: 2, 16:
  * The safety measurement (安全实测): the units of a region take the place of the libraries, and the targets come in
  * groups. It shares its package and its tables with the safety inspection.
  */
-export class LocalBiz512Measure extends LocalMeasure {
+export class LocalBiz512Measure extends LocalMeasuredPoints {
   readonly localTarget = new LocalTarget(this.api, this.enterpriseId, ALL_LIBRARIES, this.libType);
 
   private groups: TargetGroup[] = [];
@@ -55,25 +54,19 @@ export class LocalBiz512Measure extends LocalMeasure {
     this.libraries.categories.name = '请选择分项';
     Object.assign(this.config, { changeCategries: false, showCameraInTogger: true, selectGroups: true });
 
-    // What the safety inspection needs of a download and an upload.
+    // What the safety inspection needs of a download.
     this.config.constructionUser = true;
     this.drawings.regionType |= DRAWING_REGIONS;
-    this.matters.workingFields = WORKING_FIELDS;
+    this.shareTables();
     this.matters.shared = new SharedChecks(this);
-    this.matters.observe = forkJoin([this.matters.findAll(), this.localTarget.findAll().pipe(map(isUnmeasured))]).pipe(
-      map(([matters, drops]) =>
-        matters
-          .map((one) => (one.batchType === type ? measuredMatter(one, { drops }) : one))
-          .filter(({ batchType, libraries }) => batchType !== type || libraries.length),
-      ),
-    );
+    this.matters.observe = this.finished();
 
     this.offerUnits();
     this.offerGroups();
   }
 
-  override async whyHeld(): Promise<string | undefined> {
-    return (await this.hasHeldCheck()) ? HALF_MEASURED : undefined;
+  protected allTargets(): Observable<LibraryTarget[]> {
+    return this.localTarget.findAll();
   }
 
   override getDownloadTasks(): Task[] {
@@ -151,11 +144,11 @@ export class LocalBiz512Measure extends LocalMeasure {
   }
 }
 
-const toUnitNode = ({ id, name, contractCode, regions }: UnitDivision): UnitNode => ({
+const toUnitNode = ({ id, name, contractCode, ...unit }: UnitDivision): UnitNode => ({
   id: ALL_LIBRARIES,
   name: contractCode ? `${name}(${contractCode})` : name,
   categoryId: id,
-  children: regions.map((regionId) => ({ id: regionId })),
+  children: regionsOf(unit).map((regionId) => ({ id: regionId })),
 });
 
 function worksOn(unit: LibraryTreeNode | undefined, regions?: SelectionPath<Region>): boolean {

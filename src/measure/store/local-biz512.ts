@@ -23,7 +23,7 @@ export const DRAWING_REGIONS = 15362;
 export const ALL_LIBRARIES = '00.00.00';
 
 /** What the pages hang onto a problem's check. */
-export const WORKING_FIELDS = [
+const WORKING_FIELDS = [
   'region',
   'regionSelects',
   'regionSelectsLists',
@@ -44,6 +44,8 @@ export class LocalBiz512 extends LocalMeasure {
     this.drawings.regionType |= DRAWING_REGIONS;
     Object.assign(this.config, { camera: true, cameraFlags: 0, mark: false, select1: configured('select1') });
     this.matters.workingFields = WORKING_FIELDS;
+    // The safety measurement has the same.
+    this.shareTables();
   }
 
   /** The package of the safety inspection is also that of the safety measurement, which needs all targets. */

@@ -1,16 +1,28 @@
-import { concatMap, type Observable } from 'rxjs';
+import { concatMap, defer, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { LocalTable } from '@app/core/local/local-table';
 import type { Task } from '@app/core/local/task-queue';
-import { isConfirmed, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
+import { listOf } from '@app/core/local/transfer/download-table';
+import { SharedRows } from '@app/core/local/transfer/shared-rows';
+import type { UploadOutcome } from '@app/core/local/transfer/upload-outcome';
+import { confirmedRows, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
+
+interface PointGroup {
+  id: string;
+  points: DrawingGeometry[];
+}
+
+const LABELS: Record<string, string | undefined> = { extend: '设计值', geometry: '位置', aliasName: '部位' };
 
 /**
  * The preset points that were placed or changed on this phone. A group is always kept and sent whole, since it takes
  * the place of the server's; one without points is a single record without a place.
  */
 export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
+  private readonly shared: SharedRows<PointGroup>;
+
   constructor(
     private readonly api: Api,
     readonly enterpriseId: string,
@@ -19,33 +31,59 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     private readonly checkExtend?: boolean,
   ) {
     super(`points-${regionId}`);
+    this.shared = new SharedRows<PointGroup>(this.table, {
+      about: ({ field, of }) => LABELS[field] && `预设点位${of['aliasName'] ?? ''}的${LABELS[field]}`,
+      words: (_, field) => (field === 'geometry' ? '已移动' : undefined),
+    });
   }
 
-  setGroup(group: string, points: DrawingGeometry[]): Observable<unknown> {
+  /** `begun` are the package's points of the group. */
+  setGroup(group: string, points: DrawingGeometry[], begun: DrawingGeometry[]): Observable<unknown> {
     const rows = points.length ? points : [{ ...emptied(group), id: `emptied-${group}` }];
-    return this.local.exchange((point) => point.group === group, rows);
+    const isOfGroup = (point: DrawingGeometry) => point.group === group;
+    return this.shared
+      .begin({ id: group, points: begun.filter(isPoint) }, this.find(isOfGroup))
+      .pipe(concatMap(() => this.local.exchange(isOfGroup, rows)));
   }
 
-  upload(): Task<DrawingGeometry[]> {
-    return uploadRows(this, (rows) =>
-      this.api.drawings.batchs(Drawing.All, this.toSend(rows), { timeout: UPLOAD_TIMEOUT }),
-    );
+  /** Before an upload: what others have made of the groups that wait. */
+  async meet(): Promise<void> {
+    const isConfirmed = await firstValueFrom(confirmedRows(this));
+    const points = await firstValueFrom(this.findAll());
+    const open = new Set(points.filter((point) => !isConfirmed(point)).map(({ group }) => group));
+    const groups = this.groupsOf(points).filter(({ id }) => open.has(id));
+    const ask = ({ id }: PointGroup) =>
+      listOf(defer(() => this.api.drawings.query(Drawing.All, id))).pipe(
+        map((points) => ({ id, points: points.filter(isPoint) })),
+      );
+    if (groups.length) await this.shared.meet(groups, await firstValueFrom(forkJoin(groups.map(ask))));
+  }
+
+  upload(outcome: UploadOutcome): Task<DrawingGeometry[]> {
+    const send = (rows: DrawingGeometry[]) =>
+      this.shared.send(this.groupsOf(rows), (groups) => {
+        const points = groups.flatMap(({ id, points }) => (points.length ? points : emptied(id)));
+        return this.api.drawings.batchs(Drawing.All, points, { timeout: UPLOAD_TIMEOUT });
+      });
+    return uploadRows(this, send, outcome, { pieceOf: ({ group = '' }) => group });
   }
 
   /** Removes the groups that the server has as they are now. */
   removeSent(): Observable<unknown> {
-    return this.findAll((point) => !isConfirmed(this, point)).pipe(
+    return confirmedRows(this).pipe(
+      concatMap((isConfirmed) => this.findAll((point) => !isConfirmed(point))),
       concatMap((open) => removeSent(this, ({ group }) => open.some((point) => point.group === group))),
     );
   }
 
-  private toSend(rows: DrawingGeometry[]): DrawingGeometry[] {
-    const points = rows.filter(({ geometry, extend }) => geometry && (!this.checkExtend || extend));
-    return [...new Set(rows.map(({ group }) => group))].flatMap((group) => {
-      const own = points.filter((point) => point.group === group);
-      return own.length ? own : emptied(group);
-    });
+  private groupsOf(rows: DrawingGeometry[]): PointGroup[] {
+    const points = rows.filter((point) => isPoint(point) && (!this.checkExtend || point.extend));
+    return [...new Set(rows.map(({ group }) => group))].map((id) => ({
+      id,
+      points: points.filter(({ group }) => group === id),
+    }));
   }
 }
 
+const isPoint = ({ id, geometry }: DrawingGeometry) => !!id && !!geometry;
 const emptied = (group: string) => ({ id: null, group, geometry: null }) as DrawingGeometry;

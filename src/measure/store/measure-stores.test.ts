@@ -1,7 +1,7 @@
 import { firstValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
-import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import { PRESET_POINTS, type LibraryRecord, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
@@ -32,6 +32,12 @@ it.each<[Partial<LibraryTarget>, Partial<TargetValuePoint>, boolean]>([
   [{}, { dataType: 2 }, true],
   [{ formula: 64 }, { values: ['5', ''] }, false],
   [{ formula: 64 }, { values: ['5', '6', ''] }, true],
+  // One value of five, and a design value alone.
+  [{ formula: 16, singleGroup2: '3/5' }, { values: ['5', '', '', '', ''] }, false],
+  [{ formula: 4096 }, { values: ['1000', ''], description: '宽|高' }, false],
+  [{ formula: 4096, flags: 1 }, { values: ['1000', ''], description: '宽|高' }, true],
+  [{ formula: 4096, options: PRESET_POINTS }, { values: ['1000', ''], description: '宽|高' }, true],
+  [{ formula: 4096 }, { values: ['well'] }, true],
 ])('knows whether a point of %o with %o is worth an upload', async (target, point, isWorth) => {
   const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
   const library = { id: 'L', targets: [{ id: 'T', formula: 2, ...target }] } as LibraryRecord;
@@ -126,19 +132,50 @@ it('sends groups of preset points whole, and keeps whole the one that changed me
     geometry: '1,2',
     uniqueId: 'plan',
   });
-  await firstValueFrom(table.setGroup('a', [point('1', 'a', '5'), point('2', 'a', '')]));
-  await firstValueFrom(table.setGroup('b', [point('3', 'b', '5')]));
-  for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, []));
-  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5')]));
+  await firstValueFrom(table.setGroup('a', [point('1', 'a', '5'), point('2', 'a', '')], []));
+  await firstValueFrom(table.setGroup('b', [point('3', 'b', '5')], []));
+  for (const group of ['b', 'b', 'c']) await firstValueFrom(table.setGroup(group, [], []));
+  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5')], []));
 
-  await firstValueFrom(table.upload().observe);
+  await firstValueFrom(table.upload(local.outcome).observe);
   expect(batchs.mock.calls[0].slice(0, 2)).toEqual([
     'all',
     [point('1', 'a', '5'), ...['b', 'c'].map((group) => ({ id: null, group, geometry: null })), point('4', 'd', '5')],
   ]);
-  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')]));
+  await firstValueFrom(table.setGroup('d', [point('4', 'd', '5'), point('5', 'd', '6')], []));
   await local.clearBatchs('sent');
   expect((await firstValueFrom(table.findAll())).map(({ id }) => id)).toEqual(['4', '5']);
+});
+
+it('sends a check without its half-measured point, and keeps it until that is finished', async () => {
+  const sent: number[] = [];
+  const post = (_: string, matters: MatterRecord[]) =>
+    of(sent.push(...matters.map((matter) => local.flatMatterChildCollection(matter).values.length)));
+  const api = {
+    batchs: { batchBatchs: () => of(true), batchMatterBatchs: post, targetValues: () => of([]) },
+    drawings: { batchs: () => of(true) },
+  };
+  const local: LocalBiz1Measure = new LocalBiz1Measure(api as unknown as Api, 'STUVK', STAGE);
+  local.getRefersTask = () => [];
+  const library = { id: 'L', targets: [{ id: 'T', formula: 64 }] } as LibraryRecord;
+  const batch = local.newBatch(floor, library);
+  const matter = local.newMatter(batch.id, floor, library);
+  const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
+  local.newTargetValuePoint(value, 'whole', '').values = ['5', '6'];
+  local.newTargetValuePoint(value, 'half', '').values = ['5', ''];
+  await firstValueFrom(local.libraries.set([library]));
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+  const upload = async () => {
+    await new Promise((done, fail) => local.upload(() => undefined, done, fail));
+    await local.clearBatchs('sent');
+    return [sent.pop(), await firstValueFrom(local.matters.findAll()), await local.whyHeld()];
+  };
+
+  expect(await upload()).toEqual([1, [matter], '有测量点未录完，补录后才能上传']);
+  value.values[1].values = ['5', '7'];
+  await firstValueFrom(local.matters.set([matter]));
+  expect(await upload()).toEqual([2, [], undefined]);
 });
 
 it('holds back a check whose only point is half measured, and says why', async () => {

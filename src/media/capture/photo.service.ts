@@ -84,7 +84,7 @@ export class PhotoService {
   getPhoto(target: PhotoTarget, source: number, options: CaptureOptions = {}): Observable<FileRecord> {
     return defer(async () => {
       this.isTaking = true;
-      await keepForms().catch(notSaved());
+      await keepForms(true).catch(notSaved());
       return this.capture(source, options, target);
     }).pipe(
       finalize(() => (this.isTaking = false)),

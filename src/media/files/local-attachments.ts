@@ -28,7 +28,9 @@ export class LocalAttachments implements AttachmentSource {
   }
 
   remove(file: FileRecord): Observable<unknown> {
-    return isOnServer(file) ? (this.module.api ?? this.api).files._delete(file.id) : this.module.files.delete(file.id);
+    if (isOnServer(file)) return (this.module.api ?? this.api).files._delete(file.id);
+    const { files } = this.module;
+    return files.retract(({ id }) => id === file.id, files.delete(file.id));
   }
 
   isFailed(): boolean {

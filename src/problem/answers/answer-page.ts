@@ -1,5 +1,5 @@
 import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
-import { lastValueFrom } from 'rxjs';
+import { firstValueFrom, lastValueFrom } from 'rxjs';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
@@ -98,6 +98,9 @@ export abstract class AnswerPage implements OnInit {
   /** The action that is recorded, in words. */
   abstract readonly recordedText: string | undefined;
 
+  /** What can be answered, in words. */
+  abstract readonly choices: string[];
+
   abstract rectifyStatus(action: number): void;
 
   get takesValues(): boolean {
@@ -127,6 +130,7 @@ export abstract class AnswerPage implements OnInit {
 
   async upload(): Promise<void> {
     if (!(await this.finish())) return;
+    if (!(await firstValueFrom(this.local.hasOffline()))) return this.askFor(`请先选择${this.choices.join('或')}`);
     this.isUploading = true;
     this.uploads.run(this.local, this.data.id).subscribe({
       next: () => this.nav.close('up'),

@@ -71,6 +71,10 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
     return verdictsOn[this.data.rectifyStatus] ?? closing;
   }
 
+  get choices(): string[] {
+    return this.verdicts.map(({ text }) => text);
+  }
+
   get recordedText(): string | undefined {
     const { action } = this.answer;
     return action ? `该问题点已${recordedTexts[action] ?? '关闭'}` : undefined;

@@ -54,6 +54,10 @@ export default class ProblemRectifyModalPage extends AnswerPage {
     return action ? `该问题点${recordedTexts[action] ?? '无法整改'}` : undefined;
   }
 
+  get choices(): string[] {
+    return [this.canAllowClose ? '关闭问题' : '整改完成', '无法整改'];
+  }
+
   rectifyStatus(action: number = this.canAllowClose ? Close : Submit): void {
     // An upload that runs would take it along before the reason is typed.
     if (action === Unable && this.progress && !this.answer.remark.trim()) return this.askFor(NO_REASON);

@@ -27,7 +27,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import type { ProblemItem } from '../library/problem-tree';
@@ -100,7 +100,7 @@ export default class BizProblemEntryPage implements OnInit {
     this.sourceType = Velmor.config.get(`${local.model}:sourceType`) || PhotoSource.Camera | PhotoSource.Album;
     this.opened = data && 'matter' in data ? data : undefined;
     this.draft = this.opened ? openedDraft(this.opened) : draftLike(data as CopiedProblem);
-    this.draft.group ||= `${local.model}_v2_${Velmor.uuid()}`;
+    this.draft.group ||= this.newGroup();
     const isRestored = this.photos.keep(this, 'draft', {
       of: this.opened ? openedPoint(this.opened.matter)?.id : (data as CopiedProblem)?.id,
       isNew: !this.opened,
@@ -181,10 +181,15 @@ export default class BizProblemEntryPage implements OnInit {
   }
 
   delete(): void {
-    const remove = () => this.records.delete(this.opened!);
+    const remove = async () => {
+      // Another problem may have them too.
+      await this.photos.revertPhotos();
+      await this.records.delete(this.opened!);
+    };
+    const failed = (failure: unknown) => failureText(failure, '删除失败');
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed })))
       .subscribe(() => this.nav.close());
   }
 
@@ -234,6 +239,10 @@ export default class BizProblemEntryPage implements OnInit {
     return !!this.data || (!this.variant.crossesItemsAndPositions && others.length > 1);
   }
 
+  private newGroup(): string {
+    return `${this.local.model}_v2_${Velmor.uuid()}`;
+  }
+
   private askOwnerType(): Observable<number | undefined> {
     return this.variant.asksOwnerType ? askOwnerType(this.dialogs) : of(undefined);
   }
@@ -255,7 +264,12 @@ export default class BizProblemEntryPage implements OnInit {
     const { opened, records, photos } = this;
     const items = this.draft.items.map((item) => this.variant.recorded(item));
     const draft = { ...this.draft, items, isownerType };
-    const saving = () => (opened ? records.update(opened, draft, isStashed) : records.add(draft, isStashed));
+    const saving = async () => {
+      if (!opened) return records.add(draft, isStashed);
+      const update = (group: string) => records.update(opened, { ...draft, group }, isStashed);
+      const isShared = await records.sharesPhotos(opened);
+      return isShared ? photos.savedApart(this.newGroup(), update) : update(draft.group);
+    };
     this.sending
       .run(() => photos.keptBy(saving), { done: isStashed ? '暂存成功' : '保存成功!', failed: '保存失败' })
       .subscribe(() => {

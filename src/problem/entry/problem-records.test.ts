@@ -39,7 +39,8 @@ describe('the problems of a package', () => {
     const told = opened.flatMap(({ matter }) => pointsOf(matter).map((one) => one.geomeryPointId + one.libraryId));
     expect(told).toEqual(['P1L', 'P1L', 'P1M', 'P2L', 'P2L', 'P2M']);
     expect(new Set(opened.map(({ bathch }) => bathch.id)).size).toBe(6);
-    for (const one of opened) {
+    for (const [index, one] of opened.entries()) {
+      expect(await records.sharesPhotos(one)).toBe(index < 5);
       expect(await firstValueFrom(local.files.findAll())).toHaveLength(1);
       await records.delete(one);
     }

@@ -89,15 +89,29 @@ export class ProblemRecords {
     await firstValueFrom(this.local.mattersEx.addOrUpdate(isStashed, matter));
   }
 
+  /** Whether another problem names the same photos: those that were recorded together do. */
+  async sharesPhotos({ matter }: OpenedProblem): Promise<boolean> {
+    const { id, groupId } = openedPoint(matter) ?? {};
+    const other = await firstValueFrom(
+      this.local.mattersEx.find((one) =>
+        [...pointsOf(one), one._value].some(
+          (point) => !!groupId && point?.groupId === groupId && (one.id !== matter.id || point.id !== id),
+        ),
+      ),
+    );
+    return !!other;
+  }
+
   /** Its photos go too, unless another problem has them. */
   delete(opened: OpenedProblem): Promise<void> {
     const { batchsEx, mattersEx } = this.local;
-    return this.local.withTraces(async () => {
+    const remove = async () => {
       const rest = await this.without(opened);
       if (rest.libraries.length) return void (await firstValueFrom(mattersEx.addOrUpdate(!!rest._cache, rest)));
       await firstValueFrom(mattersEx.removeAll(({ id }) => id === rest.id));
       await firstValueFrom(batchsEx.removeAll(({ id }) => id === rest.batchId));
-    });
+    };
+    return this.local.withTraces(remove, [opened.matter.id]);
   }
 
   /** The whole check without the opened problem. */

@@ -1,4 +1,4 @@
-import { BatchType, type BatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { BatchRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
@@ -20,10 +20,7 @@ export interface ProblemRow {
 
 /** A row for each point of a check's first library, and for each at a pin; a check without a library has its answers alone. */
 export function problemRows(batches: BatchRecord[], matters: ProblemMatter[], files: FileRecord[]): ProblemRow[] {
-  // The safety measurement keeps its records in the tables of the safety inspection.
-  const known = new Set(
-    batches.filter(({ batchType }) => batchType !== BatchType.SafetyMeasurement).map(({ id }) => id),
-  );
+  const known = new Set(batches.map(({ id }) => id));
   const photos = new Map([...files].reverse().map(({ group, url = '' }) => [group, url]));
 
   const toRow = (matter: ProblemMatter, point: Partial<TargetValuePoint>, targetId?: string, libraryId?: string) => ({

@@ -18,6 +18,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { TitleChoice } from '@app/widgets/title-choice.component';
 import type BizProblemEntryPage from '../entry/biz-problem-entry.page';
 import { STASH_STAYS, type LocalBizProblems } from '../store/local-biz-problems';
@@ -27,7 +28,17 @@ import { narrowed, problemRows, type ProblemRow } from './problem-rows';
 /** The problems recorded in one region, waiting for their upload or put aside. */
 @Component({
   selector: 'region-package',
-  imports: [IonButton, IonContent, IonFooter, IonIcon, LoadState, PackageProgress, PageHeader, TitleChoice],
+  imports: [
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    LoadState,
+    PackageProgress,
+    PageHeader,
+    TitleChoice,
+    RefusedNote,
+  ],
   templateUrl: './region-package.page.html',
   styleUrl: './region-package.page.css',
 })

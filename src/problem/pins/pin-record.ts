@@ -87,7 +87,8 @@ export class PinRecord {
 
   /** Its photos go too. */
   remove(pinId: string): Promise<void> {
-    return this.local.withTraces(() => this.change((matter) => removePoints(matter, pointsAt(matter, pinId))));
+    const remove = () => this.change((matter) => removePoints(matter, pointsAt(matter, pinId)));
+    return this.local.withTraces(remove, [this.matter.id]);
   }
 
   /** One after the other; a change that can't be written leaves the record as it was. */

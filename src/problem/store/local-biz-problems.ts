@@ -38,9 +38,4 @@ export abstract class LocalBizProblems extends LocalBiz512 {
   override getBatchId(): string {
     return Velmor.uuid();
   }
-
-  /** A problem without a target has its photos with its answers. */
-  protected override idsOf(matter: ProblemMatter): string[] {
-    return [...super.idsOf(matter), matter._value?.groupId ?? ''].filter(Boolean);
-  }
 }

@@ -13,6 +13,7 @@ import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { isUnder, markColours, stateTab } from '../stage/state-colours';
 import { pageToAnswer } from './page-to-answer';
@@ -22,7 +23,7 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
 /** The problems of one region as a plain list, for tenants who work without drawings. */
 @Component({
   selector: 'point-status-list',
-  imports: [IonContent, LoadState, PageHeader, StateTabs],
+  imports: [IonContent, LoadState, PageHeader, StateTabs, RefusedNote],
   template: `
     <page-header [title]="title">
       <state-tabs belowTitle [tabs]="list" [value]="status" (selected)="setStatus($event.value)" />
@@ -41,6 +42,9 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
             <span class="text">
               {{ problem.batchType === patrol ? '分类：' : '设备：' }}{{ problem.lib_CategoryName }}
               <small>问题：{{ problem.targetName }}</small>
+              @if (problem.pendingAction) {
+                <refused-note [records]="[problem.id]" />
+              }
             </span>
             @if (problem.pendingAction) {
               <span class="tag waiting">待上传</span>

@@ -25,7 +25,7 @@ export class LocalScene extends LocalBizModule {
   sent: SceneRecord[] = [];
 
   readonly localSceneList = this.recorded<SceneRecord>(`scene_list_${this.regionId}`, (rows) =>
-    this.api.regions.realScenePut(this.enterpriseId, this.regionId, rows).pipe(tap(() => (this.sent = rows))),
+    this.api.regions.realScenePut(this.enterpriseId, this.regionId, rows).pipe(tap(() => this.sent.push(...rows))),
   );
   readonly epcUp = this.recordedFiles(`scene_epc_${this.regionId}_up`);
 

@@ -5,7 +5,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { concatMap, finalize, map } from 'rxjs';
+import { concatMap, defer, finalize, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { SceneRecord } from '@app/api/v2/organisation/region.model';
 import { listOf } from '@app/core/local/transfer/download-table';
@@ -17,6 +17,8 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
+import { failureText } from '@app/widgets/sender';
 import { photoGroup, type LocalScene } from './local-scene';
 import { SceneRow } from './scene-row.component';
 
@@ -35,6 +37,7 @@ const form = () => import('./scene-progress-upload.page');
     LoadState,
     PageHeader,
     SceneRow,
+    RefusedNote,
   ],
   template: `
     <page-header [title]="project.name" />
@@ -50,7 +53,9 @@ const form = () => import('./scene-progress-upload.page');
       <div class="list">
         @for (record of list.value; track record.id) {
           <ion-item-sliding>
-            <ion-item><scene-row [record]="record" (chosen)="goTo(record)" /></ion-item>
+            <ion-item>
+              <scene-row [record]="record" (chosen)="goTo(record)"><refused-note [records]="[record.id]" /></scene-row>
+            </ion-item>
             <ion-item-options>
               <ion-item-option color="danger" (click)="delete(record)">删除</ion-item-option>
             </ion-item-options>
@@ -113,12 +118,12 @@ export default class SceneListPage implements OnInit {
   delete({ id }: SceneRecord): void {
     if (this.transfers.holds(this.local)) return;
     const own = photoGroup(this.project.id, id);
-    this.local.localSceneList
-      .delete(id)
+    defer(() => this.local.checkDeletion([id]))
       .pipe(
-        concatMap(() => this.local.files.removeAll(({ group }) => group === own)),
+        concatMap(() => this.local.localSceneList.delete(id)),
+        concatMap(() => this.local.files.retract(({ group }) => group === own)),
         finalize(() => this.list.reload()),
       )
-      .subscribe({ error: Velmor.error(() => toast('删除失败')) });
+      .subscribe({ error: Velmor.error((failure) => toast(failureText(failure, '删除失败'))) });
   }
 }

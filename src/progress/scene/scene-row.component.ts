@@ -16,6 +16,7 @@ import { dayOf } from '@app/widgets/dates/date-range';
           <span>{{ record.phaseName }}</span>
         </span>
         <small>{{ record.progressDescription }}</small>
+        <ng-content />
       </span>
     </button>
   `,

@@ -12,13 +12,14 @@ import { loader } from '@app/widgets/loading/loader';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { RecordPicture } from '../record-table/record-picture.component';
 import { LocalMorningConference, meetingGroup } from './local-morning-conference';
 
 /** The talks of a region that wait for their upload. */
 @Component({
   selector: 'morning-add-new',
-  imports: [IonContent, IonIcon, LoadState, PageHeader, RecordPicture],
+  imports: [IonContent, IonIcon, LoadState, PageHeader, RecordPicture, RefusedNote],
   template: `
     <page-header title="班前教育" />
     <ion-content>
@@ -32,6 +33,7 @@ import { LocalMorningConference, meetingGroup } from './local-morning-conference
             <span class="text">
               {{ row.record.regionName }}{{ row.record.morningMeetingDate }}班前教育
               <small>主讲人：{{ row.record.speaker }}</small>
+              <refused-note [records]="[row.record.id]" />
             </span>
           </button>
         }

@@ -18,7 +18,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { LocalMorningConference, meetingGroup } from './local-morning-conference';
 import { MEETING_FIELDS, meetingRefusal, newMeeting } from './meeting-form';
 
@@ -85,11 +85,11 @@ export default class MorningConferenceEntryPage implements OnInit {
   ngOnInit(): void {
     this.local = new LocalMorningConference(this.api, Velmor.enterpriseId, this.region.id);
     this.data = this.item ? { ...this.item } : newMeeting(this.region);
-    void this.attachments.open(meetingGroup(this.data), !this.item);
     this.attachments.watch(() =>
       this.fields.map(({ key }) => this.data[key]).filter((text) => text && text !== this.place),
     );
-    if (!this.item) this.watch();
+    this.attachments.keep(this, 'data', { of: this.item?.id, isNew: !this.item, group: meetingGroup });
+    if (!this.item && !this.data.coordinate) this.watch();
   }
 
   save(): void {
@@ -108,13 +108,14 @@ export default class MorningConferenceEntryPage implements OnInit {
 
   del(): void {
     const remove = async () => {
+      await this.local.checkDeletion([this.data.id]);
       await firstValueFrom(this.local.localRecord_up.delete(this.data.id));
       // No record has its files any more: they go with the page instead of waiting for an upload.
       await this.attachments.disown();
     };
     this.dialogs
       .confirm('是否删除该记录？', { ok: '是', cancel: '否', isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(remove, { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(remove, { failed: (failure) => failureText(failure, '删除失败') })))
       .subscribe(() => this.nav.close());
   }
 

@@ -1,4 +1,4 @@
-import { concatMap, forkJoin, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type {
@@ -45,17 +45,15 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
   }
 
-  /** The request ends the task, so it is not made for nothing. */
+  /** The request ends the task, so it is not made for nothing, nor while a photo is refused. */
   override getUploadTasks(): Task[] {
-    const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]) =>
-      results.length || problems.length
-        ? this.api.safe.patchSafetyEvaluation(
-            this.enterpriseId,
-            this.taskId,
-            { results, problems },
-            { timeout: UPLOAD_TIMEOUT },
-          )
-        : of(true);
+    const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]): Observable<unknown> => {
+      const { failure } = this.outcome;
+      if (failure) return throwError(() => failure);
+      if (!results.length && !problems.length) return of(true);
+      const body = { results, problems };
+      return this.api.safe.patchSafetyEvaluation(this.enterpriseId, this.taskId, body, { timeout: UPLOAD_TIMEOUT });
+    };
     return [
       ...super.getUploadTasks(),
       appendJointly(this.loadSafetyEvaluationData, this.loadSafetyEvaluationProblem, send),
@@ -87,7 +85,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
           ...problems.map(({ groupId }) => groupId),
         ]);
         const isOfTargets = (group: string) => targetIds.some((id) => `${group}-`.startsWith(`${groupOf(id)}-`));
-        return this.files.removeAll(({ group }) => isOfTargets(group) && !kept.has(group));
+        return this.files.retract(({ group }) => isOfTargets(group) && !kept.has(group));
       }),
     );
   }

@@ -52,7 +52,7 @@ export class LocalSecurityAcceptance extends LocalMeasure {
 
   /** The records have arrived by now. If this failed the upload, they would be sent again. */
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), { ...this.safe.download(), onErrorResumeNext: true }];
+    return [...super.getUploadTasks(), this.safe.download()];
   }
 
   getBatchId1(region: Place, key: string): string {

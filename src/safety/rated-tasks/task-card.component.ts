@@ -2,16 +2,18 @@ import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import type { ListedPackage } from '@app/core/local/packages/local-task-packages';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 
 /** A task with its buttons; its content becomes the first of them. During a transfer it only tells the progress. */
 @Component({
   selector: 'task-card',
-  imports: [IonButton, PackageProgress],
+  imports: [IonButton, PackageProgress, RefusedNote],
   template: `
     <button class="row" [class.arrow]="isOnPhone" [disabled]="!isOnPhone || !!progress" (click)="opened.emit()">
       <span class="text">
         {{ task.name }}
         <small>评分月份：{{ month }}</small>
+        <refused-note [text]="task.refusal" />
       </span>
       @if (isDone) {
         <span class="tag pass">已完成</span>

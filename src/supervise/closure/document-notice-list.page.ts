@@ -12,6 +12,7 @@ import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
@@ -34,6 +35,7 @@ import type { LocalDocumentOff } from './local-document-off';
     StateTabs,
     StationLoadState,
     VelmorSearchbarComponent,
+    RefusedNote,
   ],
   template: `
     <page-header [title]="region.fullName || region.name">
@@ -50,6 +52,7 @@ import type { LocalDocumentOff } from './local-document-off';
               {{ titleOf(document) }}
               @if (waiting.has(document.id)) {
                 <span class="tag waiting">待上传</span>
+                <refused-note [records]="[document.id]" />
               }
               <small>{{ document.engineeringName }}</small>
               <small>{{ document.unitTypeName }}：{{ document.unitName }}</small>

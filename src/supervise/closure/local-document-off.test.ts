@@ -1,8 +1,10 @@
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { DocumentClosureApi } from '../station/document-closure-api';
 import { LocalDocumentOff } from './local-document-off';
 
 it('uploads the papers and the signature of a submission, and nothing that the user has not handed in', async () => {
@@ -12,6 +14,9 @@ it('uploads the papers and the signature of a submission, and nothing that the u
     documentAPI: [{ label: 'DAKUM01001', value: 'https://station.test', testValue: 'https://station.test' }],
   });
   const local = new LocalDocumentOff({} as Api, 'STUVK', 'STUVK01|0800100001|DAKUM010010000100001', 'documentoff');
+  vi.spyOn(DocumentClosureApi.prototype, 'document').mockReturnValue(
+    of({ status: DocumentStatus.ToRectify } as EnforcementDocument),
+  );
   const waits = async () => [
     await firstValueFrom(local.hasOffline()),
     await firstValueFrom(local.hasOfflineAndStash()),

@@ -1,7 +1,7 @@
 import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
-import type { DocumentProblemLog } from '@app/api/v2/safety/enforcement.model';
+import { DocumentProblemStatus, DocumentStatus, type DocumentProblemLog } from '@app/api/v2/safety/enforcement.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
@@ -9,6 +9,8 @@ import { Velmor } from '@app/core/velmor';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { signatureGroup } from '../station/file-groups';
 import { documentFilesKey } from './local-document-files';
+
+const { Returned, SuppliesToVerify, ToRectify, ToSignFor, ToSupply } = DocumentStatus;
 
 export type WaitingLog = DocumentProblemLog & { id: string };
 
@@ -50,6 +52,24 @@ export class LocalDocumentOff extends LocalBizModule {
     return this.documentProblemLogSourceUp.local.edit((rows) => [...rows.filter(({ id }) => id !== row.id), row]);
   }
 
+  /** A submission would throw a document back that has gone on meanwhile. */
+  protected override beforeUpload(): Promise<void> {
+    return this.leaveOut(async (log: WaitingLog) => {
+      const isOpen = (await this.awaits(log)) || (await firstValueFrom(this.isLatest(log)));
+      return isOpen ? undefined : '该文书已进入下一环节';
+    });
+  }
+
+  private async awaits({ documentId, status: handedIn }: WaitingLog): Promise<boolean> {
+    const station = new DocumentClosureApi(this.server);
+    const { status } = await firstValueFrom(station.document(documentId));
+    if (handedIn === SuppliesToVerify) return status === ToSupply;
+    if (status !== Returned) return status === ToRectify || status === ToSignFor;
+    // A document that has passed has the same code as a returned one, but no open problem.
+    const problems = await firstValueFrom(station.problems(documentId));
+    return !problems.length || problems.some((problem) => problem.status !== DocumentProblemStatus.Closed);
+  }
+
   /** Nothing follows a submission until the station has judged it, so another one like it has no sense. */
   private isLatest({ documentId, status, groupId, describeInfo }: WaitingLog): Observable<boolean> {
     return new DocumentClosureApi(this.server)
@@ -88,8 +108,8 @@ export class LocalDocumentOff extends LocalBizModule {
     return documentFilesKey(this.ownId);
   }
 
-  protected override filesAddress(): string {
-    return this.server.uploadAddress();
+  protected override filesServer(): DocumentServer {
+    return this.server;
   }
 
   protected override belongsTo({ group }: { group: string }, keys: string[]): boolean {

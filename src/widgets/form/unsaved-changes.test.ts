@@ -71,6 +71,13 @@ describe('a form behind whose camera the app has ended', () => {
     expect((await open({ id: 'fourth', text: '' })).draft.id).toBe('fourth');
   });
 
+  it('takes the photos of all its groups along, and no other', async () => {
+    const { changes } = await open({ id: 'T1', text: '' }, { group: ({ id }) => [id, `${id}-*`] });
+    for (const group of ['T1', 'T1-problem', 'T12']) await photograph(group);
+    changes.leave();
+    await vi.waitFor(async () => expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'T12' }]));
+  });
+
   it.each([
     ['of another subject', { of: 'other' }, 1],
     ['of a later version', { version: 2 }, 0],
@@ -80,10 +87,14 @@ describe('a form behind whose camera the app has ended', () => {
     await vi.waitFor(async () => expect(await photos()).toBe(left));
   });
 
-  it('leaves nothing behind where the user only looked', async () => {
-    await open({ id: 'first', text: '' }, { isNew: false });
-    await restart();
-    expect(await isAnyFormKept([files.table])).toBe(false);
+  it.each([
+    ['leaves nothing behind where the user only looked', false, false],
+    ['comes back for the photo that was being taken', true, true],
+  ])('%s', async (_, isPhotographing, isKept) => {
+    for (const isNew of [true, false]) await open({ id: `${isNew}`, text: '' }, { isNew });
+    await keepForms(isPhotographing);
+    await readKeptForms();
+    expect(await isAnyFormKept([files.table])).toBe(isKept);
   });
 
   it('yields to a stored record that has changed meanwhile, whose photos stay', async () => {
@@ -132,6 +143,17 @@ describe('the photo of a stored record', () => {
     expect(confirm).toHaveBeenCalledTimes(1);
   });
 
+  it('comes back with the whole, when it was deleted in a part that is saved', async () => {
+    await photograph('first');
+    const whole = await open({ id: 'first', text: '' }, { isNew: false });
+    const part = await open({ id: 'first', text: '' }, { isNew: false, of: 'part' });
+    const [{ id }] = await firstValueFrom(files.findAll());
+    await firstValueFrom(files.delete(id));
+    await part.changes.keptBy(async () => undefined);
+    whole.changes.leave();
+    await vi.waitFor(async () => expect(await address()).toBeTruthy());
+  });
+
   it('comes back when the app ends before the form is saved', async () => {
     await deleted();
     await readKeptForms();
@@ -146,6 +168,19 @@ describe('the photo of a stored record', () => {
     await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
     await readKeptForms();
     expect(await photos()).toBe(0);
+  });
+
+  it('stays with the other records that have it, under its group', async () => {
+    const { changes } = await deleted();
+    await photograph('first');
+    const save = vi.fn().mockResolvedValue(undefined);
+    await changes.keptBy(() => changes.savedApart('own', save));
+    const stored = await firstValueFrom(files.findAll());
+    expect(stored.map((file) => [file.group, !!files.toLocal(file)])).toEqual([
+      ['own', true],
+      ['first', true],
+    ]);
+    expect(save).toHaveBeenCalledWith('own');
   });
 
   it('goes with the saving', async () => {

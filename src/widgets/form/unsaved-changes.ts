@@ -21,7 +21,7 @@ export interface Keeping<Data> {
   /** No record has the photos yet: they go with the form. */
   isNew: boolean;
   /** Of the photos, out of what the form says; with "*" at its end, every group that begins so. */
-  group: (data: Data) => string;
+  group: (data: Data) => string | string[];
   /** Raised when the fields change their meaning: what was kept under another one is dropped. */
   version?: number;
 }
@@ -68,7 +68,8 @@ export class UnsavedChanges {
   keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
     const { of: subject = '', isNew, group, version = 1 } = how;
     const files = this.files!();
-    const first = isNew ? '' : digestOf(page[field]);
+    const opened = digestOf(page[field]);
+    const first = isNew ? '' : opened;
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
     const kept = takeKeptForm(id);
     // A stored record that has changed meanwhile wins.
@@ -78,13 +79,12 @@ export class UnsavedChanges {
       this.keptParts = kept!.parts ?? {};
       toast('已恢复未保存的内容');
     }
-    this.group = group(page[field]);
-    const begun = { id, table: files.table, group: this.group, ownsPhotos: isNew, version, first };
-    const says = () => {
+    const groups = group(page[field]);
+    [this.group] = [groups].flat();
+    const begun = { id, table: files.table, group: groups, ownsPhotos: isNew, version, first };
+    const says = (isUsed: boolean) => {
       const parts = this.parts();
-      // Who only looks at a record leaves nothing behind.
-      const isUntouched = !isNew && !parts && digestOf(page[field]) === first;
-      return { said: isUntouched ? undefined : page[field], parts };
+      return { said: isUsed || parts || digestOf(page[field]) !== opened ? page[field] : undefined, parts };
     };
     this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
     return this.isRestored;
@@ -131,6 +131,20 @@ export class UnsavedChanges {
   /** Runs the saving of the record, or its deletion: the form ends with it. */
   async keptBy<Result>(saving: () => Promise<Result>): Promise<Result> {
     return this.form ? this.form.savedBy(saving) : saving();
+  }
+
+  /**
+   * Saves a stored record, within `keptBy`, whose photos may be others' too: once they have changed here, it takes copies
+   * of its own under the new group, and the others keep theirs.
+   */
+  async savedApart(group: string, save: (group: string) => Promise<void>): Promise<void> {
+    const isChanged = await this.form!.hasChangedPhotos();
+    return isChanged ? this.form!.savedApart(group, () => save(group)) : save(this.group);
+  }
+
+  /** The photos are again as they were when the form was opened. */
+  async revertPhotos(): Promise<void> {
+    await this.form!.revertPhotos();
   }
 
   /** The record was deleted: its photos go with the page. */

@@ -32,6 +32,7 @@ import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import type { OpenedRegion } from './opened-region.model';
 import { PackageProgress } from './package-progress.component';
+import { RefusedNote } from './refused-note.component';
 import { PackageTransfers } from './package-transfers';
 
 export interface ShownProject extends PackageProject {
@@ -51,6 +52,7 @@ export interface ShownProject extends PackageProject {
     IonItemSliding,
     LoadState,
     PackageProgress,
+    RefusedNote,
     SearchFilterPipe,
     VelmorSearchbarComponent,
   ],
@@ -91,10 +93,11 @@ export class OfflinePackageComponent implements OnDestroy {
     this.following.unsubscribe();
   }
 
-  /** A list that is shown stays as it is while a download runs, and follows when it ends. */
+  /** While a download runs, a list that is shown stays and only its marks are renewed. It follows when the download ends. */
   doRefresh(refresher?: Refresher): void {
-    if (this.projectList.length && this.transfers.isDownloading(this.local)) refresher?.complete();
-    else this.projects.reload(refresher);
+    if (!this.projectList.length || !this.transfers.isDownloading(this.local)) return this.projects.reload(refresher);
+    refresher?.complete();
+    this.marked(this.projectList).subscribe({ next: (projects) => this.show(projects), error: Velmor.error() });
   }
 
   getOffline(): ShownProject[] {
@@ -194,7 +197,11 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {
-    return this.local.clearItem(id);
+    return this.local.clearItem(id).pipe(
+      tap((isGone) => {
+        if (!isGone) toast('其他业务在此还有记录，离线包仍保留');
+      }),
+    );
   }
 
   protected show(projects: ShownProject[]): void {
@@ -216,19 +223,14 @@ export class OfflinePackageComponent implements OnDestroy {
       .filter(({ children }) => children.length);
   }
 
-  /** Marks the regions in which something waits. One that cannot be read may hold records, too. */
+  /** Marks the regions in which something waits or was refused. */
   private marked(projects: PackageProject[]): Observable<PackageProject[]> {
     const regions = projects.filter(({ sourceId }) => sourceId === 'local').flatMap(({ children }) => children);
     if (!regions.length) return of(projects);
-    const waiting = regions.map(({ id }) =>
-      this.local
-        .getItem(id)
-        .hasRecords()
-        .pipe(catchError(() => of(true))),
-    );
-    return forkJoin(waiting).pipe(
-      map((answers) => {
-        regions.forEach((region, index) => (region.offline = answers[index]));
+    const marks = regions.map(({ id }) => defer(() => this.local.marksOf(this.local.getItem(id))));
+    return forkJoin(marks).pipe(
+      map((marks) => {
+        regions.forEach((region, index) => Object.assign(region, { refusal: undefined }, marks[index]));
         return projects;
       }),
     );

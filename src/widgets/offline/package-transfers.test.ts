@@ -8,6 +8,8 @@ import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PackageTransfers } from './package-transfers';
 
+const sent = { outcome: {}, isDamaged: async () => false, whyHeld: async () => undefined };
+
 it('sends a package once at a time, shows its progress to every page, and clears only what has arrived', async () => {
   new VelmorEvent();
   const toasts: string[] = [];
@@ -32,7 +34,7 @@ it('sends a package once at a time, shows its progress to every page, and clears
   expect([await offline, toasts.pop()]).toEqual([false, '上传失败：连不上服务器，请检查网络']);
 
   const second = transfers.upload(packages, region(), region());
-  upload.mock.calls[2][2]({ clearBatchs, isDamaged: async () => false, whyHeld: async () => undefined });
+  upload.mock.calls[2][2]({ ...sent, clearBatchs });
   expect([await second, toasts, clearBatchs.mock.calls]).toEqual([
     true,
     ['上传失败：文件过大', '上传完成'],
@@ -50,7 +52,7 @@ it.each([
   const answered: string[] = [];
   const answers = { yes: async () => answered.push('yes'), no: async () => answered.push('no') };
   vi.spyOn(TestBed.inject(Dialogs), 'yesOrNo').mockReturnValue(said === undefined ? EMPTY : of(said));
-  const module = { clearBatchs: async () => undefined, isDamaged: async () => false, whyHeld: async () => undefined };
+  const module = { ...sent, clearBatchs: async () => undefined };
   const upload = vi.fn((_project, _region, done, fail) =>
     answered.length ? done(module) : fail(new UploadQuestion('是同一部位吗？', answers)),
   );
@@ -63,7 +65,7 @@ it.each([
 
 it('holds what waits in a package while its upload runs, and nothing else', async () => {
   new VelmorEvent();
-  const moduleOf = (region: string) => ({ files: { table: region } }) as unknown as LocalBizModule;
+  const moduleOf = (region: string) => ({ recordKeys: [region] }) as unknown as LocalBizModule;
   const run = vi.fn();
   const packages = { model: 'biz1', getItem: moduleOf, upload: run, reflash: run } as unknown as LocalPackages;
   const transfers = TestBed.inject(PackageTransfers);
@@ -72,6 +74,8 @@ it('holds what waits in a package while its upload runs, and nothing else', asyn
   void transfers.refresh(packages, { id: 'A', name: '' });
   const upload = transfers.upload(packages, { id: 'B', name: '' }, { id: 'B', name: '' });
   expect(held()).toEqual([false, true, false]);
+  const besides = { ...packages, model: 'biz1rc' } as LocalPackages;
+  expect(await transfers.upload(besides, { id: 'B', name: '' }, { id: 'B', name: '' })).toBe(false);
   const opened = vi.fn();
   for (const record of [undefined, { id: 'waits' }]) transfers.unlessHeld(moduleOf('B'), of(record)).subscribe(opened);
   expect(opened.mock.calls).toEqual([[undefined]]);

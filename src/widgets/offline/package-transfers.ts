@@ -48,10 +48,10 @@ export class PackageTransfers {
    * Whether a record that waits in this module can't be opened or deleted now; the user is told. An upload that runs may
    * have sent it already, and when it ends it takes the record and its photos away from under a form.
    */
-  holds({ files }: LocalBizModule): boolean {
+  holds({ recordKeys }: LocalBizModule): boolean {
     const isHeld = [...this.running].some(
       ({ packages, region, isDownload }) =>
-        !isDownload && packages.getItem(region.id, region).files.table === files.table,
+        !isDownload && packages.getItem(region.id, region).recordKeys.some((key: string) => recordKeys.includes(key)),
     );
     if (isHeld) toast('正在传输，请稍候');
     return isHeld;
@@ -91,9 +91,15 @@ export class PackageTransfers {
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
       const module = await this.send(packages, project, region);
       if (!module) return false;
-      await module.clearBatchs('sent');
+      try {
+        await module.clearBatchs('sent');
+      } catch (error) {
+        Velmor.error()(error);
+        text = '数据已送达，但手机存储空间不足，请清理后再次上传';
+        return true;
+      }
       if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
-      else text = (await module.whyHeld()) ?? done;
+      else text = module.outcome.summary ?? (await module.whyHeld()) ?? done;
       return true;
     });
     if (isSent) {
@@ -125,10 +131,11 @@ export class PackageTransfers {
     return [...this.running].find(({ packages, region }) => packages.model === model && region.id === regionId);
   }
 
-  /** One transfer of a package at a time: two would send its records twice. The work answers false when it is given up. */
+  /** One transfer of a package or its tables at a time: two would send its records twice. The work answers false when it is given up. */
   private async run(transfer: Transfer, failure: string, work: () => Promise<unknown>): Promise<boolean> {
     const { packages, region } = transfer;
     if (this.find(packages, region.id)) return false;
+    if (!transfer.isDownload && this.isBusy && this.holds(packages.getItem(region.id, region))) return false;
     this.running.add(transfer);
     try {
       return (await work()) !== false;

@@ -12,6 +12,7 @@ import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
 import { OfflinePackageComponent, type ShownProject } from './offline-package.component';
 import { PackageProgress } from './package-progress.component';
+import { RefusedNote } from './refused-note.component';
 
 /** The packages of one business in which something recorded waits for its upload or is put aside. */
 @Component({
@@ -24,6 +25,7 @@ import { PackageProgress } from './package-progress.component';
     IonItemSliding,
     LoadState,
     PackageProgress,
+    RefusedNote,
     SearchFilterPipe,
     VelmorSearchbarComponent,
   ],

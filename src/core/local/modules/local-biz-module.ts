@@ -1,5 +1,17 @@
-import { concatMap, defer, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  defer,
+  firstValueFrom,
+  forkJoin,
+  lastValueFrom,
+  map,
+  of,
+  throwError,
+  type Observable,
+} from 'rxjs';
 import type { Api } from '@app/api/api';
+import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { forgetForms, isAnyFormKept } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
@@ -10,14 +22,19 @@ import { RegionLayoutTable } from '../models/regions/region-layout-table';
 import { RegionTable } from '../models/regions/region-table';
 import { SectionTable } from '../models/regions/section-table';
 import { noteRecordedTable } from '../recorded-tables';
-import type { RecordId } from '../storage/record-id';
+import { idText, type RecordId } from '../storage/record-id';
 import { Tables } from '../storage/tables';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
 import { DownloadTable, type Source } from '../transfer/download-table';
+import { askToDelete, type Overtaken } from '../transfer/overtaken';
+import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
+import { isRefusal, refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
+import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
+const ALREADY_SENT = { msg: '记录已上传，不能删除，请再次上传以完成' };
 
 /** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
 export interface Holdings {
@@ -46,6 +63,9 @@ export abstract class LocalBizModule {
   readonly files: LocalFiles;
   /** Keeps the files for which it answers false when the recorded data is cleared. */
   filesClearFilter?: (file: FileRecord) => unknown;
+  /** How the upload goes that runs or ran last. A module that sends another's records shares it. */
+  outcome = new UploadOutcome();
+  protected readonly sendsFilesLast: boolean = false;
 
   private readonly records: RecordedRows<any>[] = [];
   private readonly fileTables: LocalFiles[] = [];
@@ -80,12 +100,9 @@ export abstract class LocalBizModule {
 
   /** The tasks that send what was recorded: the files first, since the records refer to them. */
   getUploadTasks(): Task[] {
-    const upload = ({ table, file }: WaitingFile) => ({
-      observe: defer(() => table.uploadFile(file, this.filesAddress())),
-    });
     return [
-      { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files.map(upload)) },
-      ...this.records.flatMap((rows) => rows.uploads()),
+      { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files) },
+      ...this.records.flatMap((rows) => rows.uploads(this.outcome, (keys) => this.whyFileRefused(keys))),
     ];
   }
 
@@ -96,11 +113,13 @@ export abstract class LocalBizModule {
     fail: (error?: unknown) => void,
   ): void {
     const queue = new TaskQueue();
-    queue.append({ observe: defer(() => this.beforeUpload()) });
-    queue.append(this.getUploadTasks());
+    this.outcome.begin();
+    queue.append([{ observe: defer(() => this.beforeUpload()) }, { observe: defer(() => this.takeBackFiles()) }]);
+    queue.append(this.getUploadTasks().map((task) => (task.isDownload ? { ...task, onErrorResumeNext: true } : task)));
     const complete = () => {
       forgetAgreements();
-      done(this);
+      this.outcome.isOutdated = queue.passedOver.some(({ isDownload }) => isDownload);
+      this.settleOutcome().then(() => done(this), fail);
     };
     queue.create().subscribe({ next: progress, error: fail, complete });
   }
@@ -110,6 +129,32 @@ export abstract class LocalBizModule {
    * where the user has to decide.
    */
   protected async beforeUpload(): Promise<void> {}
+
+  /** The records of a table that the upload is about to send. */
+  protected async lacking<Row extends { id: RecordId }>(table: LocalTable<Row>): Promise<Row[]> {
+    const isConfirmed = await firstValueFrom(confirmedRows(table));
+    return firstValueFrom(table.findAll((row) => !isConfirmed(row) && !this.outcome.isLeftOut(row.id)));
+  }
+
+  /**
+   * Before an upload: leaves out what would bring back something that is closed or gone, or be refused, and asks whether
+   * to delete it. `whyOver` says so of a record.
+   */
+  protected async leaveOut(whyOver: (row: any) => string | undefined | Promise<string | undefined>): Promise<void> {
+    const over: (Overtaken & { table: LocalTable<any>; keys: string[] })[] = [];
+    for (const records of this.records)
+      for (const row of await this.lacking(records.table)) {
+        const why = await whyOver(row);
+        if (why) over.push({ id: row.id, why, table: records.table, keys: records.keysOf(row) });
+      }
+    for (const { id, why } of over) this.outcome.leaveOut(id, why);
+    askToDelete(over, async (some) => {
+      for (const { table, id } of some) await firstValueFrom(table.delete(id));
+      const { ready, aside } = await firstValueFrom(this.recordedKeys());
+      const [keys, left] = [some.flatMap((one) => one.keys), [...ready, ...aside]];
+      await this.retractFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
+    });
+  }
 
   /** Removes the package; begins at once. A business adds what it has downloaded for itself alone. */
   clear(): Promise<void> {
@@ -127,14 +172,15 @@ export abstract class LocalBizModule {
     } else await this.removeRecords();
     // The photos of a record stay as long as the record does.
     const { ready, aside } = await firstValueFrom(this.holdings());
-    const left = [...ready, ...aside];
+    const left = [...ready, ...aside, ...(await this.keysOfOthers())];
     await this.removeFiles(
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
     );
     // A form that was cut off goes with its record; a new one has none.
+    const isLeft = (group: string) => this.belongsTo({ group } as FileRecord, left);
     await forgetForms(
       ({ table, group, photos }) =>
-        this.fileKeys.includes(table) && !((only && !photos) || this.belongsTo({ group } as FileRecord, left)),
+        this.fileKeys.includes(table) && !((only && !photos) || [group].flat().some(isLeft)),
     );
   }
 
@@ -165,9 +211,47 @@ export abstract class LocalBizModule {
     );
   }
 
+  /** Whether the server has any state of a record, since an upload broke off. A refusal is an end, too. */
+  hasArrived(id: RecordId): Observable<boolean> {
+    const receipts = this.recordTables().map((table) => new Receipts(table).ids());
+    return forkJoin([refusedRecords().get(id), ...receipts]).pipe(
+      map(([refusal, ...arrived]) => !refusal && arrived.flat().includes(idText(id))),
+    );
+  }
+
+  /** Fails where the server has a record already: deleted here it would stay there. */
+  async checkDeletion(ids: RecordId[]): Promise<void> {
+    for (const id of ids) if (await firstValueFrom(this.hasArrived(id))) throw ALREADY_SENT;
+  }
+
+  /** Why the server has refused a record that waits here. */
+  async whyRefused(): Promise<string | undefined> {
+    const refused = await firstValueFrom(refusedRecords().findAll());
+    for (const table of refused.length ? this.recordTables() : []) {
+      const ids = new Set((await firstValueFrom(table.findAll())).map(({ id }) => idText(id)));
+      const refusal = refused.find(({ id }) => ids.has(id));
+      if (refusal) return refusal.text;
+    }
+    return undefined;
+  }
+
+  protected recordTables(): LocalTable<any>[] {
+    return this.records.map(({ table }) => table);
+  }
+
+  /** Whether another business has records in this package: deleted here, it stays listed. */
+  async isNeededByOthers(): Promise<boolean> {
+    return (await this.keysOfOthers()).length > 0;
+  }
+
+  /** The tables of what users record. Modules that share one never upload at once, or its rows would go up twice. */
+  get recordKeys(): string[] {
+    return this.guardedKeys;
+  }
+
   /** Whether a table of records was found unreadable and set aside: an upload then lacks what it held. */
   async isDamaged(): Promise<boolean> {
-    return (await Tables.app.damaged(this.guardedKeys)).length > 0;
+    return (await Tables.app.damaged(this.recordKeys)).length > 0;
   }
 
   /** A table that the package brings; the module adds its download to the tasks. */
@@ -216,14 +300,44 @@ export abstract class LocalBizModule {
     return `${this.model}_${this.regionId}_up`;
   }
 
-  /** Where the files go, such as the `uploadAddress()` of a document server; the app's file server when left out. */
-  protected filesAddress(): string | undefined {
+  /** Where the files go; the app's file server when left out. */
+  protected filesServer(): DocumentServer | undefined {
     return undefined;
   }
 
-  /** Gives the files their place in an upload. */
-  protected queueFiles(queue: TaskQueue, uploads: Task[]): void {
-    queue.insertInOrder(uploads);
+  /** What was sent and then deleted on the phone. A server that refuses has it no longer. */
+  async takeBackFiles(): Promise<void> {
+    for (const table of this.fileTables)
+      for (const id of await table.toTakeBack()) {
+        const deletion = this.filesServer()?.deleteFile(id) ?? this.api.files._delete(id);
+        const gone = catchError((failure) => (isRefusal(failure) ? of(null) : throwError(() => failure)));
+        await lastValueFrom(deletion.pipe(gone), { defaultValue: null });
+        await firstValueFrom(table.retracted.delete(id));
+      }
+  }
+
+  /** Gives the files their place in an upload: before the records, or after whatever waits in the queue. */
+  private queueFiles(queue: TaskQueue, files: WaitingFile[]): void {
+    const uploads = files.map(({ table, file }): Task => {
+      const upload = defer(() => table.uploadFile(file, this.filesServer()?.uploadAddress()));
+      return { observe: this.outcome.deliverFile(file, upload) };
+    });
+    if (this.sendsFilesLast) queue.append(uploads);
+    else queue.insertInOrder(uploads);
+  }
+
+  /** Why the server has refused a file of the record with these keys. */
+  protected whyFileRefused(keys: string[]): string | undefined {
+    return this.outcome.ofFile((file) => this.belongsTo(file, keys));
+  }
+
+  /** Some businesses send the files last: their records have arrived, and are marked all the same. */
+  protected async settleOutcome(): Promise<void> {
+    for (const records of this.records) {
+      const { ready } = await firstValueFrom(records.rows());
+      for (const row of ready) this.outcome.hold(row.id, this.whyFileRefused(records.keysOf(row)));
+    }
+    await this.outcome.settle();
   }
 
   /** Whether a file is one of the records with these keys. */
@@ -232,9 +346,15 @@ export abstract class LocalBizModule {
   }
 
   protected holdings(): Observable<Holdings> {
+    return this.recordedKeys();
+  }
+
+  private recordedKeys(): Observable<Holdings> {
+    const isLeftOut = ({ id }: { id: RecordId }) => this.outcome.isLeftOut(id);
     const ofTable = (records: RecordedRows<any>) =>
       records.rows().pipe(
-        map(({ ready, held }) => ({
+        map(({ ready, held }) => [ready.filter((row) => !isLeftOut(row)), [...held, ...ready.filter(isLeftOut)]]),
+        map(([ready, held]) => ({
           hasReady: ready.length > 0,
           hasAside: held.length > 0,
           ready: ready.flatMap((row) => records.keysOf(row)),
@@ -261,6 +381,16 @@ export abstract class LocalBizModule {
 
   protected async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
+  }
+
+  /** The same for files that go with what the user deletes. */
+  async retractFiles(test: (file: FileRecord) => unknown): Promise<void> {
+    for (const table of this.fileTables) await firstValueFrom(table.retract(test));
+  }
+
+  /** The keys of what other businesses have recorded in the same tables. */
+  protected async keysOfOthers(): Promise<string[]> {
+    return [];
   }
 
   /** Tells the files that go up although no row that is sent has them by its keys. */

@@ -8,6 +8,7 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
@@ -33,7 +34,7 @@ import { LibraryTargetCtrl } from '../select/library-target-ctrl';
 import { RegionSelectCtrl } from '../select/region-select-ctrl';
 import type { Task } from '../task-queue';
 import { readiness } from '../transfer/recorded-rows';
-import { isConfirmed, removeSent } from '../transfer/upload-rows';
+import { confirmedRows, removeSent } from '../transfer/upload-rows';
 import { together, type AwaitsFile, type Holdings } from './local-biz-module';
 import type { MeasureConfig } from './measure-config.model';
 import { isValue } from './measured-matter';
@@ -261,11 +262,28 @@ export class LocalMeasure extends MeasureRecords {
 
   override getUploadTasks(): Task[] {
     const [files, ...others] = super.getUploadTasks();
+    const { outcome } = this;
+    // A batch stays with its checks when none of them can go, and each check with its batch.
+    const ofBatches = this.matters.findAll().pipe(
+      map((matters) => ({ id }: BatchRecord) => {
+        const whys = matters.filter(({ batchId }) => batchId === id).map((matter) => this.whyHeldBack(matter));
+        return this.whyFileRefused([id]) ?? (whys.every(Boolean) ? whys[0] : undefined);
+      }),
+    );
+    // So do the marks on drawings that only these have.
+    const marks = forkJoin([this.ownMarks(), this.matters.findAll()]).pipe(
+      map(([marks, matters]) => {
+        const taken = this.marksOf(matters.filter(({ id }) => !outcome.of(id)));
+        const held = this.marksOf(matters.filter(({ id }) => outcome.of(id)));
+        return marks.filter(({ id }) => taken.has(id ?? '') || !held.has(id ?? ''));
+      }),
+    );
+    const ofChecks = of((matter: MatterRecord) => this.whyHeldBack(matter));
     return [
       files,
-      this.batchs.upload(),
-      this.matters.upload(),
-      this.localGeo.upload(),
+      this.batchs.upload(outcome, ofBatches),
+      this.matters.upload(outcome, ofChecks),
+      this.localGeo.upload(outcome, marks),
       ...others,
       ...this.getRefersTask(),
     ];
@@ -283,14 +301,18 @@ export class LocalMeasure extends MeasureRecords {
     await super.clear();
   }
 
-  /** Runs a deletion of records, and then takes away the photos and the marks on drawings that only they had. */
-  async withTraces<Result>(deletion: () => Promise<Result>): Promise<Result> {
+  /**
+   * Runs a deletion of records, and then takes away the photos and the marks on drawings that only they had. Where the user
+   * deletes something of these checks, it fails if the server has one of them.
+   */
+  async withTraces<Result>(deletion: () => Promise<Result>, checks: string[] = []): Promise<Result> {
+    await this.checkDeletion(checks);
     const before = await this.traces();
     const result = await deletion();
     const after = await this.traces();
     const gone = (kind: keyof typeof before) => [...before[kind]].filter((key) => !after[kind].has(key));
     const [keys, left, marks] = [[...gone('batches'), ...gone('checks')], [...after.checks], new Set(gone('marks'))];
-    await this.removeFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
+    await this.retractFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
     // Points that were set in advance belong to the drawing.
     await firstValueFrom(
       this.localGeo.removeAll(({ id, group }) => marks.has(id ?? '') && !group?.startsWith('measure-geo-')),
@@ -299,31 +321,51 @@ export class LocalMeasure extends MeasureRecords {
   }
 
   protected override async removeRecords(): Promise<void> {
-    await emptied([this.localGeo, this.matters, this.batchs]);
+    const { marks } = await firstValueFrom(this.others());
+    await firstValueFrom(this.localGeo.removeAll(({ id }) => !marks.has(id ?? '')));
+    await emptied([this.matters, this.batchs]);
     await super.removeRecords();
+  }
+
+  protected override async keysOfOthers(): Promise<string[]> {
+    return (await firstValueFrom(this.others())).keys;
   }
 
   /** A batch stays while a check of it does, and a check while the server lacks its batch or a file of either. */
   protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
     const { localGeo, matters, batchs } = this;
-    const isOpen = (batch: BatchRecord) => !isConfirmed(batchs, batch) || awaitsFile([batch.id]);
+    const [hasBatch, hasCheck] = await firstValueFrom(forkJoin([confirmedRows(batchs), confirmedRows(matters)]));
+    const isOpen = (batch: BatchRecord) => !hasBatch(batch) || awaitsFile([batch.id]);
     const open = new Set((await firstValueFrom(batchs.findAll(isOpen))).map(({ id }) => id));
     const stays = (matter: MatterRecord) =>
-      !isConfirmed(matters, matter) || open.has(matter.batchId) || awaitsFile(this.idsOf(matter));
+      !hasCheck(matter) || open.has(matter.batchId) || awaitsFile(this.idsOf(matter));
     const keepBatches = async () => {
       for (const { batchId } of await firstValueFrom(matters.findAll(stays))) kept.add(batchId);
     };
     const kept = new Set(open);
     await keepBatches();
-    await this.settle(
-      await firstValueFrom(batchs.findAll((batch) => isConfirmed(batchs, batch) && !kept.has(batch.id))),
-    );
+    await this.settle(await firstValueFrom(batchs.findAll((batch) => hasBatch(batch) && !kept.has(batch.id))));
     await firstValueFrom(removeSent(matters, stays));
     const { marks } = await this.traces();
     await firstValueFrom(removeSent(localGeo, ({ id }) => marks.has(id ?? '')));
     await keepBatches();
     await firstValueFrom(removeSent(batchs, ({ id }) => kept.has(id)));
     await super.removeSent(awaitsFile);
+  }
+
+  protected override recordTables(): LocalTable<any>[] {
+    return [this.matters, ...super.recordTables()];
+  }
+
+  protected override async settleOutcome(): Promise<void> {
+    for (const matter of await firstValueFrom(this.matters.findAll()))
+      this.outcome.hold(matter.id, this.whyHeldBack(matter));
+    await super.settleOutcome();
+  }
+
+  /** Its batch, or a photo of either, was refused. */
+  private whyHeldBack(matter: MatterRecord): string | undefined {
+    return this.outcome.of(matter.batchId) ?? this.whyFileRefused([matter.batchId, ...this.idsOf(matter)]);
   }
 
   /** Told of the batches that the server has, before they leave the phone. */
@@ -341,7 +383,7 @@ export class LocalMeasure extends MeasureRecords {
       stashed: this.stashBatchs.findAll(),
       stashedChecks: this.stashMatters.findAll(),
       openChecks: this.openChecks(),
-      marks: this.localGeo.findAll(({ uniqueId, geometry }) => uniqueId && geometry),
+      marks: this.ownMarks().pipe(map((marks) => marks.filter(({ uniqueId, geometry }) => uniqueId && geometry))),
     }).pipe(
       map(({ others, batches, checks, stashed, stashedChecks, openChecks, marks }) => {
         const held = new Set(checks.held.map(({ batchId }) => batchId));
@@ -373,10 +415,19 @@ export class LocalMeasure extends MeasureRecords {
     );
   }
 
-  /** Its own id and the groups of its points: photos are grouped under either. A business adds its other groups. */
-  protected idsOf(matter: MatterRecord): string[] {
+  /**
+   * Its own id and the groups of its points: photos are grouped under either. A problem without a target has them with
+   * its answers. A business adds its other groups.
+   */
+  protected idsOf(matter: MatterRecord & { _value?: Partial<TargetValuePoint> }): string[] {
     const groups = this.flatMatterChildCollection(matter).values.map(({ groupId }) => groupId);
-    return [matter.id, ...new Set(groups)].filter(Boolean);
+    return [matter.id, ...new Set([...groups, matter._value?.groupId ?? ''])].filter(Boolean);
+  }
+
+  /** Leaves the records of another `batchType` alone, which another business keeps in the same tables. */
+  protected shareTables(): void {
+    for (const table of [this.batchs, this.matters, this.stashBatchs, this.stashMatters])
+      table.batchType = this.batchType;
   }
 
   /** Whether an upload leaves a check behind. */
@@ -390,7 +441,10 @@ export class LocalMeasure extends MeasureRecords {
     return {
       batches: new Set(batches.map(({ id }) => id)),
       checks: new Set(checks.flatMap((matter) => this.idsOf(matter))),
-      marks: this.marksOf([...checks, ...(await this.openChecks())]),
+      marks: new Set([
+        ...this.marksOf([...checks, ...(await this.openChecks())]),
+        ...(await firstValueFrom(this.others())).marks,
+      ]),
     };
   }
 
@@ -398,6 +452,29 @@ export class LocalMeasure extends MeasureRecords {
   private async openChecks(): Promise<MatterRecord[]> {
     const kept = (await keptIn(this.files.table)) as { matter?: MatterRecord; marks?: unknown }[];
     return kept.flatMap(({ matter, marks }) => (matter && marks ? matter : []));
+  }
+
+  /** What other businesses have in these tables: the keys of their photos, and their marks on drawings. */
+  private others(): Observable<{ keys: string[]; marks: Set<string> }> {
+    return forkJoin([
+      forkJoin([this.batchs.others(), this.stashBatchs.others()]),
+      forkJoin([this.matters.others(), this.stashMatters.others()]),
+    ]).pipe(
+      map(([batches, matters]) => ({
+        keys: [...batches.flat().map(({ id }) => id), ...matters.flat().flatMap((matter) => this.idsOf(matter))],
+        marks: this.marksOf(matters.flat()),
+      })),
+    );
+  }
+
+  /** All marks but those that only records of other businesses name. */
+  private ownMarks(): Observable<DrawingGeometry[]> {
+    return forkJoin([this.localGeo.findAll(), this.others(), this.matters.findAll(), this.stashMatters.findAll()]).pipe(
+      map(([marks, others, matters, stashed]) => {
+        const own = this.marksOf([...matters, ...stashed]);
+        return marks.filter(({ id }) => own.has(id ?? '') || !others.marks.has(id ?? ''));
+      }),
+    );
   }
 
   /** The places on drawings at which something was recorded. */

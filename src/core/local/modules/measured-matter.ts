@@ -6,20 +6,10 @@ import {
   type TargetValuePoint,
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
-import { PRESET_POINTS, type LibraryTarget } from '@app/api/v2/checks/library.model';
 
 /** Points of this kind have no result, and are kept all the same. */
 const UNJUDGED_POINT = 100;
-/** The formulas whose points are judged by eye or shown by photos. */
-const WITHOUT_VALUES = 1 | 512 | 1024 | 8192;
-/** The formulas that judge how far the values of one point lie apart: a single one tells nothing. */
-const BETWEEN_VALUES = 8 | 64;
-/** The bit in a target's `flags` that lets its points stay empty. */
-const ALLOWS_EMPTY = 1;
 const RESULTS: number[] = Object.values(PointResult);
-
-/** Why a check that holds nothing else stays on the phone. */
-export const HALF_MEASURED = '有测量点未录完，补录后才能上传';
 
 export interface Pruning {
   /** The points that are dropped first. */
@@ -52,27 +42,6 @@ export function countedPoints<Point extends Pick<TargetValuePoint, 'values' | 'd
   const others = points.filter((point) => !isPassMarker(point));
   const isMeasured = others.some(({ dataType, values }) => dataType === PointKind.Values && values?.some(isValue));
   return isMeasured ? others : points;
-}
-
-export function needsValues({ formula, flags = 0 }: LibraryTarget): boolean {
-  return !(formula & WITHOUT_VALUES) && !(flags & ALLOWS_EMPTY);
-}
-
-/**
- * Tells the points that were left before they could be judged, which would count as passed. Preset points pass
- * unmeasured by design.
- */
-export function isUnmeasured(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
-  const strict = targets.filter((target) => needsValues(target) && !((target.options ?? 0) & PRESET_POINTS));
-  const needed = new Map(strict.map(({ id, formula }) => [id, formula & BETWEEN_VALUES ? 2 : 1]));
-  return ({ dataType, targetId, values }) =>
-    dataType === PointKind.Values && (values?.filter(isValue).length ?? 0) < (needed.get(targetId) ?? 0);
-}
-
-/** Tells those of them that hold nothing at all. */
-export function isAbandoned(targets: LibraryTarget[]): (point: TargetValuePoint) => boolean {
-  const lacksValues = isUnmeasured(targets);
-  return (point) => lacksValues(point) && !point.values?.some(isValue);
 }
 
 /** The form of a pile may be filled in before any of its steps is recorded. */

@@ -52,7 +52,7 @@ async function sent(
   local.newTargetValue(library, works, 'T').values = own;
   await local.matters.shared!.meet([matter]);
   await firstValueFrom(local.matters.addOrUpdate(matter));
-  await lastValueFrom(local.matters.upload().observe);
+  await lastValueFrom(local.matters.upload(local.outcome).observe);
   expect(await firstValueFrom(local.matters.get(matter.id))).toEqual(JSON.parse(JSON.stringify(matter)));
   const [{ targets, libraryExtends }] = body[0].libraries;
   return {

@@ -32,6 +32,7 @@ class Packages extends LocalPackages {
       hasOffline: () => answer,
       hasOfflineAndStash: () => answer,
       clear: async () => undefined,
+      isNeededByOthers: async () => waiting.includes(`${regionId} of others`),
     } as unknown as LocalBizModule;
   }
 }
@@ -82,7 +83,11 @@ it('records two downloads that end together, in the order of the server', async 
   expect(outline(await firstValueFrom(open('MIRNA').query(false)))).toEqual(['MIRNA1: a']);
 });
 
-it('deletes a project with its last package', async () => {
+it('deletes a project with its last package, and none that another business needs', async () => {
+  waiting = ['STUVK1-a of others'];
+  expect(await firstValueFrom(packages.clearItem('STUVK1-a'))).toBe(false);
+  expect(outline(await firstValueFrom(packages.query(false)))).toContain('STUVK1: a');
+  waiting = [];
   for (const region of ['STUVK1-a', 'STUVK2-a', 'STUVK4-a'])
     expect(await firstValueFrom(packages.clearItem(region))).toBe(true);
   expect(outline(await firstValueFrom(packages.query(false)))).toEqual(['STUVK2: b']);

@@ -135,15 +135,30 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     return this.findAll().pipe(concatMap((projects) => this.ofAny(projects, (module) => module.hasOfflineAndStash())));
   }
 
-  /** Deletes a package with everything recorded in it; fails when something of it could not be deleted. */
-  clearItem(regionId: string): Observable<true> {
+  /** What the lists show of a package on the phone. One that cannot be read may hold records, too. */
+  marksOf(module: Module): Observable<Pick<PackageRegion, 'offline' | 'refusal'>> {
+    return forkJoin({ offline: module.hasRecords(), refusal: module.whyRefused() }).pipe(
+      catchError(() => of({ offline: true })),
+    );
+  }
+
+  /**
+   * Deletes a package with everything that this business recorded in it; fails when something of it could not be
+   * deleted. Yields whether it is gone: it stays for another business that has records there.
+   */
+  clearItem(regionId: string): Observable<boolean> {
     const without = ({ children, ...project }: PackageProject) => ({
       ...project,
       children: children.filter(({ id }) => id !== regionId),
     });
-    return defer(() => this.getItem(regionId).clear()).pipe(
-      concatMap(() => this.local.edit((stored) => stored.map(without).filter(({ children }) => children.length))),
-      map(() => true as const),
+    const module = this.getItem(regionId);
+    return defer(() => module.clear()).pipe(
+      concatMap(() => module.isNeededByOthers()),
+      concatMap((isNeeded) => {
+        if (isNeeded) return of(false);
+        const rest = this.local.edit((stored) => stored.map(without).filter(({ children }) => children.length));
+        return rest.pipe(map(() => true));
+      }),
     );
   }
 

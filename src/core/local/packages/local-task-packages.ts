@@ -80,8 +80,9 @@ export abstract class LocalTaskPackages<Module extends LocalBizModule, Entry> ex
   private listed({ children, sourceId, orderNo }: PackageProject): Observable<ListedPackage<Entry>> {
     const one = children[0] as ListedPackage<Entry>;
     const entry = this.offered.get(one.id) ?? one.entry;
-    const isWaiting = sourceId === 'local' ? this.getItem(one.id).hasRecords() : of(false);
-    return isWaiting.pipe(map((offline) => ({ ...one, entry, sourceId, orderNo, offline })));
+    const isOnPhone = sourceId === 'local';
+    const marks = isOnPhone ? this.marksOf(this.getItem(one.id)) : of({});
+    return marks.pipe(map((marks) => ({ ...one, entry, sourceId, orderNo, ...marks })));
   }
 }
 

@@ -18,6 +18,8 @@ export interface PackageRegion extends PackageEntry {
   extends?: string | null;
   /** Set by the lists: something was recorded and waits, or is put aside. */
   offline?: boolean;
+  /** Set by the lists: why the server has refused something that waits. */
+  refusal?: string;
 }
 
 /** A project with the regions whose packages are on the phone, or with those that the server offers. */

@@ -3,6 +3,7 @@ import { Velmor } from '../../velmor';
 import { VelmorEvent } from '../../velmor-event';
 import { LocalTable } from '../local-table';
 import { AppendedRows } from './appended-rows';
+import { UploadOutcome } from './upload-outcome';
 
 const failing = (status: number) => throwError(() => ({ status }));
 
@@ -22,7 +23,7 @@ it.each([
   await firstValueFrom(table.append([{ id: 'a' }]));
   const rows = new AppendedRows(table);
   const upload = (send: () => ReturnType<typeof failing>) =>
-    lastValueFrom(rows.upload(send, true, () => answer).observe, { defaultValue: null });
+    lastValueFrom(rows.upload(send, new UploadOutcome(), true, () => answer).observe, { defaultValue: null });
   await expect(upload(() => failing(0))).rejects.toEqual({ status: 0 });
 
   let sent = 0;

@@ -13,54 +13,48 @@ import {
 } from 'rxjs';
 import { isUnanswered, throwIfRefused } from '@app/api/refusal';
 import { isOtherUser } from '../../user/same-user';
-import { hashStr } from '../../values/hash-str';
-import { LocalTable } from '../local-table';
+import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
 import type { Task } from '../task-queue';
+import { Receipts } from './receipts';
+import { isRefusal, type UploadOutcome } from './upload-outcome';
+import type { WhyHeld } from './upload-rows';
 
-/** That the server has taken a row, as it was then. */
-interface Receipt {
-  id: string;
-  digest: string;
-  /** The row went off, and no answer has come: the server may have it or not. */
-  isOpen?: boolean;
-}
-
-/** The rows that the server lacks, and how to write down that some go off and that it has taken them. */
+/** The rows that the server lacks, and how to write down that some go off and what has become of them. */
 interface Unsent<Row> {
+  /** Those on the phone, and whether the server has any of them. */
+  ids: string[];
+  hasTaken: boolean;
   rows: Row[];
   /** Those of which it is not known. */
   doubtful: Row[];
   announce(rows: Row[]): Observable<unknown>;
   accept(rows: Row[]): Observable<unknown>;
+  withdraw(rows: Row[]): Observable<unknown>;
 }
 
 /**
- * The upload of a table whose rows the server appends, so that a row sent twice is there twice. What it has taken is
- * written down at once, in a table beside the rows. A row that is changed afterwards is a new one.
+ * The upload of a table whose rows the server appends, so that a row sent twice is there twice. What goes off and what has
+ * arrived is written down at once: without room for that nothing goes.
  */
 export class AppendedRows<Row extends { id: RecordId }> {
-  private readonly receipts: LocalTable<Receipt>;
+  private readonly receipts: Receipts<Row>;
 
   constructor(
     private readonly table: LocalTable<Row>,
     private readonly prepared?: Observable<Row[]>,
   ) {
-    this.receipts = new LocalTable(`receipts-${table.table}`);
+    this.receipts = new Receipts(table);
   }
 
   /** With `hasArrived`, which asks the server for a row, none of which the answer was lost goes twice. */
   upload(
     send: (rows: Row[]) => Observable<unknown>,
+    outcome: UploadOutcome,
     isOneByOne: boolean,
     hasArrived?: (row: Row) => Observable<boolean>,
+    whyHeld: WhyHeld<Row> = () => undefined,
   ): Task {
-    const requests = (rows: Row[]) => (isOneByOne || !rows.length ? rows.map((row) => [row]) : [rows]);
-    const hand = (rows: Row[], { announce, accept }: Unsent<Row>) =>
-      (hasArrived ? announce(rows) : of(null)).pipe(
-        concatMap(() => confirmed(() => send(rows))),
-        concatMap(() => accept(rows)),
-      );
     const doubtsSettled: Observable<unknown> = hasArrived
       ? this.unsent().pipe(
           concatMap(({ doubtful, accept }) =>
@@ -68,27 +62,40 @@ export class AppendedRows<Row extends { id: RecordId }> {
           ),
         )
       : of(null);
+    const deliver = (unsent: Unsent<Row>) => {
+      outcome.look(unsent.ids, unsent.hasTaken);
+      const rows = unsent.rows.filter((row) => !outcome.hold(row.id, whyHeld(row)));
+      if (unsent.rows.length && !rows.length) return of(null);
+      const hand = (ids: string[]) => {
+        const own = rows.filter(({ id }) => ids.includes(idText(id)));
+        return handed([[unsent, own]], () => send(own));
+      };
+      const ids = rows.map(({ id }) => idText(id));
+      return isOneByOne ? concat(...ids.map((id) => outcome.deliver([id], hand))) : outcome.deliver(ids, hand);
+    };
     return {
       observe: doubtsSettled.pipe(
         concatMap(() => this.unsent()),
-        concatMap((unsent) => concat(...requests(unsent.rows).map((some) => hand(some, unsent)))),
+        concatMap(deliver),
       ),
     };
   }
 
   unsent(): Observable<Unsent<Row>> {
-    return forkJoin([this.table.findAll(), this.isNoted(), this.isNoted(true)]).pipe(
+    const { receipts } = this;
+    return forkJoin([this.table.findAll(), receipts.noted(), receipts.noted(true)]).pipe(
       concatMap(([stored, isTaken, isOpen]) => {
-        const lacking = stored.filter((row) => !isTaken(row));
-        const receipts = new Map(lacking.map((row) => [idText(row.id), receiptOf(row)]));
-        const note = (rows: Row[], isOpen?: boolean) =>
-          this.receipts.append(rows.map(({ id }) => ({ ...receipts.get(idText(id))!, isOpen })));
+        const lacking = new Map(stored.filter((row) => !isTaken(row)).map((row) => [idText(row.id), row]));
+        const storedOf = (rows: Row[]) => rows.map(({ id }) => lacking.get(idText(id))!);
         return (this.prepared ?? of(stored)).pipe(
           map((rows) => ({
-            rows: rows.filter(({ id }) => receipts.has(idText(id))),
-            doubtful: lacking.filter(isOpen),
-            announce: (rows: Row[]) => note(rows, true),
-            accept: (rows: Row[]) => note(rows),
+            ids: stored.map(({ id }) => idText(id)),
+            hasTaken: lacking.size < stored.length,
+            rows: rows.filter(({ id }) => lacking.has(idText(id))),
+            doubtful: [...lacking.values()].filter(isOpen),
+            announce: (rows: Row[]) => receipts.announce(storedOf(rows)),
+            accept: (rows: Row[]) => receipts.accept(storedOf(rows)),
+            withdraw: (rows: Row[]) => receipts.withdraw(rows),
           })),
         );
       }),
@@ -97,63 +104,61 @@ export class AppendedRows<Row extends { id: RecordId }> {
 
   /** Whether the server has taken the row as it is now. */
   has(id: RecordId): Observable<boolean> {
-    return forkJoin([this.table.get(id), this.isNoted()]).pipe(map(([row, isTaken]) => !!row && isTaken(row)));
-  }
-
-  /** Removes the rows that the server has, except those that the test keeps. */
-  removeSent(keeps: (row: Row) => unknown): Observable<unknown> {
-    return this.isNoted().pipe(
-      concatMap((isTaken) => this.table.removeAll((row) => isTaken(row) && !keeps(row))),
-      concatMap(() => this.forgetGone()),
-    );
-  }
-
-  /** A receipt goes after its row, never before. */
-  forgetGone(): Observable<unknown> {
-    return this.table.findAll().pipe(
-      map((rows) => new Set(rows.map(({ id }) => idText(id)))),
-      concatMap((left) => this.receipts.removeAll(({ id }) => !left.has(id))),
-    );
-  }
-
-  /** Tells the rows that the server has taken, or those that went off without an answer. */
-  private isNoted(isOpen = false): Observable<(row: Row) => boolean> {
-    return this.receipts
-      .findAll((receipt) => !!receipt.isOpen === isOpen)
-      .pipe(
-        map((receipts) => new Set(receipts.map(({ digest }) => digest))),
-        map((digests) => (row) => digests.has(receiptOf(row).digest)),
-      );
+    return forkJoin([this.table.get(id), this.receipts.noted()]).pipe(map(([row, isTaken]) => !!row && isTaken(row)));
   }
 }
 
 /**
  * Sends the unsent rows of two appending tables in one request, also when there are none. With `hasArrived`, which asks
- * the server for a row of the second table, nothing of which the answer was lost goes twice.
+ * the server for a row of the second table, nothing of which the answer was lost goes twice. With `outcome` a refused
+ * request is taken apart: what has the same id in both tables stays together.
  */
 export function appendJointly<One extends { id: RecordId }, Other extends { id: RecordId }>(
   one: LocalTable<One>,
   other: LocalTable<Other>,
   send: (ones: One[], others: Other[]) => Observable<unknown>,
-  hasArrived?: (row: Other) => Observable<boolean>,
+  { hasArrived, outcome }: { hasArrived?: (row: Other) => Observable<boolean>; outcome?: UploadOutcome } = {},
 ): Task {
   const unsent = () => forkJoin([new AppendedRows(one).unsent(), new AppendedRows(other).unsent()]);
   const doubtsSettled: Observable<unknown> = hasArrived
     ? unsent().pipe(concatMap(([ones, others]) => acceptArrived(ones, others, hasArrived)))
     : of(null);
-  const observe = doubtsSettled.pipe(
-    concatMap(() => unsent()),
-    concatMap(([ones, others]) => {
-      const announced: Observable<unknown> = hasArrived
-        ? forkJoin([ones.announce(ones.rows), others.announce(others.rows)])
-        : of(null);
-      return announced.pipe(
-        concatMap(() => confirmed(() => send(ones.rows, others.rows))),
-        concatMap(() => forkJoin([ones.accept(ones.rows), others.accept(others.rows)])),
+  const deliver = ([ones, others]: [Unsent<One>, Unsent<Other>]) => {
+    const hand = (ids?: string[]) => {
+      const isChosen = ({ id }: { id: RecordId }) => !ids || ids.includes(idText(id));
+      const [first, second] = [ones.rows.filter(isChosen), others.rows.filter(isChosen)];
+      return handed(
+        [
+          [ones, first],
+          [others, second],
+        ],
+        () => send(first, second),
       );
+    };
+    if (!outcome) return hand();
+    outcome.look([...ones.ids, ...others.ids], ones.hasTaken || others.hasTaken);
+    return outcome.deliver([...new Set([...ones.rows, ...others.rows].map(({ id }) => idText(id)))], hand);
+  };
+  return {
+    observe: doubtsSettled.pipe(
+      concatMap(() => unsent()),
+      concatMap(deliver),
+    ),
+  };
+}
+
+/** A refused row is no longer in doubt, or the next upload could take it for arrived. */
+function handed(parts: [unsent: Unsent<any>, rows: unknown[]][], request: () => Observable<unknown>) {
+  const each = (step: 'announce' | 'accept' | 'withdraw') =>
+    forkJoin(parts.map(([unsent, rows]) => (rows.length ? unsent[step](rows) : of(null))));
+  return each('announce').pipe(
+    concatMap(() => defer(request).pipe(tap(throwIfRefused), toArray())),
+    catchError((failure) => {
+      const failed = throwError(() => failure);
+      return isRefusal(failure) ? each('withdraw').pipe(concatMap(() => failed)) : failed;
     }),
+    concatMap(() => each('accept')),
   );
-  return { observe };
 }
 
 /** The rows of the first table go ahead in the request: they have arrived when any of the second has. */
@@ -178,12 +183,4 @@ function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<bo
     toArray(),
     map((rows) => rows.flat()),
   );
-}
-
-function confirmed(request: () => Observable<unknown>): Observable<unknown> {
-  return defer(request).pipe(tap(throwIfRefused), toArray());
-}
-
-function receiptOf(row: { id: RecordId }): Receipt {
-  return { id: idText(row.id), digest: hashStr(JSON.stringify(row)) };
 }

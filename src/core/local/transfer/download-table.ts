@@ -66,6 +66,7 @@ export class DownloadTable<Row = any, Answer = Row> extends LocalTable<Row> impl
         concatMap((answer) => this.store(answer.map(this.source.toRow ?? asRow), part).pipe(map(() => answer))),
       ),
       callback: this.source.callback,
+      isDownload: true,
     };
   }
 
@@ -79,6 +80,7 @@ export class DownloadTable<Row = any, Answer = Row> extends LocalTable<Row> impl
       id: this.taskId,
       observe: listOf(defer(() => this.api.regions.query(enterpriseId, regionId, this.partType))),
       callback: (regions: { id: string }[], queue) => queue.append(regions.map(({ id }) => download(id))),
+      isDownload: true,
     };
   }
 

@@ -23,6 +23,12 @@ it.each([
   ],
   ['drops what one removed and the other left alone', { works: [] }, {}, { works: [] }],
   ['drops what the other removed', {}, { works: [] }, { works: [] }],
+  [
+    'keeps an entry that one has changed and the other removed',
+    { works: [{ id: 1, depth: '6' }], plan: '' },
+    { works: [], plan: '拆模' },
+    { works: [{ id: 1, depth: '6' }], plan: '拆模' },
+  ],
   ['lets the user empty a field', { plan: '' }, {}, { plan: '' }],
   ['leaves out what the record leaves out', { level: undefined }, { level: 4 }, { level: undefined }],
   ['takes a field that is new', {}, { date: '5月' }, { date: '5月' }],
@@ -33,12 +39,6 @@ it.each([
 
 it.each([
   ['the same field', { plan: '拆模' }, { plan: '养护' }, ['plan', '拆模', '养护']],
-  [
-    'an entry that the other has removed',
-    { works: [{ id: 1, depth: '6' }] },
-    { works: [] },
-    ['works', { id: 1, depth: '6' }, undefined],
-  ],
   [
     'a field within an entry',
     { works: [{ id: 1, depth: '6' }] },

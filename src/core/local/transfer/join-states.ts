@@ -11,8 +11,9 @@ export interface Dispute {
 
 /**
  * Joins what this phone and others have made of a record since it was begun here. What only one side has changed, added
- * or removed is taken from that side. Where both changed the same thing, `mine` holds, and the dispute is told. A field
- * that this phone leaves out of its record stays out.
+ * or removed is taken from that side; what one has emptied or removed and the other has changed stays. Where both changed
+ * the same thing, `mine` holds, and the dispute is told. A field that this phone leaves out of its record stays out, and
+ * one that the server does not tell is as it was.
  *
  * Lists of records are joined by their keys, other lists count as one value. Without `begun` the record is new on both
  * sides.
@@ -27,7 +28,8 @@ export function joinStates<T extends object>(
 
   function join(field: string, of: Row, begun: any, mine: any, theirs: any): any {
     if (isSame(mine, theirs) || isSame(theirs, begun)) return mine;
-    if (isSame(mine, begun)) return theirs;
+    if (isSame(mine, begun) || isEmpty(mine)) return theirs;
+    if (isEmpty(theirs)) return mine;
     if (isRecord(mine) && isRecord(theirs) && isSame(keyOf(mine), keyOf(theirs))) return fields(begun, mine, theirs);
     const lists = [begun, mine, theirs].map((list) => list || []);
     if (lists.every(isKeyed)) return rows(field, of, lists);
@@ -39,7 +41,10 @@ export function joinStates<T extends object>(
     const isLeftOut = (field: string) => mine[field] === undefined && !isEmpty(begun[field]);
     const names = Object.keys({ ...mine, ...theirs }).filter((field) => !isLeftOut(field));
     return Object.fromEntries(
-      names.map((field) => [field, join(field, mine, begun[field], mine[field], theirs[field])]),
+      names.map((field) => [
+        field,
+        theirs[field] === undefined ? mine[field] : join(field, mine, begun[field], mine[field], theirs[field]),
+      ]),
     );
   }
 

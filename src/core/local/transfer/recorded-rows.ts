@@ -3,6 +3,8 @@ import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
 import type { Task } from '../task-queue';
 import { AppendedRows } from './appended-rows';
+import { Receipts } from './receipts';
+import type { UploadOutcome } from './upload-outcome';
 import { removeSent, uploadRows } from './upload-rows';
 
 export interface Recording<Row> {
@@ -17,28 +19,28 @@ export interface Recording<Row> {
   hasArrived?: (row: Row) => Observable<boolean>;
   /** The groups of a row's photos, or what they contain, where that is not its id. */
   groups?: (row: Row) => (string | undefined)[];
+  /** The id of another record, without which the server can't take the row. */
+  partOf?: (row: Row) => string | undefined;
 }
 
 /** A table of what is recorded on the phone, and its way to the server. */
 export class RecordedRows<Row extends { id: RecordId }> {
-  private readonly appended?: AppendedRows<Row>;
-
   constructor(
     readonly table: LocalTable<Row>,
     /** None where the rows travel with those of another table. */
     private readonly send: ((rows: Row[]) => Observable<unknown>) | undefined,
     private readonly how: Recording<Row>,
-  ) {
-    if (how.appends) this.appended = new AppendedRows(table, how.prepared);
-  }
+  ) {}
 
-  uploads(): Task[] {
-    const { table, send, how } = this;
+  /** A row waits when a photo of it, which its keys tell, or what it is part of was refused. */
+  uploads(outcome: UploadOutcome, whyFileRefused: (keys: string[]) => string | undefined): Task[] {
+    const { table, send } = this;
+    const { prepared, appends, hasArrived, partOf } = this.how;
     if (!send) return [];
-    return [
-      this.appended?.upload(send, how.appends === 'one by one', how.hasArrived) ??
-        uploadRows(table, send, how.prepared),
-    ];
+    const reason = (row: Row) => outcome.of(partOf?.(row)) ?? whyFileRefused(this.keysOf(row));
+    return appends
+      ? [new AppendedRows(table, prepared).upload(send, outcome, appends === 'one by one', hasArrived, reason)]
+      : [uploadRows(table, send, outcome, { prepared, reasons: of(reason) })];
   }
 
   /** What tells the photos of a row. */
@@ -51,11 +53,11 @@ export class RecordedRows<Row extends { id: RecordId }> {
   }
 
   removeSent(keeps: (row: Row) => unknown): Observable<unknown> {
-    return this.appended?.removeSent(keeps) ?? removeSent(this.table, keeps);
+    return removeSent(this.table, keeps);
   }
 
   removeAll(): Observable<unknown> {
-    return this.table.removeAll().pipe(concatMap(() => this.appended?.forgetGone() ?? of(null)));
+    return this.table.removeAll().pipe(concatMap(() => new Receipts(this.table).forgetGone()));
   }
 }
 

@@ -1,4 +1,6 @@
-import { concatMap, firstValueFrom, of, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, map, of, tap, toArray, type Observable } from 'rxjs';
+import { throwIfRefused } from '@app/api/refusal';
+import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
 import { joinStates, type Dispute } from './join-states';
@@ -20,6 +22,15 @@ export function forgetAgreements(): void {
   agreed.clear();
 }
 
+export interface SharingRules<Row> {
+  /** What a dispute is about, in the user's words; nothing where it only follows from another. */
+  about: (dispute: Dispute, row: Row) => string | undefined;
+  /** A disputed value as the user knows it. */
+  words?: (value: any, field: string) => string | undefined;
+  /** Tells the entries of a list apart: their ids when left out. */
+  keyOf?: (entry: any) => unknown;
+}
+
 /**
  * Records that wait to take the place of the server's rows with their ids, which others may have changed meanwhile. The
  * records themselves stay as they were made; only what is sent is joined.
@@ -27,33 +38,35 @@ export function forgetAgreements(): void {
 export class SharedRows<Row extends { id: RecordId }> {
   /** The package's rows from which the records were begun; a download replaces them in the package. */
   private readonly begun: LocalTable<Row>;
-  private states = new Map<string, { begun?: Row; theirs: Row }>();
+  private readonly states = new Map<string, { begun?: Row; theirs: Row }>();
 
   constructor(
-    private readonly table: LocalTable<Row>,
-    /** What is disputed, in the user's words, with both sides; nothing where he need not know. */
-    private readonly tell: (dispute: Dispute, row: Row) => string | undefined,
-    private readonly keyOf?: (row: any) => unknown,
+    /** Of the business and its package. */
+    name: string,
+    private readonly rules: SharingRules<Row>,
   ) {
-    this.begun = new LocalTable(`begun-${table.table}`);
+    this.begun = new LocalTable(`begun-${name}`);
   }
 
-  /** Saves a record with the row from which it was begun. One that waits already goes on from its own. */
-  save(record: Row, begun: Row): Observable<unknown> {
-    return this.table.get(record.id).pipe(
-      concatMap((waiting) => (waiting ? of(null) : this.begun.addOrUpdate(begun))),
-      concatMap(() => this.table.addOrUpdate(record)),
-    );
+  /** Before a record is saved, with the row from which it was begun. One that `waiting` yields goes on from its own. */
+  begin(row: Row, waiting: Observable<unknown>): Observable<unknown> {
+    return waiting.pipe(concatMap((isThere) => (isThere ? of(null) : this.begun.addOrUpdate(row))));
   }
 
-  /** Before an upload, with the server's rows as they are now. Fails with a question where both sides differ. */
-  async meet(theirs: Row[]): Promise<void> {
-    const waiting = await firstValueFrom(this.table.findAll());
+  /** The ids of the records that were begun from a row of the server. */
+  begunIds(): Observable<Set<string>> {
+    return this.begun.findAll().pipe(map((rows) => new Set(rows.map(({ id }) => idText(id)))));
+  }
+
+  /** Before an upload: compares what waits with the server's rows as they are now, and asks where both sides differ. */
+  async meet(waiting: Row[], theirs: Row[]): Promise<void> {
     const ids = new Set(waiting.map(({ id }) => idText(id)));
-    await firstValueFrom(this.begun.removeAll(({ id }) => !ids.has(idText(id))));
+    // A phone without room uploads all the same.
+    await firstValueFrom(this.begun.removeAll(({ id }) => !ids.has(idText(id)))).catch(Velmor.error());
     const begun = new Map((await firstValueFrom(this.begun.findAll())).map((row) => [idText(row.id), row]));
-    this.states = new Map(theirs.map((row) => [idText(row.id), { begun: begun.get(idText(row.id)), theirs: row }]));
-    askAbout(waiting.flatMap((row) => this.join(row).disputes.flatMap((dispute) => this.tell(dispute, row) ?? [])));
+    this.states.clear();
+    for (const row of theirs) this.states.set(idText(row.id), { begun: begun.get(idText(row.id)), theirs: row });
+    askAbout(waiting.flatMap((row) => this.join(row).disputes.flatMap((dispute) => this.told(dispute, row))));
   }
 
   /** What is sent of a record. */
@@ -61,8 +74,25 @@ export class SharedRows<Row extends { id: RecordId }> {
     return this.join(row).row;
   }
 
+  /** Sends records joined. Whatever follows is begun from what the server then has. */
+  send(rows: Row[], post: (rows: Row[]) => Observable<unknown>): Observable<unknown> {
+    const joined = rows.map((row) => this.joined(row));
+    return post(joined).pipe(
+      tap(throwIfRefused),
+      toArray(),
+      concatMap(() => firstValueFrom(this.begun.append(joined)).catch(Velmor.error())),
+    );
+  }
+
+  private told(dispute: Dispute, row: Row): string[] {
+    const { about, words } = this.rules;
+    const subject = about(dispute, row);
+    const said = (value: unknown) => words?.(value, dispute.field) ?? String(value);
+    return subject ? [`${subject}：他人为“${said(dispute.theirs)}”，您为“${said(dispute.mine)}”`] : [];
+  }
+
   private join(row: Row): { row: Row; disputes: Dispute[] } {
     const state = this.states.get(idText(row.id));
-    return state ? joinStates(state.begun, row, state.theirs, this.keyOf) : { row, disputes: [] };
+    return state ? joinStates(state.begun, row, state.theirs, this.rules.keyOf) : { row, disputes: [] };
   }
 }

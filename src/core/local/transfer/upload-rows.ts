@@ -1,57 +1,82 @@
-import { concatMap, map, of, tap, toArray, type Observable } from 'rxjs';
+import { concat, concatMap, forkJoin, map, of, tap, toArray, type Observable } from 'rxjs';
 import { throwIfRefused } from '@app/api/refusal';
 import type { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
 import type { Task } from '../task-queue';
+import { Receipts } from './receipts';
+import type { UploadOutcome } from './upload-outcome';
 
 type Recorded = { id: RecordId | null };
 
-/** For each table what the server has confirmed of it: every row as it was then, in JSON. */
-const confirmed = new Map<string, Map<string, string>>();
+/** Tells why a row must wait for something else that was refused. */
+export type WhyHeld<Row> = (row: Row) => string | undefined;
+
+export interface Sending<Row> {
+  /** Yields the rows where they are picked or completed first. */
+  prepared?: Observable<Row[]>;
+  reasons?: Observable<WhyHeld<Row>>;
+  /** What the server replaces by itself, where that is not a row. */
+  pieceOf?: (row: Row) => string;
+}
 
 /**
- * Sends a table's rows; `prepared` yields them where they are picked or completed first. The task yields what was sent.
- * The rows stay on the phone until `removeSent`.
+ * Sends the rows of a table that the server lacks; it replaces them by their ids. The task yields what it has taken. The
+ * rows stay on the phone until `removeSent`.
  */
 export function uploadRows<Row extends Recorded>(
   table: LocalTable<Row>,
   send: (rows: Row[]) => Observable<unknown>,
-  prepared?: Observable<Row[]>,
+  outcome: UploadOutcome,
+  { prepared, reasons = of(() => undefined), pieceOf = ({ id }) => idText(id) }: Sending<Row> = {},
 ): Task<Row[]> {
-  const confirm = (stored: Row[], rows: Row[]) => {
-    const sent = new Set(rows.map(({ id }) => idText(id)));
-    const known = stored.filter(({ id }) => sent.has(idText(id)));
-    confirmed.set(table.table, new Map(known.map((row) => [idText(row.id), JSON.stringify(row)])));
-    return rows;
+  const receipts = new Receipts(table);
+  const deliver = (stored: Row[], rows: Row[], isTaken: (row: Row) => boolean, whyHeld: WhyHeld<Row>) => {
+    const taken = new Set(stored.filter(isTaken).map(({ id }) => idText(id)));
+    outcome.look(
+      stored.map(({ id }) => idText(id)),
+      taken.size > 0,
+    );
+    const waiting = rows.filter((row) => taken.has(idText(row.id)) || !outcome.hold(row.id, whyHeld(row)));
+    // A piece goes by the id of one of its rows.
+    const ids = new Map(waiting.map((row) => [pieceOf(row), idText(row.id)]));
+    const idOfPiece = (row: Row) => ids.get(pieceOf(row))!;
+    const pieces = [...new Set(waiting.filter(({ id }) => !taken.has(idText(id))).map(idOfPiece))];
+    if (rows.length && !pieces.length) return of([]);
+    const sent: Row[] = [];
+    const hand = (some: string[]) => {
+      const own = waiting.filter((row) => some.includes(idOfPiece(row)));
+      const sentIds = new Set(own.map(({ id }) => idText(id)));
+      return send(own).pipe(
+        tap(throwIfRefused),
+        toArray(),
+        tap(() => sent.push(...own)),
+        concatMap(() => receipts.accept(stored.filter(({ id }) => sentIds.has(idText(id))))),
+      );
+    };
+    return concat(outcome.deliver(pieces, hand), of(sent));
   };
   return {
-    observe: table.findAll().pipe(
-      concatMap((stored) =>
-        (prepared ?? of(stored)).pipe(
-          concatMap((rows) =>
-            send(rows).pipe(
-              tap(throwIfRefused),
-              toArray(),
-              map(() => confirm(stored, rows)),
-            ),
-          ),
-        ),
+    observe: forkJoin([table.findAll(), receipts.noted(), reasons]).pipe(
+      concatMap(([stored, isTaken, whyHeld]) =>
+        (prepared ?? of(stored)).pipe(concatMap((rows) => deliver(stored, rows, isTaken, whyHeld))),
       ),
     ),
   };
 }
 
-/** Whether the server has confirmed the row, and nobody has changed it since. */
-export function isConfirmed<Row extends Recorded>({ table }: LocalTable<Row>, row: Row): boolean {
-  return confirmed.get(table)?.get(idText(row.id)) === JSON.stringify(row);
+/** Tells the rows that the server has as they are now. */
+export function confirmedRows<Row extends Recorded>(table: LocalTable<Row>): Observable<(row: Row) => boolean> {
+  return new Receipts(table).noted();
 }
 
 /** Removes the confirmed rows, except those that the test keeps. */
 export function removeSent<Row extends Recorded>(
   table: LocalTable<Row>,
   keeps?: (row: Row) => unknown,
-): Observable<Row[]> {
-  return table
-    .removeAll((row) => isConfirmed(table, row) && !keeps?.(row))
-    .pipe(tap(() => confirmed.delete(table.table)));
+): Observable<unknown> {
+  const receipts = new Receipts(table);
+  return receipts.noted().pipe(
+    concatMap((isTaken) => table.removeAll((row) => isTaken(row) && !keeps?.(row))),
+    concatMap((removed) => receipts.forgetGone().pipe(map(() => removed))),
+  );
 }

@@ -57,12 +57,10 @@ export interface PanelChoices {
   answering: Answering;
   /** The targets that apply, also those without a point. */
   ticked?: string[];
-  /** The app goes behind its camera. */
-  isTaking?: boolean;
 }
 
 /** All that an open batch says. */
-export interface BatchDraft extends Omit<PanelChoices, 'isTaking'> {
+export interface BatchDraft extends PanelChoices {
   batch: BatchRecord;
   matter: MatterRecord;
   /** Those that drawings had before. */

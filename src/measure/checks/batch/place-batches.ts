@@ -7,6 +7,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { copyRecord } from '@app/core/local/storage/copy-record';
 import { hashStr } from '@app/core/values/hash-str';
 import type { Inspector } from '../../area/choice-records';
+import { dropUnusedMark, marksOfBatches } from '../../points/marked-batches';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchDraft, BatchEntry, BatchLists, PanelChoices } from './batch-entry.model';
 import { shipsOf } from './batch-range';
@@ -56,8 +57,8 @@ export class PlaceBatches {
   }
 
   async list(): Promise<BatchLists> {
-    const lists = await this.read();
-    return this.rules.readsStash ? lists : { ...lists, batchsStash: [] };
+    const [{ batchs, batchsStash }, isHere] = [await this.read(), await this.liesHere()];
+    return { batchs: batchs.filter(isHere), batchsStash: this.rules.readsStash ? batchsStash.filter(isHere) : [] };
   }
 
   /** The package's batches of the library anywhere in the building. */
@@ -132,7 +133,7 @@ export class PlaceBatches {
       version: DRAFT_VERSION,
       first: digestOf(state.rows.matters),
     };
-    const says = () => this.says(entry);
+    const says = (isUsed: boolean) => this.says(entry, isUsed);
     const form = restored ? new OpenForm(local.files, kept!, says) : new OpenForm(local.files, begun, says, kept);
     await form.begun();
     this.opened.set(entry, { state, form, isStashed });
@@ -143,11 +144,11 @@ export class PlaceBatches {
    * Looks at what the open batch says. One that was never saved is put aside where the panel lists such batches, if it
    * has changed since the last look: phones end the app while the camera is open. Saving and discarding take it away.
    */
-  keep(entry: BatchEntry): Promise<void> {
+  keep(entry: BatchEntry, isUsed = false): Promise<void> {
     return this.inTurn(async () => {
       const open = this.opened.get(entry);
       const now = open && (await this.look(entry, open));
-      if (!now?.isChanged || !open?.isStashed) return;
+      if (!now || !open.isStashed || !(isUsed || now.isChanged)) return;
       await this.putAside(entry, now.draft);
       open.digest = now.digest;
     });
@@ -159,7 +160,7 @@ export class PlaceBatches {
     const { id } = entry.batch;
     const matter = { ...savedMatter(this.matterToSave(entry), answering), checkedDate: new Date().toISOString() };
     if (!matter.libraries.length) return false;
-    this.placeAtMarker(matter);
+    this.placeAtMark(matter);
     const { batch, core } = this.recordsOf(entry, matter, answering, result);
 
     const write = async () => {
@@ -204,6 +205,11 @@ export class PlaceBatches {
       await open.form.leave();
     }
     this.opened.delete(entry);
+  }
+
+  /** The user goes back to the drawing: a mark that was placed and given up goes. */
+  async dropMark(): Promise<void> {
+    if (this.mark) await dropUnusedMark(this.local, this.data.event, this.mark.id);
   }
 
   /** The part of the table `coreBatch` that holds the place. */
@@ -254,13 +260,15 @@ export class PlaceBatches {
   /** What is kept of an open batch. */
   protected draftOf(entry: BatchEntry, { answering, ticked }: PanelChoices, { rows }: SavedState): BatchDraft {
     const matter = answeredMatter(entry.matter, answering);
+    this.nameMark(matter);
     return { batch: this.recordsOf(entry, matter, answering).batch, matter, answering, ticked, marks: rows.marks };
   }
 
   /** Names the form of a batch that is listed, or of a new one. */
   protected formIdOf(listed?: Pick<CoreBatchRecord, 'id'>): string {
     const { local, region, data, inspector } = this;
-    return [local.files.table, region.id, data.event.library.id, inspector.roleType, listed?.id ?? ''].join('|');
+    const place = [region.id, this.mark?.id, data.event.library.id];
+    return [local.files.table, ...place, inspector.roleType, listed?.id].join('|');
   }
 
   /** Of a batch that was saved meanwhile, the saved check wins. A new one then takes its own place again. */
@@ -272,12 +280,12 @@ export class PlaceBatches {
   }
 
   /** What an open form keeps: written before a camera opens, and when another app comes to the front. */
-  private async says(entry: BatchEntry): Promise<Said> {
+  private async says(entry: BatchEntry, isUsed: boolean): Promise<Said> {
     const open = this.opened.get(entry);
     // Who saves it takes it from the stash.
-    if (open?.isStashed) await (open.isSaving ? undefined : this.keep(entry));
+    if (open?.isStashed) await (open.isSaving ? undefined : this.keep(entry, isUsed));
     const now = open && !open.isStashed && (await this.look(entry, open));
-    return now ? { said: now.isChanged ? now.draft : undefined } : {};
+    return now ? { said: isUsed || now.isChanged ? now.draft : undefined } : {};
   }
 
   private async look(entry: BatchEntry, open: OpenBatch) {
@@ -287,7 +295,7 @@ export class PlaceBatches {
     const photos = await open.form.photos();
     const digest = digestOf([draft, photos.map(({ id }) => id)]);
     open.digest ??= digest;
-    return { draft, digest, isChanged: choices.isTaking || !!entry.restored || digest !== open.digest };
+    return { draft, digest, isChanged: digest !== open.digest };
   }
 
   private async putAside(entry: BatchEntry, { batch, matter, answering, ticked }: BatchDraft): Promise<void> {
@@ -402,13 +410,39 @@ export class PlaceBatches {
     return { ...times, [fields.result]: result ? PASSED : FAILED, [fields.percent]: ybp, [fields.date]: date };
   }
 
-  /** A batch that was begun at a point of the drawing keeps that place. */
-  private placeAtMarker(matter: MatterRecord): void {
-    const { marker, drawingId } = this.data;
-    if (!marker || marker.id === this.region.id) return;
-    const [lat, lng] = marker.latlng;
+  /** The mark on the drawing that was tapped, unless it stands for a region of its own. */
+  private get mark(): BatchSelection['marker'] {
+    const { marker } = this.data;
+    return marker?.id === this.region.id ? undefined : marker;
+  }
+
+  /** A mark has its own batches, and those that lie at none: nothing else leads to them. */
+  private async liesHere(): Promise<(batch: CoreBatchRecord) => boolean> {
+    const { mark, local, data } = this;
+    if (!mark) return () => true;
+    const marks = await marksOfBatches(local, data.event);
+    return ({ id }) => marks.get(id)?.has(mark.id) ?? true;
+  }
+
+  /** A batch that was begun at a mark keeps that place, but for the faults that were marked elsewhere. */
+  private placeAtMark(matter: MatterRecord): void {
+    const { mark, data } = this;
+    if (!mark) return;
+    const [lat, lng] = mark.latlng;
     for (const point of this.local.flatMatterChildCollection(matter).values)
-      if (!point.lat) Object.assign(point, { lat, lng, geomeryPointId: marker.id, drawingId });
+      if (!point.lat) Object.assign(point, { lat, lng, geomeryPointId: mark.id, drawingId: data.drawingId });
+    this.nameMark(matter);
+  }
+
+  /** Where a batch lies is said by its points. */
+  private nameMark(matter: MatterRecord): void {
+    const { mark } = this;
+    const points = this.local.flatMatterChildCollection(matter).values;
+    if (!mark || points.some(({ geomeryPointId }) => geomeryPointId === mark.id)) return;
+    const named = points.find(({ lat }) => !lat) ?? points[0];
+    const before = named?.geomeryPointId;
+    for (const point of points)
+      if (point === named || (before && point.geomeryPointId === before)) point.geomeryPointId = mark.id;
   }
 }
 

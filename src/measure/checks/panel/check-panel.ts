@@ -19,7 +19,6 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
 import { loader } from '@app/widgets/loading/loader';
-import { PhotoService } from '@app/media/capture/photo.service';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { sender } from '@app/widgets/sender';
 import type { CheckRow } from '../check-row';
@@ -86,7 +85,6 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
 
   private readonly host = inject(PanelHost, { optional: true });
   private readonly saving = sender();
-  private readonly camera = inject(PhotoService);
   private readonly transfers = inject(PackageTransfers);
   private opensNew = true;
   /** Stands for the batch that is being opened. */
@@ -165,7 +163,10 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   /** Goes back to the lists, and leaves the batch as it was saved last. Without `force` the user is asked first. */
   cancel(force = false, done?: () => void): void {
     const { entry, batches } = this;
-    const work = async () => entry && batches.discard(entry);
+    const work = async () => {
+      if (entry) await batches.discard(entry);
+      await batches?.dropMark();
+    };
     const discard = () => this.saving.run(work, { failed: NOT_SAVED });
     const question = () => this.dialogs.confirm('是否丢弃未保存数据', { ok: '丢弃', isDestructive: true });
     (force || !entry ? discard() : question().pipe(concatMap(discard))).subscribe(() => {
@@ -270,7 +271,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   private choices(): PanelChoices {
     const isMeasured = new Set(this.values?.filter(({ checked }) => checked).map(({ target }) => target.id));
     const ticked = this.items.filter(({ target, value }) => value.values.length || isMeasured.has(target.id));
-    return { answering: this.answering, ticked: ticked.map(({ target }) => target.id), isTaking: this.camera.isTaking };
+    return { answering: this.answering, ticked: ticked.map(({ target }) => target.id) };
   }
 
   /** Now and again, until the batch is saved or discarded: the app may end before that. */

@@ -26,7 +26,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
 import { ProblemItemPickerComponent, type LibraryProblem } from '../../library/problem-item-picker.component';
 import { problemTree, type ProblemItem } from '../../library/problem-tree';
@@ -180,10 +180,12 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   }
 
   delete(): void {
-    const remove = () => this.local.withTraces(() => this.store(withoutProblem(this.data!.matter!, this.item!)));
+    const matter = this.data!.matter!;
+    const remove = () => this.local.withTraces(() => this.store(withoutProblem(matter, this.item!)), [matter.id]);
+    const failed = (failure: unknown) => failureText(failure, '删除失败');
     this.dialogs
       .confirm('是否删除该记录？', { ...YES_NO, isDestructive: true })
-      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed: '删除失败' })))
+      .pipe(concatMap(() => this.sending.run(() => this.photos.keptBy(remove), { failed })))
       .subscribe(() => this.nav.close());
   }
 

@@ -6,7 +6,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { EMPTY, type Observable } from 'rxjs';
+import { concatMap, defer, EMPTY, type Observable } from 'rxjs';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -17,6 +17,8 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
+import { failureText } from '@app/widgets/sender';
 import type { LocalDanger } from '../store/local-danger';
 import { WorkbenchButton } from '../workbench-button.component';
 import { ChipDesk } from './chip-desk';
@@ -35,6 +37,7 @@ import { ChipDesk } from './chip-desk';
     LoadState,
     PageHeader,
     WorkbenchButton,
+    RefusedNote,
   ],
   template: `
     <page-header title="绑定危险源" (back)="back()">
@@ -51,6 +54,7 @@ import { ChipDesk } from './chip-desk';
                   {{ device.name }}
                   <small>{{ device.regionName }}</small>
                   <small>{{ device.partnerName }}</small>
+                  <refused-note [records]="[device.id]" />
                 </span>
               </button>
             </ion-item>
@@ -109,9 +113,12 @@ export default class SafeDeviceListPage implements OnDestroy {
 
   del({ id }: SafetyDevice): void {
     if (this.transfers.holds(this.local)) return;
-    this.local.localSafeDevice
-      .delete(id)
-      .subscribe({ next: () => this.list.reload(), error: Velmor.error(() => toast('删除失败')) });
+    defer(() => this.local.checkDeletion([id]))
+      .pipe(concatMap(() => this.local.localSafeDevice.delete(id)))
+      .subscribe({
+        next: () => this.list.reload(),
+        error: Velmor.error((failure) => toast(failureText(failure, '删除失败'))),
+      });
   }
 
   /** Past the picker that has led here: only a fresh scan page lies over the workbench then. */

@@ -10,7 +10,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { HAZARD_CATEGORY, HazardProblemTypes, RECORDED, type HazardRecord } from '../store/hazard.model';
 import type { LocalDanger } from '../store/local-danger';
 import { WorkbenchButton } from '../workbench-button.component';
@@ -94,7 +94,9 @@ export default class DangerHiddenRecordsPage {
         local.localSafeDevice.removeAll(({ id, chipId }) => id === row.bid && chipId === row.chipId),
       );
     };
-    this.deleting.run(remove, { failed: '删除失败' }).subscribe(() => this.data.reload());
+    this.deleting
+      .run(remove, { failed: (failure) => failureText(failure, '删除失败') })
+      .subscribe(() => this.data.reload());
   }
 
   private open(source: SafetyDevice): void {

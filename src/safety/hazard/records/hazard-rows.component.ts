@@ -5,6 +5,7 @@ import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { Dialogs } from '@app/core/dialogs';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 
 export interface HazardRow {
   id: string;
@@ -23,7 +24,7 @@ const KINDS: Record<number, typeof BINDING | undefined> = {
 /** Checks and bindings that wait on the phone. Where a tap opens nothing, it shows what a swipe does. */
 @Component({
   selector: 'hazard-rows',
-  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding],
+  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, RefusedNote],
   template: `
     @for (row of rows; track row.id) {
       @let kind = kindOf(row);
@@ -33,6 +34,7 @@ const KINDS: Record<number, typeof BINDING | undefined> = {
             <span class="text">
               {{ kind.label }}{{ row.libraryName }}
               <small>位置：{{ row.regionName }}</small>
+              <refused-note [records]="[row.id]" />
             </span>
             <span class="tag binding" [class]="kind.style">{{ kind.tag }}</span>
           </button>

@@ -1,13 +1,13 @@
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin, map } from 'rxjs';
+import { firstValueFrom, forkJoin, map } from 'rxjs';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import type { HazardRecord } from '../store/hazard.model';
 import type { LocalDanger } from '../store/local-danger';
 import { HazardRows } from './hazard-rows.component';
@@ -50,10 +50,13 @@ export default class PendingSecurityRecordsPage {
   delete(row: SafetyDevice | HazardRecord): void {
     const { local } = this;
     if (this.transfers.holds(local)) return;
+    const remove = async () => {
+      if ('bid' in row) return local.deleteCheck(row);
+      await local.checkDeletion([row.id]);
+      await firstValueFrom(local.localSafeDevice.delete(row.id));
+    };
     this.deleting
-      .run<unknown>(() => ('bid' in row ? local.deleteCheck(row) : local.localSafeDevice.delete(row.id)), {
-        failed: '删除失败',
-      })
+      .run(remove, { failed: (failure) => failureText(failure, '删除失败') })
       .subscribe(() => this.data.reload());
   }
 }

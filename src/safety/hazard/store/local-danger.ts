@@ -9,7 +9,7 @@ import { LocalTable } from '@app/core/local/local-table';
 import type { AwaitsFile } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { listOf } from '@app/core/local/transfer/download-table';
-import { isConfirmed } from '@app/core/local/transfer/upload-rows';
+import { confirmedRows } from '@app/core/local/transfer/upload-rows';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { LocalProblemPackages } from '@app/core/problems/local-problem-packages';
 import { HAZARD_CATEGORY, type HazardMatter, type HazardRecord } from './hazard.model';
@@ -81,8 +81,10 @@ export class LocalDanger extends LocalDangerUnitModule {
     (rows) => this.api.batchs.batchBatchs(this.enterpriseId, rows),
     { groups: () => [] },
   );
-  readonly localSecurityMatters = this.recorded<HazardMatter>(`local-danger-matters-${this.regionId}`, (rows) =>
-    this.api.batchs.batchMatterBatchs(this.enterpriseId, rows.map(asSent)),
+  readonly localSecurityMatters = this.recorded<HazardMatter>(
+    `local-danger-matters-${this.regionId}`,
+    (rows) => this.api.batchs.batchMatterBatchs(this.enterpriseId, rows.map(asSent)),
+    { partOf: ({ batchId }) => batchId },
   );
   readonly localSecurityRecord = this.guarded(new LocalTable<HazardRecord>(`local-danger-record-${this.regionId}`));
 
@@ -99,6 +101,7 @@ export class LocalDanger extends LocalDangerUnitModule {
 
   constructor(api: Api, enterpriseId: string, regionId: string) {
     super(api, enterpriseId, regionId, 'danger');
+    this.localquestionoff.outcome = this.outcome;
   }
 
   findDevice(chipId: string): Observable<FoundDevice> {
@@ -116,8 +119,9 @@ export class LocalDanger extends LocalDangerUnitModule {
 
   /** Deletes a check with its photos, and its batch unless another check has it. */
   async deleteCheck({ id, batchId }: Pick<HazardRecord, 'id' | 'batchId'>): Promise<void> {
+    await this.checkDeletion([id]);
     await firstValueFrom(forkJoin([this.localSecurityMatters.delete(id), this.localSecurityRecord.delete(id)]));
-    await this.removeFiles((file) => this.belongsTo(file, [id]));
+    await this.retractFiles((file) => this.belongsTo(file, [id]));
     const other = await firstValueFrom(this.localSecurityMatters.find((matter) => matter.batchId === batchId));
     if (!other) await firstValueFrom(this.localSecurityBatchs.delete(batchId));
   }
@@ -128,6 +132,10 @@ export class LocalDanger extends LocalDangerUnitModule {
       ...this.downloaded.map((table) => table.download()),
       ...this.localquestionoff.getDownloadTasks(),
     ];
+  }
+
+  protected override beforeUpload(): Promise<void> {
+    return this.localquestionoff.beforeUpload();
   }
 
   /** The chips that were just bound come back as the server's. */
@@ -152,8 +160,8 @@ export class LocalDanger extends LocalDangerUnitModule {
     return either(super.hasRecords(), this.localquestionoff.hasRecords());
   }
 
-  override async isDamaged(): Promise<boolean> {
-    return (await super.isDamaged()) || this.localquestionoff.isDamaged();
+  override get recordKeys(): string[] {
+    return [...super.recordKeys, ...this.localquestionoff.recordKeys];
   }
 
   override async clearBatchs(only?: 'sent'): Promise<void> {
@@ -170,7 +178,8 @@ export class LocalDanger extends LocalDangerUnitModule {
   /** A check that was saved during the upload may have gone up before its batch: it stays for the next. */
   protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
     const { localSecurityBatchs: batches, localSecurityMatters: matters } = this;
-    const unsent = await firstValueFrom(batches.findAll((batch) => !isConfirmed(batches, batch)));
+    const isConfirmed = await firstValueFrom(confirmedRows(batches));
+    const unsent = await firstValueFrom(batches.findAll((batch) => !isConfirmed(batch)));
     const early = await firstValueFrom(matters.findAll(({ batchId }) => unsent.some(({ id }) => id === batchId)));
     await super.removeSent((keys) => awaitsFile(keys) || early.some(({ id }) => keys.includes(id)));
 

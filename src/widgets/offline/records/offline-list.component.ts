@@ -12,14 +12,16 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../../loading/load-state.component';
 import { loader } from '../../loading/loader';
+import { failureText } from '../../sender';
 import { PackageTransfers } from '../package-transfers';
+import { RefusedNote } from '../refused-note.component';
 import { OfflineRecords } from './offline-records';
 import type { RecordedGroup, RecordedItem } from './recorded-items';
 
 /** What was recorded on the phone in one package and waits for its upload, or was put aside. */
 @Component({
   selector: 'offline-list',
-  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, LoadState, NgTemplateOutlet],
+  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, LoadState, NgTemplateOutlet, RefusedNote],
   templateUrl: './offline-list.component.html',
   styles: `
     h2 {
@@ -86,7 +88,7 @@ export class OfflineListComponent {
       await work(this.records);
     } catch (error) {
       Velmor.error()(error);
-      toast(failure);
+      toast(failureText(error, failure));
     }
     await this.init();
   }

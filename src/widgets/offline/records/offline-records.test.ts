@@ -106,10 +106,10 @@ it('deletes one measured target after the other, and the batch with the last', a
   await firstValueFrom(module.matters.addOrUpdate(matter));
 
   const left = async () => (await records.list()).data.flatMap(({ targets }) => targets.map(({ id }) => id));
-  await records.delete({ id: 'T1', regionId: building.id, target: '', lib: '', num: 0 });
+  await records.delete({ id: 'T1', regionId: building.id, records: [], target: '', lib: '', num: 0 });
   expect([await left(), refreshed.mock.calls.length]).toEqual([['T2'], 0]);
   expect([await ids(module.files), await ids(module.localGeo)]).toEqual([['T2'], ['shared']]);
-  await records.delete({ id: 'T2', regionId: building.id, target: '', lib: '', num: 0 });
+  await records.delete({ id: 'T2', regionId: building.id, records: [], target: '', lib: '', num: 0 });
   expect([await left(), await ids(module.batchs), refreshed.mock.calls.length]).toEqual([[], [], 1]);
   expect(await firstValueFrom(module.hasOffline())).toBe(false);
 });

@@ -58,12 +58,13 @@ export class OfflineRecords {
     const isBatch = [BatchType.ProcedureAcceptance, BatchType.SafetyAcceptance].some(
       (type) => type === this.module.batchType,
     );
-    const isGone = await this.module.withTraces(async () => {
+    const remove = async () => {
       if (!isBatch) return this.deleteTarget(item);
       const batch = await this.find(item, isStashed);
       if (batch) await this.deleteBatch(batch, isStashed);
       return !!batch;
-    });
+    };
+    const isGone = await this.module.withTraces(remove, isStashed ? [] : item.records);
     if (isGone) changed();
   }
 
@@ -82,13 +83,9 @@ export class OfflineRecords {
     if (empty.length) changed();
   }
 
-  private async find({ id, regionId, libraryId }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
-    const { batchType, batchs, stashBatchs } = this.module;
-    const isIt = (batch: BatchRecord) =>
-      batchType === BatchType.SafetyAcceptance
-        ? batch.id === id
-        : batch.regionId === regionId && batch.libraryId === libraryId;
-    return firstValueFrom((isStashed ? stashBatchs : batchs).find(isIt));
+  private find({ id = '' }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
+    const { batchs, stashBatchs } = this.module;
+    return firstValueFrom((isStashed ? stashBatchs : batchs).get(id));
   }
 
   private async deleteBatch(batch: BatchRecord, isStashed: boolean): Promise<void> {

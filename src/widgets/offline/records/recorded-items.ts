@@ -7,9 +7,10 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 export interface RecordedItem {
   regionId?: string;
   libraryId?: string;
-  /** Of the target, or of the batch where the list goes by days. */
+  /** Of the batch, or of the target where each has a row. */
   id?: string;
-  batchNo?: number;
+  /** The ids of its batches and checks. */
+  records: string[];
   /** What was checked. */
   target: string;
   /** The library with its categories, or who answers for the batch. */
@@ -35,20 +36,18 @@ export function findRegionPath(regionId: string, regions: Region[]): Region[] {
 
 export const pathName = (path: Region[]): string => path.map(({ name }) => name).join('-');
 
-/** One row for all batches of a region and library. */
 export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], regions: Region[]): RecordedGroup[] {
   const groups = new RegionGroups(regions);
-  for (const { id, regionId, libraryId, libraryName = '', batchNo, ...batch } of batches) {
-    const { targets } = groups.of(regionId);
-    if (targets.some((item) => item.libraryId === libraryId)) continue;
-    const checked = matters.find(({ batchId }) => batchId === id)?.libraries[0]?.targets[0];
-    targets.push({
+  for (const { id, regionId, libraryId, libraryName = '', batchNo, name, ...batch } of batches) {
+    const checks = matters.filter(({ batchId }) => batchId === id);
+    const answering = [batch.accountabilityUnitName, batch.teamName].filter(Boolean).join('-');
+    groups.of(regionId).targets.push({
+      records: [id, ...checks.map((check) => check.id)],
       regionId,
       libraryId,
-      id: checked?.targetId,
-      batchNo,
-      target: libraryName,
-      lib: [batch.accountabilityUnitName, batch.teamName].filter(Boolean).join('-'),
+      id,
+      target: batchNo ? `${libraryName} 第${batchNo}批` : libraryName,
+      lib: [name, answering].filter(Boolean).join(' '),
       num: 0,
       regionType: findRegionPath(regionId, regions).at(-2)?.regionType,
     });
@@ -59,14 +58,15 @@ export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], re
 /** One row for each check, under its day. */
 export function groupByDay(batches: BatchRecord[], matters: MatterRecord[]): RecordedGroup[] {
   const groups = new Map<string, RecordedGroup>();
-  for (const { batchId, checkedDate } of matters) {
+  for (const { id: checkId, batchId, checkedDate } of matters) {
     const name = dayjs(checkedDate).format('YYYY-MM-DD');
     const group = groups.get(name) ?? { name, targets: [] };
     groups.set(name, group);
     const batch = batches.find(({ id }) => id === batchId);
     if (!batch) continue;
-    const { id, libraryId, libraryName = '', batchNo, accountabilityUnitName = '' } = batch;
-    group.targets.push({ id, libraryId, batchNo, target: libraryName, lib: accountabilityUnitName, num: 0 });
+    const { id, libraryId, libraryName = '', accountabilityUnitName = '' } = batch;
+    const records = [id, checkId];
+    group.targets.push({ id, records, libraryId, target: libraryName, lib: accountabilityUnitName, num: 0 });
   }
   return [...groups.values()];
 }
@@ -80,14 +80,16 @@ export function groupTargets(
 ): RecordedGroup[] {
   const groups = new RegionGroups(regions);
   const tops = categories.length === 1 ? categories[0].children : categories;
-  for (const { regionId, libraryId, targetId, values } of matters
-    .flatMap((matter) => matter.libraries)
-    .flatMap(({ targets }) => targets)) {
+  const measured = matters.flatMap((matter) =>
+    matter.libraries.flatMap(({ targets }) => targets.map((target) => ({ matter, ...target }))),
+  );
+  for (const { matter, regionId, libraryId, targetId, values } of measured) {
     const library = libraries.find(({ id }) => id === libraryId);
     groups.of(regionId).targets.push({
       regionId,
       libraryId,
       id: targetId,
+      records: [matter.id, matter.batchId],
       target: library?.targets.find(({ id }) => id === targetId)?.name ?? '',
       lib: [...categoryNames(library?.categoryId ?? '', tops), library?.name ?? ''].join(' / '),
       num: placesOf(values),

@@ -34,7 +34,7 @@ const CLOSING_TIME = 100;
 
 /**
  * The whole page on which a business lists what was recorded in one package. The business's own page holds only this, its
- * package list and what it opens. After an upload it answers "up", unless something is put aside.
+ * package list and what it opens. After an upload it answers "up", unless something is left or put aside.
  */
 @Component({
   selector: 'region-records',
@@ -112,6 +112,7 @@ export class RegionRecords implements OnInit, AfterViewInit {
   private async send(): Promise<void> {
     const isSent = await this.transfers.upload(this.locals, this.region, this.region);
     await this.reloaded;
-    if (isSent && !this.list.dataStash.length) setTimeout(() => this.nav.close('up'), CLOSING_TIME);
+    const { data, dataStash } = this.list;
+    if (isSent && !data.length && !dataStash.length) setTimeout(() => this.nav.close('up'), CLOSING_TIME);
   }
 }

@@ -25,7 +25,7 @@ export class LocalBatchsCache extends LocalCacheTable<BatchRecord> {
     this.local.callback = callback;
   }
 
-  upload() {
-    return this.local.upload();
+  upload(...how: Parameters<LocalBatchs['upload']>) {
+    return this.local.upload(...how);
   }
 }

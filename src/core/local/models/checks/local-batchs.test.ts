@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import type { BatchRecord } from '@app/api/v2/checks/batch.model';
 import { settings } from '@app/settings';
 import { VelmorEvent } from '../../../velmor-event';
+import { UploadOutcome } from '../../transfer/upload-outcome';
 import { removeSent } from '../../transfer/upload-rows';
 import { LocalBatchs } from './local-batchs';
 
@@ -31,7 +32,7 @@ it.each([
   ],
 ])('sends %s under the right owner type', async (_, rows, requests) => {
   await firstValueFrom(table.set(rows));
-  await firstValueFrom(table.upload().observe);
+  await firstValueFrom(table.upload(new UploadOutcome()).observe);
   const sent = send.mock.calls.map(
     ([, body, type]) => `${type}: ${(body as BatchRecord[]).map(({ id }) => id).join(' ')}`,
   );
@@ -45,11 +46,11 @@ it('counts as sent only what the server has confirmed and nobody has changed sin
   };
   await firstValueFrom(table.set([batch('d', project), batch('e', project)]));
   answer = '<html>login</html>';
-  await expect(firstValueFrom(table.upload().observe)).rejects.toMatchObject({ status: 0 });
+  await expect(firstValueFrom(table.upload(new UploadOutcome()).observe)).rejects.toMatchObject({ status: 0 });
   expect(await remaining()).toEqual(['d', 'e']);
 
   answer = true;
-  await firstValueFrom(table.upload().observe);
+  await firstValueFrom(table.upload(new UploadOutcome()).observe);
   await firstValueFrom(table.append([{ ...batch('e', project), tags: '1' }, batch('f', project)]));
   expect(await remaining()).toEqual(['e', 'f']);
 });

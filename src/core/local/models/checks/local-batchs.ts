@@ -3,13 +3,14 @@ import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import type { BatchRecord } from '@app/api/v2/checks/batch.model';
 import { settings } from '@app/settings';
-import { LocalTable } from '../../local-table';
 import type { Task } from '../../task-queue';
-import { uploadRows } from '../../transfer/upload-rows';
+import type { UploadOutcome } from '../../transfer/upload-outcome';
+import { uploadRows, type Sending } from '../../transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
+import { SharedTable } from './shared-table';
 
 /** The batches that were recorded on the phone. */
-export class LocalBatchs extends LocalTable<BatchRecord> {
+export class LocalBatchs extends SharedTable<BatchRecord> {
   /** Yields what to send, where not all rows go as they are. */
   observe?: Observable<BatchRecord[]>;
   callback?: Task<BatchRecord[]>['callback'];
@@ -23,8 +24,10 @@ export class LocalBatchs extends LocalTable<BatchRecord> {
     super(`${isStash ? 'stash-' : ''}batchs_${scope}`);
   }
 
-  upload(): Task<BatchRecord[]> {
-    return { ...uploadRows(this, (rows) => this.send(rows), this.observe), callback: this.callback };
+  /** A batch waits for what `reasons` tells. */
+  upload(outcome: UploadOutcome, reasons?: Sending<BatchRecord>['reasons']): Task<BatchRecord[]> {
+    const how = { prepared: this.observe, reasons };
+    return { ...uploadRows(this, (rows) => this.send(rows), outcome, how), callback: this.callback };
   }
 
   /** The server takes the owner type for all batches of a request. */

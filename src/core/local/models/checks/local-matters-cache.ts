@@ -18,7 +18,7 @@ export class LocalMattersCache extends LocalCacheTable<MatterRecord> {
     this.local.observe = rows;
   }
 
-  upload() {
-    return this.local.upload();
+  upload(...how: Parameters<LocalMatters['upload']>) {
+    return this.local.upload(...how);
   }
 }

@@ -1,7 +1,9 @@
+import type { Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { Task } from '../../task-queue';
 import { DownloadTable } from '../../transfer/download-table';
+import type { UploadOutcome } from '../../transfer/upload-outcome';
 import { uploadRows } from '../../transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '../../transfer/upload-timeout';
 
@@ -27,13 +29,13 @@ export class LocalGeo extends DownloadTable<DrawingGeometry> {
   }
 
   /** What has no drawing or no shape never reached one, and stays away from the server. */
-  upload(): Task<DrawingGeometry[]> {
+  upload(outcome: UploadOutcome, prepared?: Observable<DrawingGeometry[]>): Task<DrawingGeometry[]> {
     const send = (rows: DrawingGeometry[]) =>
       this.api.drawings.batchs(
         this.enterpriseId,
         rows.filter(({ uniqueId, geometry }) => uniqueId && geometry),
         { timeout: UPLOAD_TIMEOUT },
       );
-    return uploadRows(this, send);
+    return uploadRows(this, send, outcome, { prepared });
   }
 }

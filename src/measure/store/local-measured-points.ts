@@ -1,0 +1,50 @@
+import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { AwaitsFile } from '@app/core/local/modules/local-biz-module';
+import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { isValue, measuredMatter } from '@app/core/local/modules/measured-matter';
+import { isUnfinished } from '../formula/unfinished-points';
+
+/**
+ * A business that measures points on drawings. Unfinished points are not sent, since the server would count them as
+ * passed; a check that has some stays on the phone, where they can be gone on with.
+ */
+export abstract class LocalMeasuredPoints extends LocalMeasure {
+  /** All that can be measured. */
+  protected abstract allTargets(): Observable<LibraryTarget[]>;
+
+  /** The checks as they can be sent. */
+  protected finished(): Observable<MatterRecord[]> {
+    return this.pointTest().pipe(
+      map(([matters, drops]) =>
+        matters.map((matter) => measuredMatter(matter, { drops })).filter(({ libraries }) => libraries.length),
+      ),
+    );
+  }
+
+  override async whyHeld(): Promise<string | undefined> {
+    const isHeld = (await this.hasHeldCheck()) || (await this.begun()).size > 0;
+    return isHeld ? '有测量点未录完，补录后才能上传' : undefined;
+  }
+
+  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
+    const begun = await this.begun();
+    await super.removeSent((keys) => awaitsFile(keys) || keys.some((key) => begun.has(key)));
+  }
+
+  /** The checks with a point that was begun and not finished. */
+  private async begun(): Promise<Set<string>> {
+    const [matters, isOpen] = await firstValueFrom(this.pointTest());
+    const hasBegun = (matter: MatterRecord) =>
+      this.flatMatterChildCollection(matter).values.some((point) => isOpen(point) && point.values?.some(isValue));
+    return new Set(matters.filter(hasBegun).map(({ id }) => id));
+  }
+
+  private pointTest() {
+    return forkJoin([
+      this.matters.findAll(),
+      this.allTargets().pipe(map((targets) => isUnfinished(targets, this.checkfull))),
+    ]);
+  }
+}
