@@ -63,6 +63,20 @@ test('points take the colour of their values, and are found where they were left
   await expect(page.locator('measure-batchs-input')).toContainText('13');
 });
 
+test('twenty points in rooms beside each other are twenty points', async ({ page }) => {
+  await open(page, 'editor-values');
+  await button(page, '测量点').tap();
+  for (let index = 0; index < 20; index++) {
+    await place(page, 100 + (index % 5) * 24, 250 + Math.floor(index / 5) * 24);
+    await enter(page, '3', '4');
+  }
+  await expect(points(page)).toHaveCount(20);
+  // A touch on its circle still opens a point.
+  await points(page).first().tap();
+  await expect(page.locator('measure-batchs-input')).toContainText('3');
+  await expect(points(page)).toHaveCount(20);
+});
+
 test('an incomplete point is discarded only when the user says so', async ({ page }) => {
   await open(page, 'editor-points');
   await button(page, '测量点').tap();

@@ -11,7 +11,7 @@ export interface KeptForm {
   id: string;
   table: string;
   /** Of its photos; with "*" at its end, every group that begins so. */
-  group: string;
+  group: string | string[];
   /** No record has the photos: they go with the form. */
   ownsPhotos: boolean;
   /** Those that a stored record had when the form was opened. */
@@ -208,7 +208,7 @@ export class OpenForm {
 const isOf =
   ({ group }: KeptForm) =>
   (file: FileRecord) =>
-    group.endsWith('*') ? file.group?.startsWith(group.slice(0, -1)) : file.group === group;
+    [group].flat().some((one) => (one.endsWith('*') ? file.group?.startsWith(one.slice(0, -1)) : file.group === one));
 
 async function drop(form: KeptForm): Promise<void> {
   if (form.ownsPhotos) await firstValueFrom(new LocalFiles(null, '', form.table).removeAll(isOf(form)));

@@ -4,8 +4,9 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { tap } from 'rxjs';
+import { onOnePath } from '@app/api/region-ids';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
-import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { regionsOf, type UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
@@ -171,7 +172,7 @@ export default class MeasurePointRecordPage implements OnInit {
   private findUnits() {
     const { id } = this.data.event.region;
     return this.local.regionPartner
-      .findAll(({ regions }) => !!regions?.some((other) => id.startsWith(other) || other.startsWith(id)))
+      .findAll((unit) => regionsOf(unit).some((other) => onOnePath(other, id)))
       .pipe(tap(([first]) => (this.form.singleUnit ??= bareUnit(first))));
   }
 }

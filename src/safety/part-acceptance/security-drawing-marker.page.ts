@@ -120,6 +120,10 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
     this.dialogs.confirm('是否删除该验收点及其照片？', { ok: '删除' }).subscribe(() => super.removeMarker());
   }
 
+  protected override get isPlacing(): boolean {
+    return this.toolbar === 'active';
+  }
+
   protected tappedDrawing(latlng: [number, number]): void {
     if (this.toolbar === 'active') void this.pointDetail(latlng);
     else this.setCurrent();

@@ -59,9 +59,8 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
     const random = (below: number) => (seed = (seed * 48271 + 11) % 2147483647) % below;
     const panel = (['new', 'classic'] as const)[seed % 2];
     const earlier = { mainTimes: 1, mainDate: '2026-01-01' };
-    const { local, batches, served, region, building, type, photograph } = await floor(panel, 2, earlier, {});
+    const { local, batches, served, building, type, photograph } = await floor(panel, 2, earlier, {});
     const records = new OfflineRecords(local);
-    const item = { regionId: region.id, libraryId: 'L', records: [], target: '', lib: '', num: 0 };
     const model = new Map<number, { value: string; photos: string[]; isStashed: boolean }>();
 
     for (let step = 0; step < 40; step++) {
@@ -95,11 +94,13 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
         }
       } else {
         const isStashed = action === 7;
-        const first = await get((isStashed ? local.stashBatchs : local.batchs).find());
-        if (!first) continue;
+        const waiting = await get((isStashed ? local.stashBatchs : local.batchs).findAll());
+        if (!waiting.length) continue;
+        const chosen = waiting[random(waiting.length)];
+        const item = { id: chosen.id, records: [], target: '', lib: '', num: 0 };
         await (action === 5 ? records.stash(item) : records.delete(item, isStashed));
-        if (action === 5) model.get(first.batchNo!)!.isStashed = true;
-        else model.delete(first.batchNo!);
+        if (action === 5) model.get(chosen.batchNo!)!.isStashed = true;
+        else model.delete(chosen.batchNo!);
       }
 
       const held = new Map();

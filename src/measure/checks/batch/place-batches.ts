@@ -5,6 +5,7 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { copyRecord } from '@app/core/local/storage/copy-record';
 import type { Inspector } from '../../area/choice-records';
+import { dropUnusedMark, marksOfBatches } from '../../points/marked-batches';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchEntry, BatchLists } from './batch-entry.model';
 import { shipsOf } from './batch-range';
@@ -39,8 +40,8 @@ export class PlaceBatches {
   }
 
   async list(): Promise<BatchLists> {
-    const lists = await this.read();
-    return this.rules.readsStash ? lists : { ...lists, batchsStash: [] };
+    const [{ batchs, batchsStash }, isHere] = [await this.read(), await this.liesHere()];
+    return { batchs: batchs.filter(isHere), batchsStash: this.rules.readsStash ? batchsStash.filter(isHere) : [] };
   }
 
   /** The package's batches of the library anywhere in the building. */
@@ -108,6 +109,7 @@ export class PlaceBatches {
     const { id } = entry.batch;
     if (this.states.get(entry)?.rows.batch) return;
     const matter = answeredMatter(entry.matter, answering);
+    this.nameMark(matter);
     const photos = await firstValueFrom(local.files.findAll(({ group }) => group?.includes(id)));
     const { batch, core } = this.recordsOf(entry, matter, answering);
     const draft = JSON.stringify([batch, matter, photos.map((photo) => photo.id)]);
@@ -129,7 +131,7 @@ export class PlaceBatches {
     const { id } = entry.batch;
     const matter = { ...savedMatter(this.matterToSave(entry), answering), checkedDate: new Date().toISOString() };
     if (!matter.libraries.length) return false;
-    this.placeAtMarker(matter);
+    this.placeAtMark(matter);
     const { batch, core } = this.recordsOf(entry, matter, answering, result);
 
     await firstValueFrom(local.batchs.addOrUpdate(batch));
@@ -148,6 +150,11 @@ export class PlaceBatches {
   /** Back to the state that was saved last: of a batch that never was, nothing stays. */
   async discard(entry: BatchEntry): Promise<void> {
     await this.states.get(entry)?.restore();
+  }
+
+  /** The user goes back to the drawing: a mark that was placed and given up goes. */
+  async dropMark(): Promise<void> {
+    if (this.mark) await dropUnusedMark(this.local, this.data.event, this.mark.id);
   }
 
   /** The part of the table `coreBatch` that holds the place. */
@@ -281,13 +288,39 @@ export class PlaceBatches {
     return { ...times, [fields.result]: result ? PASSED : FAILED, [fields.percent]: ybp, [fields.date]: date };
   }
 
-  /** A batch that was begun at a point of the drawing keeps that place. */
-  private placeAtMarker(matter: MatterRecord): void {
-    const { marker, drawingId } = this.data;
-    if (!marker || marker.id === this.region.id) return;
-    const [lat, lng] = marker.latlng;
+  /** The mark on the drawing that was tapped, unless it stands for a region of its own. */
+  private get mark(): BatchSelection['marker'] {
+    const { marker } = this.data;
+    return marker?.id === this.region.id ? undefined : marker;
+  }
+
+  /** A mark has its own batches, and those that lie at none: nothing else leads to them. */
+  private async liesHere(): Promise<(batch: CoreBatchRecord) => boolean> {
+    const { mark, local, data } = this;
+    if (!mark) return () => true;
+    const marks = await marksOfBatches(local, data.event);
+    return ({ id }) => marks.get(id)?.has(mark.id) ?? true;
+  }
+
+  /** A batch that was begun at a mark keeps that place, but for the faults that were marked elsewhere. */
+  private placeAtMark(matter: MatterRecord): void {
+    const { mark, data } = this;
+    if (!mark) return;
+    const [lat, lng] = mark.latlng;
     for (const point of this.local.flatMatterChildCollection(matter).values)
-      if (!point.lat) Object.assign(point, { lat, lng, geomeryPointId: marker.id, drawingId });
+      if (!point.lat) Object.assign(point, { lat, lng, geomeryPointId: mark.id, drawingId: data.drawingId });
+    this.nameMark(matter);
+  }
+
+  /** Where a batch lies is said by its points. */
+  private nameMark(matter: MatterRecord): void {
+    const { mark } = this;
+    const points = this.local.flatMatterChildCollection(matter).values;
+    if (!mark || points.some(({ geomeryPointId }) => geomeryPointId === mark.id)) return;
+    const named = points.find(({ lat }) => !lat) ?? points[0];
+    const before = named?.geomeryPointId;
+    for (const point of points)
+      if (point === named || (before && point.geomeryPointId === before)) point.geomeryPointId = mark.id;
   }
 }
 

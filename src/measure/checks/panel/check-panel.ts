@@ -154,6 +154,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     const work = async () => {
       await this.keeping;
       if (entry) await batches.discard(entry);
+      await batches?.dropMark();
     };
     const discard = () => this.saving.run(work, { failed: NOT_SAVED });
     const question = () => this.dialogs.confirm('是否丢弃未保存数据', { ok: '丢弃', isDestructive: true });
