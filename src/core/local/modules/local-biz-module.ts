@@ -177,9 +177,10 @@ export abstract class LocalBizModule {
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
     );
     // A form that was cut off goes with its record; a new one has none.
+    const isLeft = (group: string) => this.belongsTo({ group } as FileRecord, left);
     await forgetForms(
       ({ table, group, photos }) =>
-        this.fileKeys.includes(table) && !((only && !photos) || this.belongsTo({ group } as FileRecord, left)),
+        this.fileKeys.includes(table) && !((only && !photos) || [group].flat().some(isLeft)),
     );
   }
 
