@@ -77,7 +77,8 @@ export default class SpecialCheckListComponent implements OnInit {
   }
 
   goProblem(item: SpecialCheckItem): void {
-    this.nav.push(() => import('./special-check-problem.page'), { item, local: this.local });
+    const { local, editing } = this;
+    this.nav.push(() => import('./special-check-problem.page'), { item, local, opener: editing.changes });
   }
 
   /** Asks for the one option of a single choice. */
