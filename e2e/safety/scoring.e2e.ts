@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
-import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
@@ -59,7 +59,6 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await task.getByText('下载').click();
   await expect(task.getByText('上传')).toBeVisible({ timeout: 30_000 });
 
-  await context.setOffline(true);
   await task.locator('.row').click();
   await tap(page, '安全管理');
   const item = (name: string) => page.locator('sheet-item', { hasText: name });
@@ -68,6 +67,16 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await placeProblem(page);
   await page.getByPlaceholder('请输入描述信息').fill('现场无人值守');
   await shot(page, 'problem');
+  await endBehindCamera(page);
+  await tap(page, '检查评分');
+  await task.locator('.row').click();
+  await tap(page, '安全管理', '点击记录问题');
+  await page.getByLabel('拍照').last().click();
+  await expect(shown(page, '已标记')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入描述信息')).toHaveValue('现场无人值守');
+  await expect(page.locator('problem-edit photo-thumb')).toHaveCount(1);
+
+  await context.setOffline(true);
   await tap(page, '保存');
   await expect(page.locator('check-item-points .row')).toHaveText([/安全生产责任制>未配备专职安全员\s*1#楼2层/]);
   await leave(page, 'check-item-points');

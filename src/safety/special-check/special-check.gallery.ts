@@ -6,7 +6,6 @@ import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
 import { RETURNED } from '@app/api/v2/safety/special-check.model';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
-import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LocalSpecialCheckPackages } from './local-special-check-packages';
 
 /** A returned task where there is one, downloaded. */
@@ -43,11 +42,10 @@ export default [
   entry({
     name: 'special-problem',
     page: () => import('./entry/special-check-problem.page'),
-    params: () => {
-      const opener = new UnsavedChanges();
-      const item = { id: 'T', name: '临边洞口防护到位', group: Velmor.uuid() };
-      return sampleTask().pipe(map(({ local }) => ({ local, item, opener })));
-    },
+    params: () =>
+      sampleTask().pipe(
+        map(({ local }) => ({ local, item: { id: 'sample', name: '临边洞口防护到位', group: Velmor.uuid() } })),
+      ),
   }),
   entry({
     name: 'special-records',

@@ -77,8 +77,11 @@ export default class SpecialCheckListComponent implements OnInit {
   }
 
   goProblem(item: SpecialCheckItem): void {
-    const { local, editing } = this;
-    this.nav.push(() => import('./special-check-problem.page'), { item, local, opener: editing.changes });
+    this.nav.push(() => import('./special-check-problem.page'), {
+      item,
+      local: this.local,
+      opener: this.editing.changes,
+    });
   }
 
   /** Asks for the one option of a single choice. */

@@ -61,8 +61,8 @@ import type { SpecialCheckItem } from './special-check-items';
 export default class SpecialCheckProblemPage implements OnInit {
   item!: Pick<SpecialCheckItem, 'id' | 'name' | 'group' | 'problem'>;
   local!: LocalSpecialCheck;
-  /** Of the items. */
-  opener!: UnsavedChanges;
+  /** Of the library's items, with which the problem is kept. */
+  opener?: UnsavedChanges;
 
   problem: ItemProblem = {};
 
@@ -73,7 +73,7 @@ export default class SpecialCheckProblemPage implements OnInit {
   ngOnInit(): void {
     this.problem = { ...this.item.problem };
     this.changes.watch(() => this.problem);
-    this.changes.keepWindow(this, 'problem', this.opener, this.item.id);
+    if (this.opener) this.changes.keepWindow(this, 'problem', this.opener, this.item.id);
   }
 
   save(): void {
