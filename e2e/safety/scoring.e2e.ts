@@ -324,3 +324,21 @@ test('the reports are narrowed by state, score and month', async ({ page }) => {
   await tap(page, '确定');
   await expect(shown(page, '该月暂无已结束的评价')).toBeVisible();
 });
+
+test('a problem of an evaluation stays until another rating is saved in its place', async ({ page }) => {
+  const failing = page.locator('safety-evaluation-check .selected');
+  await page.goto('/?gallery=safety/evaluation-tasks');
+  await page.locator('task-card .row.arrow').click({ timeout: 30_000 });
+  const open = () => page.locator('safety-evaluation-category .row', { hasText: '已检查' }).click();
+  await open();
+  const target = page.locator('.target').filter({ has: page.locator('.selected') });
+  await expect(failing).toHaveText(/不满足评价标准\s*1/);
+  await target.getByText('优良').click();
+  await page.getByRole('alertdialog').getByText('确认', { exact: true }).click();
+  await expect(failing).toHaveCount(0);
+  await page.locator('safety-evaluation-check').getByLabel('返回').click();
+  await tap(page, '放弃');
+  await expect(page.locator('safety-evaluation-check')).toHaveCount(0);
+  await open();
+  await expect(failing).toHaveText(/不满足评价标准\s*1/);
+});
