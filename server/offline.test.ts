@@ -354,7 +354,11 @@ it('keeps the tasks of one region apart in a list of tasks', async () => {
   const store = actions('as a list');
   const tasks = store.packages(api, 'STUVK') as LocalTaskPackages<LocalBizModule, string>;
   const shown = async () =>
-    (await lastValueFrom(tasks.list())).map(({ entry, sourceId = 'server', offline }) => [entry, sourceId, offline]);
+    (await lastValueFrom(tasks.list())).map(({ entry, sourceId = 'server', offline = false }) => [
+      entry,
+      sourceId,
+      offline,
+    ]);
   const [first, second] = await lastValueFrom(tasks.list());
   for (const task of [second, first]) await finished<void>((ok, fail) => tasks.download([], task, ok, fail));
   await store.record(tasks.getItem('STUVK010010000100001', 'second'), 1, new Site());

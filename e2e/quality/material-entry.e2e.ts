@@ -251,7 +251,7 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await page.route(files, async (route) => {
     await expect(page.locator('material-acceptance-list package-progress')).toContainText(/\d+%/);
     await shot(page, '11-progress');
-    await route.fulfill({ status: 400 });
+    await route.fulfill({ status: 500 });
   });
   await expect(wizard(page)).toHaveCount(0);
   await expect(recordOf(page, '未上传')).toHaveCount(1);

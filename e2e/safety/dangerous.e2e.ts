@@ -99,7 +99,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await context.setOffline(true);
   await row.click();
   await tap(page, '静态等级');
-  await expect(shown(page, '加载失败，分级情况需联网查看')).toBeVisible();
+  await expect(shown(page, /加载失败，分级情况需联网查看/)).toBeVisible();
   await page.getByLabel('当前挖深(m)').fill('9');
   await tap(page, '请填写下周计划');
   await page.getByLabel('计划内容').fill('开挖至坑底');

@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
 import { back, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
@@ -6,11 +6,13 @@ import { expect, openAs, test } from '../test';
 /** A form that records offline. Its business is a line of `forms`. */
 interface Form {
   user: string;
+  /** If it is not the user's first. */
+  site?: string;
   /** Further taps after ">" lead to the packages. */
   tile: string;
   project?: string;
   /** The package that is opened first. */
-  region: string;
+  region: string | RegExp;
   /** The way from the package's page. */
   open(page: Page): Promise<void>;
   /** Enters something of each kind, and the first photo. */
@@ -26,7 +28,30 @@ interface Form {
   isOnly?: boolean;
   /** Where its photos are, if the page has others. */
   photos?: string;
+  /** Expects that the package is on the phone and nothing of it waits; by default that 刷新 is offered, and not 上传. */
+  expectIdle?(page: Page): Promise<void>;
 }
+
+async function photograph(page: Page, block: Locator): Promise<void> {
+  await block.getByText('拍照', { exact: true }).click();
+  await takePhoto(page);
+  await expect(block.locator('photo-thumb')).toHaveCount(1);
+}
+
+async function expectNoUpload(page: Page): Promise<void> {
+  await expect(shown(page, '刷新')).toBeVisible({ timeout: 30_000 });
+  await expect(shown(page, '上传')).toHaveCount(0);
+}
+
+const hazards = {
+  user: 'jianshe',
+  site: '青溪区建设工程',
+  tile: '隐患巡查',
+  project: '青溪湾家园',
+  region: '一期',
+  camera: '拍照',
+  isOnly: true,
+};
 
 const forms: Record<string, Form> = {
   'a problem of the daily inspection': {
@@ -50,6 +75,165 @@ const forms: Record<string, Form> = {
     },
     save: (page) => tap(page, '暂存'),
     records: stashedProblems,
+  },
+  'a dust-control check': {
+    user: 'jianli',
+    tile: '六个100%',
+    project: '金桂路商业中心',
+    region: '主体工程',
+    open: (page) => expect(page.locator('six-percent-check .card')).toHaveCount(6),
+    async fill(page) {
+      const card = page.locator('six-percent-check .card').first();
+      await card.getByText('不合格').click();
+      await photograph(page, card);
+      await pickFirst(page, '责任单位');
+      await tap(page, '整改时限', '7天', '确定');
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.locator('six-percent-check .card').first()).toContainText(/宏筑建筑.*7天/s);
+    },
+    async save(page) {
+      for (const card of await page.locator('six-percent-check .card').all()) {
+        await card.getByText('合格', { exact: true }).click();
+        if (!(await card.locator('photo-thumb').count())) await photograph(page, card);
+      }
+      await tap(page, '保存');
+    },
+    records: (page) => page.getByRole('button', { name: '上传', exact: true }),
+    isOnly: true,
+  },
+  'an item of a special check': {
+    user: 'shigong',
+    tile: '专项检查',
+    region: /冬季施工安全专项检查 发布日期/,
+    open: (page) => tap(page, '现场防护'),
+    async fill(page) {
+      const item = page.locator('special-check-item').first();
+      await item.getByText('无问题').click();
+      await photograph(page, item);
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.locator('special-check-item .selected')).toHaveText(['无问题']);
+    },
+    save: (page) => tap(page, '暂存'),
+    records: (page) => page.locator('special-task').getByText('检查中'),
+    isOnly: true,
+  },
+  'a problem of a special check': {
+    user: 'shigong',
+    tile: '专项检查',
+    region: /冬季施工安全专项检查 发布日期/,
+    open: (page) => tap(page, '现场防护'),
+    async fill(page) {
+      await page.locator('special-check-item').first().getByText('有问题').click();
+      await photograph(page, page.locator('special-check-problem ion-content'));
+      await page.getByPlaceholder('请输入描述信息').fill('电梯井口无防护');
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await tap(page, /问题详情/);
+      await expect(page.getByPlaceholder('请输入描述信息')).toHaveValue('电梯井口无防护');
+    },
+    async save(page) {
+      await pickFirst(page, '责任单位');
+      await tap(page, '问题原位', '1#楼', '2层', '确定');
+      await page.locator('drawing-marker').getByText('取消').click();
+      await tap(page, '保存');
+      await expect(page.locator('special-check-problem')).toHaveCount(0);
+      await tap(page, '暂存');
+    },
+    records: (page) => page.locator('special-task').getByText('检查中'),
+    isOnly: true,
+  },
+  'the evaluation of an engineering': {
+    user: 'shigong',
+    tile: '安全评价',
+    region: /临江花园.*一期/,
+    open: (page) => tap(page, '沟槽作业'),
+    async fill(page) {
+      const target = page.locator('.target', { hasText: '支护与方案一致' });
+      await target.getByText('合格', { exact: true }).click();
+      await photograph(page, target);
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.getByRole('radio', { checked: true })).toHaveText(['合格']);
+    },
+    save: (page) => tap(page, '保存'),
+    records: (page) => page.getByText('已检查'),
+    isOnly: true,
+    async expectIdle(page) {
+      await expect(shown(page, '编辑')).toBeVisible({ timeout: 30_000 });
+      await expect(page.getByLabel('有待上传的记录')).toHaveCount(0);
+    },
+  },
+  'a talk before a shift': {
+    user: 'shigong',
+    tile: '班前教育',
+    project: '临江花园',
+    region: '一期',
+    open: (page) => page.getByLabel('新增记录').click(),
+    async fill(page) {
+      for (const label of ['教育主题', '教育地点', '主讲人', '班组']) await page.getByLabel(label).fill(`${label}甲`);
+      for (const label of ['一般劳务人员数', '特种人员人数']) await page.getByLabel(label).fill('12');
+      await tap(page, '拍照', '视频(请竖屏拍摄)');
+      await page.locator('recorder-page ion-button:not(.button-disabled)', { hasText: '开始' }).click();
+      await expect(page.locator('recorder-page time')).toHaveText(/^[1-4] 秒/);
+      await tap(page, '完成');
+      await expect(page.locator('photo-thumb')).toHaveCount(1);
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.getByLabel('教育主题')).toHaveValue('教育主题甲');
+      await expect(page.getByLabel('特种人员人数')).toHaveValue('12');
+    },
+    save: (page) => tap(page, '保存'),
+    records: (page) => page.getByText('主讲人：主讲人甲'),
+  },
+  "the check of a hazard source's chip": {
+    ...hazards,
+    async open(page) {
+      await tap(page, '读取芯片');
+      await page.getByPlaceholder('请输入芯片编号').fill('1001');
+      await tap(page, '确定');
+    },
+    async fill(page) {
+      await page.locator('danger-toggle').first().click();
+      await photograph(page, page.locator('hidden-danger-check'));
+      await pickFirst(page, '责任人');
+      await tap(page, '整改时限', '3天', '确定');
+    },
+    async expectFilled(page) {
+      await expect(page.getByRole('checkbox', { checked: true })).toHaveCount(1);
+      await expect(page.locator('hidden-danger-check')).toContainText('3天');
+    },
+    async save(page) {
+      await tap(page, '保存');
+      await expect(page.locator('hidden-danger-check')).toHaveCount(0);
+      await tap(page, '待上传');
+    },
+    records: (page) => page.locator('hazard-rows .tag'),
+  },
+  'a hazard without a chip': {
+    ...hazards,
+    async open(page) {
+      await tap(page, '动态巡查');
+      await page.getByLabel('新增隐患').click();
+    },
+    async fill(page) {
+      for (const label of ['危险源类型', '责任单位', '责任人']) await pickFirst(page, label);
+      await tap(page, '位置', '自定义');
+      await page.getByPlaceholder('位置信息').fill('东门基坑');
+      await tap(page, '确定', '问题描述');
+      await page.getByPlaceholder('请输入问题描述').fill('栏杆缺失');
+      await page.locator('text-input').getByText('确定').click();
+      await photograph(page, page.locator('danger-problem-entry'));
+    },
+    expectFilled: (page) => expect(page.locator('danger-problem-entry')).toContainText(/东门基坑.*栏杆缺失/s),
+    save: (page) => tap(page, '保存'),
+    records: (page) => page.getByText('位置：东门基坑'),
   },
   'a delivery': {
     user: 'shigong',
@@ -101,6 +285,57 @@ const forms: Record<string, Form> = {
     records: (page) => page.getByRole('button', { name: '上传', exact: true }),
     isOnly: true,
   },
+  'the work record of a weekly update': {
+    user: 'shigong',
+    tile: '危大工程',
+    project: '临江花园',
+    region: '一期',
+    open: (page) => page.locator('dangerous-project-list .row', { hasText: '地下室基坑' }).click(),
+    async fill(page) {
+      await page.getByLabel('当前挖深(m)').fill('9');
+      await tap(page, '作业记录', '录像', '开始');
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.getByLabel('当前挖深(m)')).toHaveValue('9');
+      await tap(page, '作业记录');
+    },
+    photos: 'dangerous-project-work-record photo-thumb',
+    async save(page) {
+      await page.getByRole('button', { name: '作业时间' }).click();
+      await page.locator('bottom-sheet').getByText('确定').click();
+      await tap(page, '确定');
+      await expect(page.locator('dangerous-project-work-record')).toHaveCount(0);
+      await tap(page, '保存');
+      await expect(page.locator('dangerous-project-detail')).toHaveCount(0);
+      await back(page, 'dangerous-project-list');
+    },
+    records: (page) => page.getByRole('button', { name: '上传', exact: true }),
+    isOnly: true,
+  },
+  'a progress report': {
+    user: 'shigong',
+    tile: '形象进度上报',
+    region: '临江花园',
+    async open(page) {
+      await tap(page, '进度记录');
+      await page.getByLabel('新增记录').click();
+    },
+    async fill(page) {
+      await tap(page, '施工阶段', '桩基');
+      await page.getByLabel('形象进度情况').fill('本周成桩36根');
+      await tap(page, '拍照');
+      await takePhoto(page);
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.getByLabel('形象进度情况')).toHaveValue('本周成桩36根');
+      await expect(shown(page, '桩基')).toBeVisible();
+    },
+    save: (page) => tap(page, '保存'),
+    records: (page) => page.locator('scene-row', { hasText: '本周成桩36根' }),
+    isOnly: true,
+  },
 };
 
 test.describe.configure({ timeout: 120_000 });
@@ -108,12 +343,17 @@ test.use({ viewport: { width: 360, height: 640 } });
 
 for (const [name, form] of Object.entries(forms))
   test(`${name} outlives an app that ends behind its camera`, async ({ page }) => {
+    const { expectIdle = expectNoUpload } = form;
     const photos = page.locator(form.photos ?? 'photo-thumb');
     await openAs(page, form.user);
+    if (form.site) {
+      await page.getByLabel('切换工程').click();
+      await page.getByRole('button', { name: form.site }).click();
+    }
     await tap(page, ...form.tile.split('>'));
     if (form.project) await tap(page, form.project);
     await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
-    await expect(shown(page, '刷新')).toBeVisible({ timeout: 30_000 });
+    await expectIdle(page);
     await tap(page, form.region);
     await form.open(page);
     await form.fill(page);
@@ -127,8 +367,7 @@ for (const [name, form] of Object.entries(forms))
     await page.reload();
 
     await tap(page, ...form.tile.split('>'));
-    await expect(shown(page, '刷新')).toBeVisible();
-    await expect(shown(page, '上传')).toHaveCount(0);
+    await expectIdle(page);
     await tap(page, form.region);
     await form.open(page);
     await expect(page.getByText('已恢复未保存的内容')).toBeVisible();

@@ -21,7 +21,7 @@ export const hazardChecks: Store<LocalDanger> = {
     const check = await HazardCheck.open(local, item, local.regionId);
     const findings = number % 2 ? [{ libraryId: item.libraryId, problems: [{ targetId: '栏杆缺失' }] }] : [];
     await check.save(item, findings, { kind: '4', roleType: 2 });
-    return { id: check.matterId, table: local.localSecurityRecord, group: check.group };
+    return { id: check.ids.matterId, table: local.localSecurityRecord, group: check.ids.group };
   },
   authors: (site, id) =>
     site

@@ -96,8 +96,6 @@ export default class AcceptanceBatchEntryPage implements PanelHost, OnInit, OnDe
     const id = stageOf(this.region.id);
     this.local = this.locals.getItem(id);
     this.partId = this.init?.real ?? this.init?.regionId;
-    // The row of the upload list names one target, but a batch is checked with all of them.
-    this.init &&= { ...this.init, targetId: undefined };
     this.parts.load();
     this.locals
       .find((project) => id.startsWith(project.id))

@@ -29,9 +29,9 @@ export default class OfflineRegionTargetsPage {
   readonly locals = new LocalBiz16384Packages(inject(Api), Velmor.enterpriseId);
   private readonly nav = inject(Navigator);
 
-  open({ regionId: real = '', libraryId = '', id: targetId, regionType }: RecordedItem): void {
+  open({ regionId: real = '', libraryId = '', regionType }: RecordedItem): void {
     const regionId = (regionType ?? 0) & MAPPED_WORKS ? parentOf(real) : real;
-    const init = { regionId, libraryId, targetId, regionType, real };
+    const init = { regionId, libraryId, regionType, real };
     if (this.isPop) this.nav.close(init);
     else this.nav.push(() => import('../entry/acceptance-batch-entry.page'), { region: { id: stageOf(real) }, init });
   }

@@ -27,7 +27,7 @@ export class LocalBiz extends LocalMeasure {
     this.config.publicRegionType = PUBLIC_WORKS | RegionType.FoundationPit | RegionType.Municipal;
     this.regionCtrl.hiddenTypes = HIDDEN_REGIONS;
     this.libraryCategoryCtrl.buildingTypes = BUILDINGS;
-    this.remoteValues.partType = RegionType.Building;
+    this.remoteValues.partType |= this.config.publicRegionType;
     this.constructionUser.divideMembers = this.superUser.divideMembers = this.divideMembers;
   }
 

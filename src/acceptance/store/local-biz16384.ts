@@ -3,7 +3,8 @@ import type { Api } from '@app/api/api';
 import { buildingOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag, type LibraryRecord } from '@app/api/v2/checks/library.model';
-import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
+import { PILES_AND_PITS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { discarded } from '@app/core/local/models/checks/core-batch-table';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
@@ -14,6 +15,7 @@ import { SharedBatches } from './shared-batches';
 interface Choice {
   region: Pick<Region, 'regionType'>;
   library: Pick<LibraryRecord, 'flags'>;
+  drawing?: RegionDrawing;
 }
 
 const hasForms = ({ flags = 0 }: Choice['library']) => !!(flags & LibraryFlag.Forms);
@@ -30,15 +32,18 @@ export class LocalBiz16384 extends LocalBiz {
     this.libraries.name = '';
     this.loadRemoteLibraryExtend = true;
     this.loadRemoveValues = true;
+    // The marks at which other parties have begun batches.
+    this.loadRemoteGeo = true;
     this.matters.shared = new SharedChecks(this);
     this.batchs.observe = this.batchs
       .findAll()
       .pipe(concatMap((batches) => Promise.all(batches.map((batch) => this.sharedBatches.joined(batch)))));
   }
 
-  /** Public works begin on their drawing or list of piles; everywhere else the check panel opens at once. */
-  override whenSelected({ region, library }: Choice): void {
-    const map = !!(region.regionType & this.config.publicRegionType);
+  /** Public works begin on their drawing or list of piles, where they have one; else the check panel opens at once. */
+  override whenSelected({ region, library, drawing }: Choice): void {
+    const begins = drawing ? this.config.publicRegionType : PILES_AND_PITS;
+    const map = !!(region.regionType & begins);
     const forms = hasForms(library);
     // A check panel keeps its own batches: one that the work area stored would be taken for the first of them.
     Object.assign(this.config, { map, checks: !map && !forms, forms: forms && !map, saveBatchsAndMatter: forms });

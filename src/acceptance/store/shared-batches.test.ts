@@ -39,7 +39,8 @@ async function phone(role: number, part: string, before: Partial<CoreBatchRecord
   const api = {
     batchs: {
       batchsQuery: () => of(served(now)),
-      targetValues: (...[, , , , id]: string[]) => of(checkOf(id).map(() => ({ id: '01-other', values: [] }))),
+      targetValues: (...[, , , , id]: string[]) =>
+        of(id ? checkOf(id).map(() => ({ id: '01-other', values: [] })) : [{ geomeryPointId: 'other mark' }]),
     },
   };
   const local = new LocalBiz16384(api as unknown as Api, 'STUVK', stage);
@@ -121,16 +122,20 @@ it.each([
   expect(await told()).toEqual([...expected, true]);
 });
 
+it('takes a number of its own at another mark on the drawing', async () => {
+  const { local, shared, told } = await phone(SUPERVISION, '', [], [east]);
+  await get(local.localGeo.set([{ id: 'mark', uniqueId: 'plan', group: '', geometry: '1,1' }]));
+  const [matter] = await get(local.matters.findAll());
+  for (const point of local.flatMatterChildCollection(matter).values) point.geomeryPointId = 'mark';
+  await get(local.matters.addOrUpdate(matter));
+  await shared.meet();
+  expect((await told()).slice(0, 2)).toEqual([2, 1]);
+});
+
 it('keeps a draft apart from the batch that a refresh has brought under its number', async () => {
   const { local, region, batches } = await phone(CONTRACTOR, '西段', [], [east]);
-  await new OfflineRecords(local).stash({
-    records: [],
-    regionId: region.id,
-    libraryId: 'L',
-    target: '',
-    lib: '',
-    num: 0,
-  });
+  const [{ id }] = await get(local.batchs.findAll());
+  await new OfflineRecords(local).stash({ id, records: [], target: '', lib: '', num: 0 });
   await lastValueFrom(local.coreBatch.download(`${region.id.slice(0, 25)}`).observe);
   const { batchs, batchsStash } = await batches.list();
   expect([batchs.length, batchsStash.length]).toEqual([0, 1]);

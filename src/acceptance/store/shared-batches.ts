@@ -14,6 +14,7 @@ import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { PANEL_RULES, slotOf } from '@app/measure/checks/batch/panel-rules';
 import { isChangedHere, PARTIES, timesOf } from '@app/measure/checks/batch/party-slots';
+import { knownMarks } from '@app/measure/points/marked-batches';
 
 /** Ids that a colleague has taken too, and those that take their place. */
 interface Renaming {
@@ -85,7 +86,8 @@ export class SharedBatches {
       const { disputes } = await this.join(batch, core, core.bak);
       askAbout(disputes.flatMap(({ field, mine, theirs }) => told(batch, field, theirs, mine)));
       for (const matter of taken) await this.checkAgain(batch, core.bak, matter);
-    } else if (taken.length) await this.renumber(batch, core, matters);
+    } else if (taken.length || (isBegunByOthers(core) && (await this.liesElsewhere(batch.id, matters))))
+      await this.renumber(batch, core, matters);
     else if (isBegunByOthers(core)) await this.askForPart(batch, core, core.bak, matters);
   }
 
@@ -95,6 +97,18 @@ export class SharedBatches {
     const points = await get(listOf(api.batchs.targetValues(enterpriseId, batchType, null, matter.batchId, matter.id)));
     const own = new Set(this.local.flatMatterChildCollection(matter).values.map(bareId));
     return points.length > 0 && !points.some((point) => own.has(bareId(point)));
+  }
+
+  /** The checks were made at a mark on the drawing, and others have none there of that batch. */
+  private async liesElsewhere(batchId: string, matters: MatterRecord[]): Promise<boolean> {
+    const { api, enterpriseId, batchType } = this.local;
+    const known = await knownMarks(this.local);
+    const points = matters.flatMap((matter) => this.local.flatMatterChildCollection(matter).values);
+    const marks = new Set(points.map(({ geomeryPointId }) => geomeryPointId).filter((id) => id && known.has(id)));
+    if (!marks.size) return false;
+    const served = await get(listOf(api.batchs.targetValues(enterpriseId, batchType, null, batchId)));
+    const theirs = served.filter(({ matterId }) => !matters.some(({ id }) => id === matterId));
+    return theirs.length > 0 && !theirs.some(({ geomeryPointId }) => marks.has(geomeryPointId));
   }
 
   private async askForPart(
@@ -135,7 +149,10 @@ export class SharedBatches {
       !PARTIES.some((party) => timesOf(one, party) && timesOf(core, party));
     const next = () =>
       get(local.coreBatchStash.findAll(isHere)).then((stashed) => local.nextBatchNo([...known, ...stashed]));
-    const batchNo = (part && known.find(isSamePart)?.batchNo) || (await next());
+    let batchNo: number | undefined;
+    for (const one of part ? known.filter(isSamePart) : [])
+      if (!batchNo && !(await this.liesElsewhere(one.id, matters))) batchNo = one.batchNo;
+    batchNo ??= await next();
     const place = [{ id: regionId }, { id: libraryId }, null] as const;
     await this.rename(batch, { batchNo }, [
       [id, local.getBatchId(...place, undefined, null, batchNo)],

@@ -33,8 +33,8 @@ type SentState = NonNullable<FileRecord['sent']>;
 /** Marks that found no room, by the ids of their files. */
 const unwritten = new Map<string, SentState>();
 
-/** The contents that outlive the deletion of a single file, since an open form may bring it back; by `uniqueId`. */
-const spared = new Set<string>();
+/** The contents that outlive the deletion of a single file, each with the number of open forms that may bring it back. */
+const spared = new Map<string, number>();
 
 /**
  * A table of attachments. Their contents lie in the directory "file" under their `uniqueId`; a record that is read
@@ -130,7 +130,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
   spare(records: FileRecord[]): void {
-    for (const { uniqueId } of records) spared.add(uniqueId);
+    for (const { uniqueId } of records) spared.set(uniqueId, (spared.get(uniqueId) ?? 0) + 1);
   }
 
   /** Brings back those that have been deleted, as far as their contents are there. */
@@ -152,8 +152,13 @@ export class LocalFiles extends LocalTable<FileRecord> {
   }
 
   async letGo(records: FileRecord[]): Promise<void> {
-    for (const { uniqueId } of records) spared.delete(uniqueId);
-    if (records.length) await firstValueFrom(this.discard(records));
+    for (const { uniqueId } of records) {
+      const others = (spared.get(uniqueId) ?? 1) - 1;
+      if (others) spared.set(uniqueId, others);
+      else spared.delete(uniqueId);
+    }
+    const free = records.filter(({ uniqueId }) => !spared.has(uniqueId));
+    if (free.length) await firstValueFrom(this.discard(free));
   }
 
   /** Keeps a copy of the file at an address. */

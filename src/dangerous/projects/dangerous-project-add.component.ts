@@ -1,4 +1,4 @@
-import { Component, DestroyRef, inject, ViewChild, type OnInit } from '@angular/core';
+import { Component, inject, ViewChild, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -64,8 +64,7 @@ export default class DangerousProjectAddComponent implements OnInit {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
-  private readonly changes = new UnsavedChanges();
-  private isReported = false;
+  private readonly changes = new UnsavedChanges(() => this.local.files);
 
   readonly stage = loader(() =>
     forkJoin({
@@ -78,18 +77,10 @@ export default class DangerousProjectAddComponent implements OnInit {
   /** The grades by category: a category has libraries of its own, and one chosen by mistake costs no grades. */
   private readonly grades = new Map<string, GradeEntry[]>();
 
-  constructor() {
-    // Sent or given up, the photos go with the page. The table's other files wait for updates.
-    inject(DestroyRef).onDestroy(() => {
-      const { files } = this.local;
-      const isOwn = ({ group }: { group: string }) => group === this.group;
-      (this.isReported ? files.removeAll(isOwn) : files.retract(isOwn)).subscribe({ error: notSaved() });
-    });
-  }
-
   ngOnInit(): void {
     this.local = new LocalDangerous(this.api, Velmor.enterpriseId, this.region.id);
     Object.assign(this.value, { regionId: this.region.id, regionName: this.region.name });
+    void this.changes.open(this.group, true);
     this.stage.load();
   }
 
@@ -128,17 +119,14 @@ export default class DangerousProjectAddComponent implements OnInit {
     const missing = this.findMissing();
     if (missing) return void this.dialogs.alert(missing);
     this.sending
-      .run((step) => this.report(step), { done: '上报成功', failed: '上报失败' })
-      .subscribe(() => {
-        this.isReported = true;
-        this.nav.close(true);
-      });
+      .run((step) => this.changes.keptBy(() => this.report(step)), { done: '上报成功', failed: '上报失败' })
+      .subscribe(() => this.nav.close(true));
   }
 
   close(): void {
     const { categoryId, implementName, implementDate1, implementDate2 } = this.value;
     const hasText = [categoryId, implementName, implementDate1, implementDate2].some(Boolean);
-    leavePage(this.changes, of(hasText || this.hasPhotos));
+    leavePage(this.changes, of(hasText));
   }
 
   /** The widget tells its count only a moment after it has changed. */
@@ -188,6 +176,8 @@ export default class DangerousProjectAddComponent implements OnInit {
       record: { ...record, implementName, implementDate1, implementDate2 },
     };
     await step('record', () => this.api.dangerous.postDangerous(Velmor.enterpriseId, body).pipe(tap(throwIfRefused)));
+    // The table's other files wait for updates.
+    await firstValueFrom(files.removeAll(({ group }) => group === this.group)).catch(notSaved());
   }
 }
 

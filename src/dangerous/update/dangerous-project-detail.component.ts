@@ -7,6 +7,7 @@ import { IonFooter } from '@ionic/angular/ion-footer';
 import { concatMap, firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
+import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
 import { Dialogs } from '@app/core/dialogs';
 import { listOf } from '@app/core/local/transfer/download-table';
@@ -30,6 +31,12 @@ import { groupStem, mainGroup } from '../store/photo-groups';
 import { RowKind, WeeklyUpdate, type WeeklyRow } from './weekly-update';
 import { NO_VIDEO } from './work-record';
 
+/** What has been entered, with the sub-project of the package from which that was begun. */
+interface KeptUpdate {
+  project: DangerousProject;
+  update: DangerousProject;
+}
+
 /** One sub-project: its weekly update is saved on the phone, its elimination is sent at once. */
 @Component({
   selector: 'dangerous-project-detail',
@@ -50,6 +57,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
 
   local!: LocalDangerous;
   group = '';
+  update!: WeeklyUpdate;
   readonly loaded = loader(() => this.open());
 
   protected readonly kind = RowKind;
@@ -60,6 +68,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
   private readonly sending = sender();
   private readonly changes = new UnsavedChanges(() => this.local.files);
   private readonly eliminating = sender();
+  private libraries: LibraryRecord[] = [];
 
   ngOnInit(): void {
     this.local = new LocalDangerous(this.api, Velmor.enterpriseId, this.region.id);
@@ -67,8 +76,16 @@ export default class DangerousProjectDetailComponent implements OnInit {
     this.loaded.load();
   }
 
-  get update(): WeeklyUpdate {
-    return this.loaded.value!;
+  /** The update is made of the row that it would save; there is none until something has been entered. */
+  get entered(): KeptUpdate | null {
+    return this.update.isEdited ? { project: this.data, update: this.update.toSave() } : null;
+  }
+
+  set entered(kept: KeptUpdate | null) {
+    if (!kept) return;
+    this.data = kept.project;
+    this.update = new WeeklyUpdate(kept.project, this.libraries, kept.update);
+    this.update.isEdited = true;
   }
 
   get state() {
@@ -108,6 +125,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
         id: this.data.id,
         library,
         value,
+        opener: this.changes,
       })
       .subscribe((record) => this.update.setWorkRecord(record));
   }
@@ -167,14 +185,16 @@ export default class DangerousProjectDetailComponent implements OnInit {
   }
 
   close(): void {
-    leavePage(this.changes, of(!!this.loaded.value?.isEdited));
+    leavePage(this.changes, of(!!this.update?.isEdited));
   }
 
   private async open(): Promise<WeeklyUpdate> {
     const { local, data } = this;
     const waiting = await firstValueFrom(local.localDangerousRecordUp.get(data.id));
-    await this.changes.open(`${groupStem(data.id)}*`, !waiting);
-    return new WeeklyUpdate(data, await firstValueFrom(local.libraries.findAll()), waiting);
+    this.libraries = await firstValueFrom(local.libraries.findAll());
+    this.update = new WeeklyUpdate(data, this.libraries, waiting);
+    this.changes.keep(this, 'entered', { of: data.id, isNew: !waiting, group: () => `${groupStem(data.id)}*` });
+    return this.update;
   }
 
   private openStaticRank(): void {

@@ -38,7 +38,8 @@ export abstract class DrawingPage<Marker extends PageMarker> implements OnDestro
   }
 
   /** A tap first ends what is under way: it closes the popup, or ends the dragging. */
-  operateClick({ marker }: MapOperateEvent): void {
+  operateClick(event: MapOperateEvent): void {
+    const marker = (this.isPlacing && event.cmd === 'click' && event.beside) || event.marker;
     const edited = this.editing();
     if (this.popup) this.closePopup();
     else if (edited) {
@@ -110,6 +111,11 @@ export abstract class DrawingPage<Marker extends PageMarker> implements OnDestro
   closePopup(): void {
     if (this.popup) this.map.closePopup(this.popup);
     this.popup = undefined;
+  }
+
+  /** A tool is in hand whose taps place markers, also close to others. */
+  protected get isPlacing(): boolean {
+    return false;
   }
 
   /** A tap on a free place of the drawing. */

@@ -28,6 +28,7 @@ export interface MapPlace {
 }
 
 export type MapOperateEvent =
-  | { cmd: 'click'; marker: IMapMarker | MapPlace }
+  /** `beside` is where a marker was touched outside its visible circle, which is smaller than what answers a thumb. */
+  | { cmd: 'click'; marker: IMapMarker | MapPlace; beside?: MapPlace }
   | { cmd: 'move'; marker: MapPlace }
   | { cmd: 'editing' | 'edited'; marker: IMapMarker };

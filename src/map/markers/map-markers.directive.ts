@@ -25,7 +25,7 @@ import type { StyledFeature } from '../raster/geometry-layer';
 import { onceShown } from '../raster/once-shown';
 import { Timers } from '../timers';
 import { flatten, flattenAtRest } from './flat-markers';
-import type { IMapMarker, MapOperateEvent } from './map-marker.model';
+import type { IMapMarker, MapOperateEvent, MapPlace } from './map-marker.model';
 
 /** An outline on a map. `type` "marker" is a label, which the page draws itself. */
 export interface OutlineFeature extends StyledFeature {
@@ -80,6 +80,8 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
   /** The map's own files haven't come down. */
   private isMissing = false;
   private isFramed = false;
+  /** Where the finger or the mouse came down last. */
+  private pressed?: Pick<MouseEvent, 'clientX' | 'clientY'>;
   private limits?: L.LatLngBounds;
 
   ngAfterViewInit(): void {
@@ -126,7 +128,7 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
       const mk = Object.assign(raster.marker(position, { icon }), { id: marker.id });
       const since = Date.now();
       mk.on('click', () => {
-        if (Date.now() - since >= DEAF_TIME) this.tell({ cmd: 'click', marker });
+        if (Date.now() - since >= DEAF_TIME) this.tell({ cmd: 'click', marker, beside: this.besideOf(mk, icon) });
       });
       mk.on('add', () => flatten(mk.getElement()!));
       marker.tag.mk = mk;
@@ -272,6 +274,10 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
     );
     this.layers = { layer, green, yellow, red };
     flattenAtRest(map);
+    // Browsers move a touch onto what it nearly hit, in each of its events but the second of these.
+    const press = (event: Event) => (this.pressed = (event as TouchEvent).touches?.[0] ?? event);
+    for (const type of ['pointerdown', 'touchstart'])
+      this.host.addEventListener(type, press, { capture: true, passive: true });
     map.on('sheet:load', (event) => {
       this.zone.run(() => this.inited.emit((event as SheetLoadEvent).isLoaded));
       this.timers.later(300, () => {
@@ -352,6 +358,19 @@ export class MapMarkersDirective implements AfterViewInit, OnChanges, OnDestroy 
 
   private find({ id }: IMapMarker, layer: MarkerLayer): L.Marker | undefined {
     return layer.getLayers().find((mk) => (mk as { id?: string }).id === id) as L.Marker | undefined;
+  }
+
+  private besideOf(mk: L.Marker, { options }: L.DivIcon): MapPlace | undefined {
+    const { map } = this.map!;
+    const event = this.pressed as MouseEvent | undefined;
+    const [width] = options.iconSize as L.PointTuple;
+    if (
+      !event ||
+      map.mouseEventToContainerPoint(event).distanceTo(map.latLngToContainerPoint(mk.getLatLng())) <= width / 2
+    )
+      return undefined;
+    const { lat, lng } = map.mouseEventToLatLng(event);
+    return { latlng: [lat, lng], status: {} };
   }
 
   private tell(event: MapOperateEvent): void {

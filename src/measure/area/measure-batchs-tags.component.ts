@@ -1,6 +1,6 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
-import { RegionType } from '@app/api/v2/organisation/region.model';
+import { PILES_AND_PITS } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
@@ -15,8 +15,6 @@ import { applyTags, type UnitTag } from './apply-tags';
 import type { ChoiceRecords } from './choice-records';
 import { rememberTags } from './recent-selections';
 import { WorkArea } from './work-area';
-
-const PILES_AND_PITS = RegionType.Pile | RegionType.Anchor | RegionType.FoundationPit;
 
 /** The work area of the procedure acceptance: its records also name the units that answer for them. */
 @Component({
@@ -82,7 +80,8 @@ export class MeasureBatchsTagsComponent extends WorkArea {
   protected opened({ data: { event, matter }, isNew }: ChoiceRecords): void {
     const tags = (this.tags = event.tags);
     const storedUnit = matter.libraries[0]?.accountabilityUnitId;
-    if (isNew) this._set();
+    // Where a check panel keeps the batches, the stored one is only the first of them.
+    if (isNew || !this.local.config.saveBatchsAndMatter) this._set();
     else if (tags) tags.contractor = tags.contractor_source.find(({ id }) => id === storedUnit);
     this.showSearch = this.hasListedParts;
   }

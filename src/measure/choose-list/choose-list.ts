@@ -150,8 +150,10 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
 
   private markChecked(): void {
     if (!this.markers.length) return;
-    const { values } = this.local.flatMatterChildCollection(this.data.matter);
-    const recorded = new Set([...this.accepted, ...values.map(({ geomeryPointId }) => geomeryPointId)]);
+    const { libraries, values } = this.local.flatMatterChildCollection(this.data.matter);
+    // A form has its type of pile once it is saved.
+    const forms = libraries.flatMap(({ libraryExtends = [] }) => libraryExtends).filter(({ aliasName }) => aliasName);
+    const recorded = new Set([...this.accepted, ...[...values, ...forms].map(({ geomeryPointId }) => geomeryPointId)]);
     for (const { id, tag } of this.markers) tag.checked = recorded.has(id);
   }
 

@@ -28,6 +28,7 @@ import { TargetFormula } from '../formula/measure-codes';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import { leadingNumber } from '../formula/read-number';
 import { bindLibExtend } from '../points/bind-lib-extend';
+import { moveBatches } from '../points/marked-batches';
 import { MarkerKind, type PointMarker } from '../points/point-marker.model';
 import { chooseGroup, selectMarker } from '../points/target-groups';
 import { newMarker } from '../points/to-map-marker';
@@ -173,6 +174,8 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.cancelEdit();
     this.closePopup();
     this.pressMarker = undefined;
+    if (this.batches?.some(({ geomeryPointId }) => geomeryPointId === pressed?.id))
+      return toast('该位置已有验收批，不能删除');
     this.setCurrent();
     if (pressed && this.markers.includes(pressed)) this.deleted(pressed);
     this.workingChanged.emit(false);
@@ -271,6 +274,10 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.showEntry(marker);
   }
 
+  protected override get isPlacing(): boolean {
+    return this.isMarking || ['pie', 'camera'].includes(this.toolbar.current);
+  }
+
   protected override tappedMarker(marker: PointMarker): void {
     if (marker.dataType === MarkerKind.Camera) this.addCamera(marker);
     else this.current(marker);
@@ -297,6 +304,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     const geometry = this.shapes?.shift(marker, from) ?? `${lat},${lng}`;
     this.local.localGeo.addOrUpdateInvoke(Object.assign(marker.tag.geo, { geometry, uniqueId: this.uniqueId }));
     for (const point of pointsAt(this.data.matter, marker.id)) Object.assign(point, { lat, lng });
+    if (this.batches) moveBatches(this.local, marker.id, from, marker.latlng).catch(notSaved());
     this.saveMatters();
     this.rateRefresh();
     // The map overlooks the tap that ends a drag only as long as the marker can be dragged.
@@ -312,7 +320,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
       if (!marker.tag.layer || local.batchType !== BatchType.ProcedureAcceptance) this.shapes?.remove(marker);
     }
     this.saveMatters();
-    deleteUnusedGeometry(local, data.matter, marker.id).subscribe({ error: notSaved() });
+    deleteUnusedGeometry(local, marker.id, data.matter).subscribe({ error: notSaved() });
     this.rateRefresh();
   }
 

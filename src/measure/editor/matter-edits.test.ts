@@ -133,7 +133,7 @@ it.each([
   await done(local.localGeo.addOrUpdate({ id: 'a', uniqueId: 'plan', group: '', geometry: '0,0' }));
 
   dropPoints(data, 'a');
-  await Promise.all([done(storeMatter(local, matter)), done(deleteUnusedGeometry(local, matter, 'a'))]);
+  await Promise.all([done(storeMatter(local, matter)), done(deleteUnusedGeometry(local, 'a', matter))]);
   expect(!!(await firstValueFrom(local.localGeo.get('a')))).toBe(isKept);
   const left = other === 'another target' ? 1 : 0;
   expect([pointsAt(matter, 'a').length, entry.libraryExtends.length]).toEqual([left, left]);

@@ -13,9 +13,13 @@ export function storeMatter({ matters, batchs }: LocalMeasure, matter: MatterRec
 }
 
 /** All floors and targets of a library share the points on a drawing, so a point stays while any value lies at it. */
-export function deleteUnusedGeometry(local: LocalMeasure, matter: MatterRecord, markerId: string): Observable<unknown> {
+export function deleteUnusedGeometry(
+  local: LocalMeasure,
+  markerId: string,
+  matter?: MatterRecord,
+): Observable<unknown> {
   const uses = (one: MatterRecord) => pointsAt(one, markerId).length > 0;
-  if (uses(matter)) return EMPTY;
+  if (matter && uses(matter)) return EMPTY;
   return forkJoin([local.matters.find(uses), local.stashMatters.find(uses)]).pipe(
     concatMap((found) => (found.some(Boolean) ? EMPTY : local.localGeo.delete(markerId))),
   );

@@ -188,10 +188,8 @@ export class MeasureBatchsForms implements OnChanges {
 
   private async store(): Promise<boolean> {
     const { libExtend: form, marker } = this.data!;
-    if (form?.finishedRate && marker) {
-      marker.tag.finishedRate = form.finishedRate;
-      Velmor.events.emit('measure:batchs:map:rate', {});
-    }
+    if (form?.finishedRate && marker) marker.tag.finishedRate = form.finishedRate;
+    if (marker) Velmor.events.emit('measure:batchs:map:rate', {});
     if (form) writeBound(form, this.acceptanceForms);
 
     const entry = this.libraryEntry();

@@ -12,7 +12,9 @@ import type { ProcessStep } from './process-steps';
     <button class="row fold" [attr.aria-expanded]="isOpen" (click)="toggled.emit()">
       <span class="text">
         {{ step.name }}
-        <small>已拍 {{ step.piclength }} 张{{ step.flags ? '，需 ' + step.flags + ' 张' : '' }}</small>
+        @if (step.piclength || !step.disable) {
+          <small>已拍 {{ step.piclength }} 张{{ step.flags ? '，需 ' + step.flags + ' 张' : '' }}</small>
+        }
       </span>
       @if (step.disable) {
         <span class="tag closed">已上传</span>

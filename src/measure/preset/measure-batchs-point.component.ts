@@ -197,6 +197,10 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
     askForWorkbench(this.dialogs).subscribe(() => this.exitSave().subscribe({ next: leave, error: notSaved() }));
   }
 
+  protected override get isPlacing(): boolean {
+    return this.toolbar === 'task';
+  }
+
   protected tappedDrawing(latlng: [number, number]): void {
     if (this.toolbar === 'task' && this.data && this.isDrawn) this.addMarker(latlng);
   }

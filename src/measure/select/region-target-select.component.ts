@@ -2,7 +2,7 @@ import { Component } from '@angular/core';
 import { forkJoin, tap, type Observable } from 'rxjs';
 import { onOnePath, parentOf } from '@app/api/region-ids';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
-import type { PartnerUnit, UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { regionsOf, type PartnerUnit, type UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { PUBLIC_WORKS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import { Velmor } from '@app/core/velmor';
@@ -76,7 +76,7 @@ export class RegionTargetSelectComponent extends LibraryFirstPanel {
 
   /** The unit of a reopened choice stays chosen; otherwise the one that can answer for a batch is. */
   protected override completed(event: BatchSelectEvent): BatchSelectEvent {
-    const covers = (division: UnitDivision) => division.regions.some((id) => onOnePath(id, event.region.id));
+    const covers = (division: UnitDivision) => regionsOf(division).some((id) => onOnePath(id, event.region.id));
     const units = this.units.filter(({ id }) => this.divisions.some((one) => one.id === id && covers(one)));
     const source = units.map(({ id, name, aliasName }) => ({ id, name, aliasName }));
     const recent = this.local.data as Partial<RecentSelection> | undefined;

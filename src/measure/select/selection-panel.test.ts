@@ -53,7 +53,7 @@ function open<Panel extends SelectionPanel>(type: Type<Panel>, init?: SelectionI
   rows(local.regionPartner, [
     { id: 'U1', regions: [STAGE] },
     { id: 'U2', regions: [piles.id] },
-    { id: 'U3', regions: [basement.id] },
+    { id: 'U3', division: [{ regionId: basement.id }] },
   ]);
   local.config.checkedTarget = undefined;
 

@@ -11,7 +11,7 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryCategory, LibraryTarget } from '@app/api/v2/checks/library.model';
-import type { UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { regionsOf, type UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
@@ -144,11 +144,11 @@ export class LocalBiz512Measure extends LocalMeasuredPoints {
   }
 }
 
-const toUnitNode = ({ id, name, contractCode, regions }: UnitDivision): UnitNode => ({
+const toUnitNode = ({ id, name, contractCode, ...unit }: UnitDivision): UnitNode => ({
   id: ALL_LIBRARIES,
   name: contractCode ? `${name}(${contractCode})` : name,
   categoryId: id,
-  children: regions.map((regionId) => ({ id: regionId })),
+  children: regionsOf(unit).map((regionId) => ({ id: regionId })),
 });
 
 function worksOn(unit: LibraryTreeNode | undefined, regions?: SelectionPath<Region>): boolean {

@@ -96,10 +96,10 @@ export default class SceneProgressUploadPage implements OnInit {
   ngOnInit(): void {
     const { info, local } = this;
     this.draft = { id: Velmor.uuid(), phaseName: '', ...info, reportDate: info?.reportDate || (local ? today() : '') };
-    const group = photoGroup(this.project.id, this.draft.id);
-    if (local) void this.photos.open(group, !info);
-    else this.photos.group = group;
+    const group = ({ id }: SceneRecord) => photoGroup(this.project.id, id);
     this.photos.watch(() => this.draft);
+    if (local) this.photos.keep(this, 'draft', { of: info?.id, isNew: !info, group });
+    else this.photos.group = group(this.draft);
   }
 
   stageSelect(): void {

@@ -1,24 +1,24 @@
-import { DestroyRef, inject } from '@angular/core';
-import { defer, map } from 'rxjs';
+import { inject } from '@angular/core';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
-import { Velmor } from '@app/core/velmor';
-import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
+import { UnsavedChanges, type Keeping } from '@app/widgets/form/unsaved-changes';
 import { sender } from '@app/widgets/sender';
 import type { LocalSafetyCheck } from './local-safety-check';
 
-/** How a page on which items are answered ends; a field of that page. The photos that were not saved go with it. */
+/** How a page on which items are answered begins and ends; a field of that page. */
 export class CheckEditing {
+  readonly changes = new UnsavedChanges(() => this.local().files);
   private readonly nav = inject(Navigator);
-  private readonly changes = new UnsavedChanges();
   private readonly sending = sender();
-  private saving: Promise<unknown> = Promise.resolve();
 
-  constructor(private readonly local: () => LocalSafetyCheck) {
-    inject(DestroyRef).onDestroy(() => {
-      const drop = () => local().dropLoosePhotos();
-      this.saving.then(drop, drop).catch(Velmor.error());
-    });
+  constructor(private readonly local: () => LocalSafetyCheck) {}
+
+  /** Takes the items as they are stored, and yields those to answer. The page changes them in place. */
+  begin<Item>(items: Item[], how: Keeping<Item[]>): Item[] {
+    const form = { items };
+    this.changes.watch(() => form.items);
+    this.changes.keep(form, 'items', how);
+    return form.items;
   }
 
   /**
@@ -28,23 +28,15 @@ export class CheckEditing {
   save(refusal: (withPhotos: Set<string>) => string | undefined, write: () => Promise<unknown>): void {
     const attempt = async () => {
       const text = refusal(await this.local().groupsWithPhotos());
-      if (!text) await write();
+      if (!text) await this.changes.keptBy(write);
       return text;
     };
     this.sending
-      .run(() => (this.saving = attempt()), { failed: '保存失败' })
+      .run(attempt, { failed: '保存失败' })
       .subscribe((refused) => (refused ? toast(refused) : this.nav.close()));
   }
 
-  /** Remembers the answers as they are stored; the page goes on to change them in place. */
-  begin<Answers>(answers: Answers): Answers {
-    this.changes.watch(() => answers);
-    return answers;
-  }
-
-  /** Closes the page without writing; asks first when that costs answers or photos. */
   leave(): void {
-    const photos = defer(() => this.local().loosePhotos()).pipe(map(({ length }) => length > 0));
-    this.changes.leave('检查尚未保存，是否放弃？', photos);
+    this.changes.leave('检查尚未保存，是否放弃？');
   }
 }

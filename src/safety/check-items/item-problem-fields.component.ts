@@ -93,7 +93,7 @@ export class ItemProblemFields {
       .subscribe({
         next: ([unit]) => {
           if (unit?.id !== problem.company?.id) problem.liability = undefined;
-          problem.company = unit;
+          problem.company = unit && { id: unit.id, name: unit.name, aliasName: unit.aliasName };
         },
         error: notLoaded(),
       });

@@ -12,7 +12,6 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
-import type { FileRecord } from '@app/api/v2/files/file.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
@@ -203,17 +202,5 @@ export abstract class LocalSafetyCheck extends LocalMeasure {
   /** The groups in which the phone has a photo. */
   async groupsWithPhotos(): Promise<Set<string>> {
     return new Set((await firstValueFrom(this.files.findAll())).map(({ group }) => group));
-  }
-
-  /** The photos that no saved item has. Nobody would find them again, and they would count as unsent for ever. */
-  async loosePhotos(): Promise<FileRecord[]> {
-    const saved = (await firstValueFrom(this.matters.findAll())).flatMap((matter) => this.idsOf(matter));
-    if (await this.isDamaged()) return [];
-    return firstValueFrom(this.files.findAll(({ group }) => !saved.includes(group)));
-  }
-
-  async dropLoosePhotos(): Promise<void> {
-    const loose = new Set((await this.loosePhotos()).map(({ id }) => id));
-    if (loose.size) await this.retractFiles(({ id }) => loose.has(id));
   }
 }

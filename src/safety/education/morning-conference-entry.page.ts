@@ -85,11 +85,11 @@ export default class MorningConferenceEntryPage implements OnInit {
   ngOnInit(): void {
     this.local = new LocalMorningConference(this.api, Velmor.enterpriseId, this.region.id);
     this.data = this.item ? { ...this.item } : newMeeting(this.region);
-    void this.attachments.open(meetingGroup(this.data), !this.item);
     this.attachments.watch(() =>
       this.fields.map(({ key }) => this.data[key]).filter((text) => text && text !== this.place),
     );
-    if (!this.item) this.watch();
+    this.attachments.keep(this, 'data', { of: this.item?.id, isNew: !this.item, group: meetingGroup });
+    if (!this.item && !this.data.coordinate) this.watch();
   }
 
   save(): void {

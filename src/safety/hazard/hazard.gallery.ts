@@ -21,7 +21,7 @@ async function record(local: LocalDanger): Promise<void> {
   };
   const check = await HazardCheck.open(local, item, local.regionId);
   await check.save(item, enteredFindings(await check.targets(type.id), '防护栏杆缺失'), { kind: '8', roleType: 2 });
-  await addSamplePhoto(local.files, check.group);
+  await addSamplePhoto(local.files, check.ids.group);
   await firstValueFrom(local.localSafeDevice.addOrUpdate({ ...device, chipId: '04b7e1', state: RECORDED }));
 }
 

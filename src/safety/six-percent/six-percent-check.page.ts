@@ -17,7 +17,14 @@ import { ChoiceChips } from '../check-items/choice-chips.component';
 import { ItemProblemFields } from '../check-items/item-problem-fields.component';
 import type { OpenCheck } from '../check-items/local-safety-check';
 import { LocalSixPercent } from './local-six-percent';
-import { lacksOf, PassStatus, readItems, writeItems, type SixPercentCheckItem } from './six-percent-items';
+import {
+  lacksOf,
+  PassStatus,
+  PHOTO_GROUPS,
+  readItems,
+  writeItems,
+  type SixPercentCheckItem,
+} from './six-percent-items';
 
 /** Records the dust-control check of a region: every item passes or fails, and has a photo. */
 @Component({
@@ -112,7 +119,8 @@ export default class SixPercentCheckPage implements OnInit {
     return forkJoin([local.storedCheck(), local.libraries.findAll()]).pipe(
       map(([stored, libraries]) => {
         this.check = stored ?? local.newCheck(this.region, this.auth.getRoleType());
-        return this.editing.begin(readItems(local, libraries, this.check.matter));
+        const items = readItems(local, libraries, this.check.matter);
+        return this.editing.begin(items, { isNew: !stored, group: () => `${PHOTO_GROUPS}*` });
       }),
     );
   }

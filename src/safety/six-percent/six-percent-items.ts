@@ -1,14 +1,16 @@
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
-import { Velmor } from '@app/core/velmor';
 import type { ItemProblem } from '../check-items/item-problem.model';
 import type { LocalSixPercent } from './local-six-percent';
+
+/** How the groups of the photos begin. */
+export const PHOTO_GROUPS = 'six-percent-';
 
 export const PassStatus = { Pass: '1', Fail: '2' } as const;
 
 /** A library as the user answers it; its first target takes the answer. */
-export interface SixPercentCheckItem
-  extends ItemProblem, Pick<LibraryRecord, 'id' | 'name' | 'categoryId' | 'targets'> {
+export interface SixPercentCheckItem extends ItemProblem, Pick<LibraryRecord, 'id' | 'name' | 'categoryId'> {
+  targetId: string;
   /** Of its photos. */
   group: string;
   /** `PassStatus` */
@@ -23,10 +25,10 @@ export function readItems(
 ): SixPercentCheckItem[] {
   return libraries
     .filter(({ targets }) => targets?.length)
-    .map(({ id, name, categoryId, targets }) => {
-      const item = { id, name, categoryId, targets };
-      const recorded = local.findItem(matter, id, targets[0].id);
-      if (!recorded) return { ...item, group: `six-percent-${targets[0].id}${Velmor.uuid()}` };
+    .map(({ id, name, categoryId, targets: [{ id: targetId }] }) => {
+      const item = { id, name, categoryId, targetId };
+      const recorded = local.findItem(matter, id, targetId);
+      if (!recorded) return { ...item, group: `${PHOTO_GROUPS}${targetId}${matter.id}` };
       const problem = local.problemOf(recorded);
       return {
         ...item,
@@ -50,7 +52,7 @@ export function lacksOf(item: SixPercentCheckItem, withPhotos: Set<string>): str
 
 export function writeItems(local: LocalSixPercent, items: SixPercentCheckItem[], matter: MatterRecord): void {
   for (const item of items) {
-    const checked = { library: item, targetId: item.targets[0].id, group: item.group };
+    const checked = { library: item, targetId: item.targetId, group: item.group };
     local.forgetLibrary(matter, item.id);
     if (item.passStatus === PassStatus.Pass) local.recordPassed(matter, checked);
     else local.recordProblem(matter, checked, { ...item, description: negated(item.name) });

@@ -62,6 +62,18 @@ describe('an inspection', () => {
     expect(await later.places()).toHaveLength(Number(goesOn));
   });
 
+  it.each([BatchType.DailySafetyCheck, BatchType.ContractorMonthlyCheck])(
+    '%i is there with the photo behind whose camera the app has ended',
+    async (type) => {
+      const { local, open, photograph } = await site(type);
+      const first = await open();
+      await photograph(first, 'photo');
+      vi.setSystemTime(new Date(2026, 2, 10, 10));
+      expect((await open()).data.matter.groupId).toBe(first.data.matter.groupId);
+      expect(await read(local.matters.findAll())).toHaveLength(1);
+    },
+  );
+
   it('keeps every result of quick taps, and none that could not be written', async () => {
     const { local, region, open } = await site(BatchType.DailySafetyCheck);
     const inspection = await open();

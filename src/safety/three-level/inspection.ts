@@ -6,6 +6,7 @@ import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
 import type { InspectionData, InspectionMatter } from '@app/core/inspections/inspection.model';
 import type { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { isPicketCheck } from '@app/core/inspections/picket-checks';
+import { isSent } from '@app/core/local/local-files';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { Velmor } from '@app/core/velmor';
 
@@ -13,6 +14,9 @@ export interface Checker {
   id: string;
   name: string;
 }
+
+const MONTHLY: number[] = [BatchType.ContractorMonthlyCheck, BatchType.DeveloperMonthlyCheck];
+const DAY_AND_MINUTE = 'DDHHmm';
 
 interface Changes {
   bathch?: Partial<BatchRecord>;
@@ -53,6 +57,7 @@ export class Inspection {
     if (!data.matter.attendUsers?.length) data.matter.attendUsers = inspection.attendees([user]);
     // A change of the half-day may have been cut off.
     if (isPicket && matter) await inspection.gatherTraces();
+    if (!matter) await inspection.adoptPhoto();
     return inspection;
   }
 
@@ -133,6 +138,15 @@ export class Inspection {
     });
   }
 
+  /** Where the app has ended behind the camera, the first photo is there before its inspection. */
+  private async adoptPhoto(): Promise<void> {
+    const { batchType, files } = this.local;
+    const group = this.data.matter.groupId!;
+    const period = MONTHLY.includes(batchType) ? group.slice(0, -DAY_AND_MINUTE.length) : group;
+    const photo = await firstValueFrom(files.find((file) => file.group.startsWith(period) && !isSent(file)));
+    if (photo) await this.write({ matter: { groupId: photo.group } });
+  }
+
   /** Brings the photos and positions of a picket check to the batch that it has now. */
   private async gatherTraces(): Promise<void> {
     const { local } = this;
@@ -186,7 +200,7 @@ async function newRecords(local: LocalBizType, region: Place, roleType: number):
 
 function photoGroup(local: LocalBizType, batchId: string, matterId: string): string {
   if (isPicketCheck(local.batchType)) return local.model + batchId + matterId;
-  const minute = dayjs().format('YYYYMMDDHHmm');
+  const minute = dayjs().format(`YYYYMM${DAY_AND_MINUTE}`);
   const endings: Record<number, string> = {
     [BatchType.DailySafetyCheck]: dayjs().format('YYYY-MM-DD'),
     [BatchType.WeeklySafetyCheck]: local.getMonday('/'),

@@ -66,6 +66,8 @@ const NOT_SAVED = { failed: '未能保存到手机，请检查存储空间' };
   ],
   templateUrl: './three-level-inspection.page.html',
   styleUrl: './three-level-inspection.page.css',
+  // The phone may end the app once another one is in front.
+  host: { '(document:visibilitychange)': 'saveTexts()' },
 })
 export default class ThreeLevelInspectionPage implements OnInit {
   region!: OpenedRegion;
@@ -208,7 +210,7 @@ export default class ThreeLevelInspectionPage implements OnInit {
   }
 
   saveTexts(): void {
-    this.inspection!.saveTexts().catch(notSaved());
+    this.inspection?.saveTexts().catch(notSaved());
   }
 
   close(): void {

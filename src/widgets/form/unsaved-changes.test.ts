@@ -71,6 +71,13 @@ describe('a form behind whose camera the app has ended', () => {
     expect((await open({ id: 'fourth', text: '' })).draft.id).toBe('fourth');
   });
 
+  it('takes the photos of all its groups along, and no other', async () => {
+    const { changes } = await open({ id: 'T1', text: '' }, { group: ({ id }) => [id, `${id}-*`] });
+    for (const group of ['T1', 'T1-problem', 'T12']) await photograph(group);
+    changes.leave();
+    await vi.waitFor(async () => expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'T12' }]));
+  });
+
   it.each([
     ['of another subject', { of: 'other' }, 1],
     ['of a later version', { version: 2 }, 0],
@@ -134,6 +141,17 @@ describe('the photo of a stored record', () => {
     (await deleted()).changes.leave();
     await vi.waitFor(async () => expect(await address()).toBeTruthy());
     expect(confirm).toHaveBeenCalledTimes(1);
+  });
+
+  it('comes back with the whole, when it was deleted in a part that is saved', async () => {
+    await photograph('first');
+    const whole = await open({ id: 'first', text: '' }, { isNew: false });
+    const part = await open({ id: 'first', text: '' }, { isNew: false, of: 'part' });
+    const [{ id }] = await firstValueFrom(files.findAll());
+    await firstValueFrom(files.delete(id));
+    await part.changes.keptBy(async () => undefined);
+    whole.changes.leave();
+    await vi.waitFor(async () => expect(await address()).toBeTruthy());
   });
 
   it('comes back when the app ends before the form is saved', async () => {

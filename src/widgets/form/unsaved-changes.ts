@@ -21,7 +21,7 @@ export interface Keeping<Data> {
   /** No record has the photos yet: they go with the form. */
   isNew: boolean;
   /** Of the photos, out of what the form says; with "*" at its end, every group that begins so. */
-  group: (data: Data) => string;
+  group: (data: Data) => string | string[];
   /** Raised when the fields change their meaning: what was kept under another one is dropped. */
   version?: number;
 }
@@ -79,8 +79,9 @@ export class UnsavedChanges {
       this.keptParts = kept!.parts ?? {};
       toast('已恢复未保存的内容');
     }
-    this.group = group(page[field]);
-    const begun = { id, table: files.table, group: this.group, ownsPhotos: isNew, version, first };
+    const groups = group(page[field]);
+    [this.group] = [groups].flat();
+    const begun = { id, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean) => {
       const parts = this.parts();
       return { said: isUsed || parts || digestOf(page[field]) !== opened ? page[field] : undefined, parts };

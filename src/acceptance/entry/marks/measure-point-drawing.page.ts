@@ -107,6 +107,10 @@ export default class MeasurePointDrawingPage extends DrawingPage<Pin> implements
     this.nav.close();
   }
 
+  protected override get isPlacing(): boolean {
+    return this.toolbar === 'active';
+  }
+
   protected tappedDrawing(latlng: [number, number]): void {
     if (this.toolbar === 'active') this.pointDetail(latlng);
     else this.current();

@@ -1,6 +1,6 @@
 import { onOnePath } from '@app/api/region-ids';
 import type { PersonalResponsibility, Responsibility } from '@app/api/v2/checks/batch.model';
-import type { PartnerUnit, UnitDivision } from '@app/api/v2/organisation/partner.model';
+import { regionsOf, type PartnerUnit, type UnitDivision } from '@app/api/v2/organisation/partner.model';
 import type { SelectedUnit } from '@app/measure/select/batch-selection.model';
 
 export const MAIN_CONTRACTOR = 1;
@@ -85,7 +85,7 @@ export interface UnitHints {
 /** A unit and one of its own teams. A batch keeps those that it names, also when the package has lost them. */
 export function proposeWithTeam({ units, batch, point, remembered, keepsTeam }: Known, hints: UnitHints): BatchPeople {
   const { ownEnterpriseId, regionId, divisions = [] } = hints;
-  const working = divisions.find(({ division }) => division?.some((one) => onOnePath(one.regionId, regionId)));
+  const working = divisions.find((unit) => regionsOf(unit).some((id) => onOnePath(id, regionId)));
   const singleUnit: Unit | undefined =
     byId(units, batch.accountabilityUnitId) ??
     named(batch.accountabilityUnitId, batch.accountabilityUnitName) ??

@@ -42,7 +42,7 @@ import { PartnerPanel } from './partner-panel';
   styleUrl: '../../../measure/checks/panel/check-panel.css',
 })
 export class MeasureBatchsChecksComponent extends PartnerPanel {
-  /** The batches are listed with four parties, and without the stash. */
+  /** The batches are listed with four parties. */
   readonly isPick: unknown = Velmor.config.get('gx:lst:pick');
 
   protected readonly rules = PANEL_RULES.classic;

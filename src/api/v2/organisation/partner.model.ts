@@ -53,15 +53,19 @@ export interface TeamDivision {
   divisions: Division[];
 }
 
-/** A construction unit of a stage and the regions that it answers for. */
+/** A construction unit of a stage and the regions that it answers for, which servers name in either field. */
 export interface UnitDivision {
   id: string;
   name: string;
   aliasName?: string;
   contractCode?: string;
-  regions: string[];
-  division: Division[];
+  regions?: string[];
+  division?: Division[];
 }
+
+export const regionsOf = ({ regions = [], division = [] }: Pick<UnitDivision, 'regions' | 'division'>): string[] => [
+  ...new Set([...regions, ...division.map(({ regionId }) => regionId)]),
+];
 
 /** Which unit or team answers for a profession in a region. */
 export interface ProfessionDivision {

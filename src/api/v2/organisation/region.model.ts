@@ -26,6 +26,9 @@ export const STAGE_WORKS =
 export const PUBLIC_WORKS =
   RegionType.Basement | RegionType.Landscaping | RegionType.Pile | RegionType.Outdoor | RegionType.Anchor;
 
+/** Those among them whose parts are numbered, and picked from a list. */
+export const PILES_AND_PITS = RegionType.Pile | RegionType.Anchor | RegionType.FoundationPit;
+
 /** Queries take a bit set of these. */
 export const ProjectStatus = { NotStarted: 1, UnderConstruction: 2, Delivered: 4, Any: 4095 } as const;
 

@@ -1,4 +1,4 @@
-import { PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { Velmor } from '../../velmor';
 
@@ -22,7 +22,7 @@ const colours = [
 
 /** The style classes of a point on the drawing: its target's icon or its role's shape, and the worst of its results. */
 export function pointIcon(
-  targetValues: Pick<TargetValueRecord, 'values'>[],
+  targetValues: { values: Pick<TargetValuePoint, 'geomeryPointId' | 'result'>[] }[],
   targets: Pick<LibraryTarget, 'icon'>[],
   geomeryPointId: string,
   roleType: number,

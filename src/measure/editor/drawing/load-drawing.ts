@@ -1,10 +1,11 @@
-import { forkJoin, map, of, type Observable } from 'rxjs';
+import { defer, forkJoin, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
 import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { PointPosition } from '@app/core/local/models/checks/local-values';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { placeOf } from '@app/map/raster/drawing-plane';
+import { markedBatches, type MarkedBatch } from '../../points/marked-batches';
 import type { PointMarker } from '../../points/point-marker.model';
 import { toIMapMarker, type MarkerOrigin } from '../../points/to-map-marker';
 import type { BatchSelection } from '../../select/batch-selection.model';
@@ -17,6 +18,8 @@ export interface LoadedDrawing {
   loGroupId: string;
   markers: PointMarker[];
   remoteValues: PointPosition[];
+  /** Of a drawing that only leads to a check panel. */
+  batches?: MarkedBatch[];
 }
 
 /** The drawing of a selection with all its markers; nothing when its picture is not on the phone. */
@@ -41,8 +44,9 @@ export function loadDrawing(
     remote: remoteGeo.findAll(isHere),
     own: localGeo.findAll(isHere),
     values: remoteValues.findAll(({ regionId }) => regionId?.startsWith(region.id), true, part),
+    batches: leadsToPanel(local) ? defer(() => markedBatches(local, { region, library })) : of(undefined),
   }).pipe(
-    map(({ file, presets, remote, own, values }) => {
+    map(({ file, presets, remote, own, values, batches }) => {
       const pic = file?.uniqueId && drawings.files.toLocal(file);
       if (!pic) return undefined;
       const { uniqueId } = file;
@@ -57,16 +61,22 @@ export function loadDrawing(
       ];
       const markers = new Map<string, PointMarker>();
       for (const [records, origin] of sources) {
-        const convert = toIMapMarker({ ...origin, region, uniqueId, centresShapes });
         for (const record of records) {
-          const marker = record.id && !markers.has(record.id) && convert(record);
+          if (!record.id || markers.has(record.id)) continue;
+          // The shape of a part stands for that part; any other only marks a place.
+          const isPart = record.id !== region.id && record.id.startsWith(region.id);
+          const common = { ...origin, uniqueId, centresShapes };
+          const marker = toIMapMarker(isPart ? { ...common, region } : common)(record);
           if (marker) markers.set(marker.id, marker);
         }
       }
-      return { pic, uniqueId, loGroupId, markers: [...markers.values()], remoteValues: values };
+      return { pic, uniqueId, loGroupId, markers: [...markers.values()], remoteValues: values, batches };
     }),
   );
 }
+
+/** The batches are kept by the panel of the mark that is tapped. */
+const leadsToPanel = ({ config }: LocalMeasure) => !!config.map && !config.saveBatchsAndMatter && !config.checks;
 
 /** Values can outlive their geometry, which an upload takes away while they are stashed. They still need a marker. */
 function placesOfValues(

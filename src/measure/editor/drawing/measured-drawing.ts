@@ -1,7 +1,8 @@
 import { Directive, Input, NgZone, inject } from '@angular/core';
 import type L from 'leaflet';
 import { tap } from 'rxjs';
-import type { TargetValuePoint, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { PRESET_POINTS } from '@app/api/v2/checks/library.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
@@ -15,6 +16,7 @@ import type { OutlineFeature } from '@app/map/markers/map-markers.directive';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
 import { TargetFormula } from '../../formula/measure-codes';
+import type { MarkedBatch } from '../../points/marked-batches';
 import { MarkerKind, type PointMarker } from '../../points/point-marker.model';
 import { valuesOfGroup } from '../../points/target-groups';
 import type { BatchSelection } from '../../select/batch-selection.model';
@@ -53,7 +55,9 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
 
   private readonly roleType = inject(AuthService).getRoleType();
   private readonly rmap = inject(MapService);
-  private points = new Map<string, TargetValuePoint[]>();
+  /** What the marks of a drawing show that only leads to a check panel. */
+  protected batches?: MarkedBatch[];
+  private points = new Map<string, MarkedBatch[]>();
   private remoteValues = new Map<string, { targetId: string }[]>();
 
   constructor() {
@@ -165,7 +169,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
   protected load(): void {
     this.markers = [];
     this.labels = [];
-    this.marker = this.pressMarker = this.toolbar.data = undefined;
+    this.marker = this.pressMarker = this.toolbar.data = this.batches = undefined;
     this.shapes?.clear();
     this.drawing.clear();
     if (!this.data) return;
@@ -180,7 +184,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
 
   /** After any change of the values or of the current marker; the template only shows what this leaves in the tags. */
   protected recolour(): void {
-    const points = ([] as TargetValuePoint[]).concat(...this.cacheTargets.map(({ values }) => values));
+    const points = this.batches ?? ([] as MarkedBatch[]).concat(...this.cacheTargets.map(({ values }) => values));
     this.points = groupsByKey(points, ({ geomeryPointId }) => geomeryPointId);
     for (const marker of this.markers) {
       const { id, tag } = marker;
@@ -200,9 +204,13 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
     if (!drawing) return toast('加载图纸失败，请联系管理员重新配置此图纸并刷新离线数据！');
     this.uniqueId = drawing.uniqueId;
     this.loGroupId = drawing.loGroupId;
+    this.batches = drawing.batches;
     this.remoteValues = groupsByKey(drawing.remoteValues, ({ geomeryPointId }) => geomeryPointId);
     this.geometry = readOutlines(this.data.event.drawing?.polygon);
     this.toolbar.data = drawing.markers;
+    const isPreset = this.data.event.targets.some(({ options = 0 }) => options & PRESET_POINTS);
+    if (isPreset && !this.local.config.mark && !drawing.markers.some(({ tag }) => tag.measure))
+      toast('请先在“预设点位”中设置点位');
     if (drawing.pic !== this.pic) {
       this.pic = drawing.pic;
       this.picture = 'loading';

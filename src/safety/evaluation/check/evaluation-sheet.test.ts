@@ -58,22 +58,11 @@ describe('the ratings of a subcategory', () => {
     again.items[0].targets[0].scoreType = 1;
     again.items[0].targets[1].problems!.shift();
     await again.save();
-    await again.close();
     expect(await firstValueFrom(local.loadSafetyEvaluationData.findAll())).toMatchObject([
       first,
       { targetId: 'T1', weights: 60 },
     ]);
     expect(await firstValueFrom(local.loadSafetyEvaluationProblem.findAll())).toMatchObject([{ id: 'P2' }]);
     expect(await firstValueFrom(local.files.findAll())).toMatchObject([{ group: expect.stringMatching(/P2$/) }]);
-  });
-
-  it('leave nothing to upload when they are given up, but spare the photos of other targets', async () => {
-    const { local, sheet, photo, problem, targets } = await newTask();
-    const other = sheet.photoGroup({ id: 'T12' } as RatedTarget);
-    targets[0].problems = [await problem(targets[0], 'P')];
-    for (const group of [sheet.photoGroup(targets[1]), other]) await photo(group);
-    expect(sheet.isChanged).toBe(true);
-    await sheet.close();
-    expect(await firstValueFrom(local.files.findAll())).toMatchObject([{ group: other }]);
   });
 });

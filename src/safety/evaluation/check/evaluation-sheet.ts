@@ -29,12 +29,11 @@ export interface RatedItem extends LibraryRecord {
 export const needsPhotos = ({ flags, scoreType }: RatedTarget) =>
   flags === NEEDS_PHOTOS && scoreType !== undefined && scoreType !== FAILS_STANDARD;
 
+type Rating = Pick<RatedTarget, 'id' | 'scoreType' | 'problems'>;
+
 /** The targets of one subcategory as they are rated. Ratings and problems reach the task's tables by `save`. */
 export class EvaluationSheet {
   private readonly targets: RatedTarget[];
-  /** The ratings and problems that the tables hold, as text. */
-  private stored: string;
-  private saving: Promise<unknown> = Promise.resolve();
 
   constructor(
     private readonly local: LocalSafetyEvaluation,
@@ -43,7 +42,6 @@ export class EvaluationSheet {
     readonly options: EvaluationOptionRecord[],
   ) {
     this.targets = items.flatMap(({ targets }) => targets);
-    this.stored = this.entered();
   }
 
   static open(
@@ -72,19 +70,27 @@ export class EvaluationSheet {
     );
   }
 
-  get isChanged(): boolean {
-    return this.entered() !== this.stored;
+  /** All that the user says. */
+  get ratings(): Rating[] {
+    return this.targets.map(({ id, scoreType, problems }) => ({ id, scoreType, problems }));
+  }
+
+  set ratings(ratings: Rating[]) {
+    for (const { id, scoreType, problems } of ratings)
+      for (const target of this.targets) if (target.id === id) Object.assign(target, { scoreType, problems });
+  }
+
+  get isRated(): boolean {
+    return this.targets.some(({ scoreType }) => scoreType !== undefined);
+  }
+
+  /** Those of the targets and of their problems. */
+  get photoGroups(): string[] {
+    return this.targets.flatMap((target) => [this.photoGroup(target), `${this.photoGroup(target)}-*`]);
   }
 
   photoGroup({ id }: RatedTarget): string {
     return checkPhotoGroup(this.local.taskId, id);
-  }
-
-  /** Gives a failing target another rating. Its stored problems go at once. */
-  async withdrawProblems(target: RatedTarget, scoreType: number): Promise<void> {
-    await firstValueFrom(this.local.loadSafetyEvaluationProblem.removeAll(({ targetId }) => targetId === target.id));
-    target.scoreType = scoreType;
-    target.problems = undefined;
   }
 
   /** As the store has them: the widget of a folded target tells nothing. */
@@ -93,17 +99,7 @@ export class EvaluationSheet {
     return this.targets.some((target) => needsPhotos(target) && !groups.has(this.photoGroup(target)));
   }
 
-  save(): Promise<unknown> {
-    return (this.saving = this.write());
-  }
-
-  /** Takes away the photos of what has not been saved. */
-  async close(): Promise<void> {
-    await Promise.allSettled([this.saving]);
-    await firstValueFrom(this.local.dropStrayPhotos(this.targets.map(({ id }) => id)));
-  }
-
-  private async write(): Promise<void> {
+  async save(): Promise<void> {
     const { libraries, loadSafetyEvaluationData: results, loadSafetyEvaluationProblem: problems } = this.local;
     const category = await firstValueFrom(libraries.categories.get(this.subCategory.id.slice(0, -5)));
     const earlier = await firstValueFrom(results.findAll());
@@ -131,7 +127,7 @@ export class EvaluationSheet {
         this.targets.flatMap((target) => target.problems ?? []),
       ),
     );
-    this.stored = this.entered();
+    await firstValueFrom(this.local.dropStrayPhotos(this.targets.map(({ id }) => id))).catch(Velmor.error());
   }
 
   private newResult(category: LibraryCategory, item: RatedItem, target: RatedTarget, orderNo: number) {
@@ -149,9 +145,5 @@ export class EvaluationSheet {
       targetName: target.name,
       orderNo,
     };
-  }
-
-  private entered(): string {
-    return JSON.stringify(this.targets.map(({ scoreType, problems }) => [scoreType, problems ?? []]));
   }
 }

@@ -1,17 +1,16 @@
-import { Component, inject, type OnDestroy, type OnInit } from '@angular/core';
+import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, filter, of } from 'rxjs';
+import { filter, tap } from 'rxjs';
 import type { LibraryCategory } from '@app/api/v2/checks/library.model';
 import { FAILS_STANDARD, type EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
 import { Dialogs } from '@app/core/dialogs';
-import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
-import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -33,14 +32,15 @@ import { EvaluationSheet, needsPhotos, type RatedItem, type RatedTarget } from '
     }
   `,
 })
-export default class SafetyEvaluationCheckPage implements OnInit, OnDestroy {
+export default class SafetyEvaluationCheckPage implements OnInit {
   /** The task. */
   navData!: EvaluationTaskRecord;
   /** The subcategory. */
   item!: Pick<LibraryCategory, 'id' | 'name'>;
   local!: LocalSafetyEvaluation;
 
-  readonly opened = loader(() => EvaluationSheet.open(this.local, this.item));
+  readonly opened = loader(() => EvaluationSheet.open(this.local, this.item).pipe(tap((sheet) => this.keep(sheet))));
+  readonly changes = new UnsavedChanges(() => this.local.files);
   readonly folded = new Set<RatedTarget>();
 
   protected readonly failing = FAILS_STANDARD;
@@ -53,10 +53,6 @@ export default class SafetyEvaluationCheckPage implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.opened.load();
-  }
-
-  ngOnDestroy(): void {
-    this.opened.value?.close().catch(Velmor.error());
   }
 
   fold(target: RatedTarget): void {
@@ -76,7 +72,7 @@ export default class SafetyEvaluationCheckPage implements OnInit, OnDestroy {
     const sheet = this.opened.value!;
     const saving = async () => {
       const isComplete = !(await sheet.lacksPhotos());
-      if (isComplete) await sheet.save();
+      if (isComplete) await this.changes.keptBy(() => sheet.save());
       else toast('请上传检查照片！');
       return isComplete;
     };
@@ -86,15 +82,14 @@ export default class SafetyEvaluationCheckPage implements OnInit, OnDestroy {
       .subscribe(() => this.nav.close());
   }
 
-  close(): void {
-    const question = () => this.dialogs.confirm('评价尚未保存，是否放弃？', { ok: '放弃', isDestructive: true });
-    (this.opened.value?.isChanged ? question() : of(true)).subscribe(() => this.nav.close());
+  private keep(sheet: EvaluationSheet): void {
+    this.changes.watch(() => sheet.ratings);
+    this.changes.keep(sheet, 'ratings', { of: this.item.id, isNew: !sheet.isRated, group: () => sheet.photoGroups });
   }
 
   private switchTo(target: RatedTarget, optionId: number): void {
     this.dialogs
       .confirm('已存在问题记录，是否继续切换？', { ok: '确认', isDestructive: true })
-      .pipe(concatMap(() => this.opened.value!.withdrawProblems(target, optionId)))
-      .subscribe({ error: notSaved() });
+      .subscribe(() => Object.assign(target, { scoreType: optionId, problems: undefined }));
   }
 }

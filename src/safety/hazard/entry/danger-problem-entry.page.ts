@@ -21,7 +21,6 @@ import { HazardProblemTypes } from '../store/hazard.model';
 import { WorkbenchButton } from '../workbench-button.component';
 import { enteredFindings, HazardCheck, tickedText } from './hazard-check';
 import { HazardForm } from './hazard-form';
-import type { TargetRow } from './target-groups';
 
 /** Records a hidden danger that has no chip, in the user's words. */
 @Component({
@@ -47,12 +46,9 @@ export default class DangerProblemEntryPage extends HazardForm {
   /** The package's. */
   regionId!: string;
 
-  description = '';
-
   @ViewChild(SimpleSelectTreeComponent) private readonly tree!: SimpleSelectTreeComponent;
 
   private readonly dialogs = inject(Dialogs);
-  private target: TargetRow[] = [];
 
   /** Whether the user names the hazard himself. */
   isOther(): boolean {
@@ -68,7 +64,7 @@ export default class DangerProblemEntryPage extends HazardForm {
         concatMap((types) => people._simpleSelect('危险源类型', types, data.libraryId)),
         filter(([type]) => type && type.id !== data.libraryId),
         concatMap(async ([{ id, name }]) => {
-          this.target = await this.opened.value!.targets(id);
+          this.draft.target = await this.opened.value!.targets(id);
           Object.assign(data, { libraryId: id, libraryName: name, name });
         }),
       )
@@ -106,24 +102,25 @@ export default class DangerProblemEntryPage extends HazardForm {
 
   /** Asks for the description. */
   check(): void {
-    this.askText('问题描述', this.description).subscribe((text) => (this.description = text));
+    this.askText('问题描述', this.draft.description).subscribe((text) => (this.draft.description = text));
   }
 
   protected async open(): Promise<HazardCheck> {
-    const { local, data } = this;
+    const { local, data, draft } = this;
     const check = await HazardCheck.open(local, data, this.regionId, data.batchId);
-    this.target = await check.targets(data.libraryId);
+    draft.target = await check.targets(data.libraryId);
     data.timeLimit = check.answers.timeLimit ?? data.timeLimit;
-    this.description = tickedText(this.target) || (check.stored?.[0]?.targetId ?? '');
+    draft.description = tickedText(draft.target) || (check.stored?.[0]?.targetId ?? '');
     return check;
   }
 
-  protected found(): unknown {
-    return this.description;
+  /** Any new hazard: its ids are made anew each time. */
+  protected subject({ ids, stored }: HazardCheck): string | undefined {
+    return stored && ids.batchId;
   }
 
   protected missing(photos: number): string | undefined {
-    const { data, description } = this;
+    const { data, target, description } = this.draft;
     return firstMissing([
       [data.libraryId, '未选择危险源类型'],
       // A new record has the package's id before any place is chosen.
@@ -133,17 +130,18 @@ export default class DangerProblemEntryPage extends HazardForm {
       [description, '请输入问题描述'],
       [description.trim(), '不能录入空字符串'],
       [photos, '未拍摄照片'],
-      [enteredFindings(this.target, description).length, '未输入问题'],
+      [enteredFindings(target, description).length, '未输入问题'],
     ]);
   }
 
   protected async write(check: HazardCheck): Promise<void> {
-    const { data, local, roleType } = this;
+    const { local, roleType } = this;
+    const { data, target, description } = this.draft;
     const kind = this.type || String(PatrolKind.Dynamic);
     // A source that was checked at its chip may have been bound to another one since.
     const bound = await firstValueFrom(local.localSafeDevice.get(data.id));
     if (!bound || bound.chipId === data.chipId) await firstValueFrom(local.localSafeDevice.addOrUpdate(data));
-    await check.save(data, enteredFindings(this.target, this.description), { kind, roleType });
+    await check.save(data, enteredFindings(target, description), { kind, roleType });
   }
 
   private typedPlace(): Observable<{ id: string; name: string }> {

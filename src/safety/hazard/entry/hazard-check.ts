@@ -47,28 +47,38 @@ export const tickedText = (rows: TargetRow[]): string =>
 export const enteredFindings = (rows: TargetRow[], description: string): Finding[] =>
   description === tickedText(rows) ? tickedFindings(rows) : describedFindings(rows, description);
 
+export interface CheckIds {
+  batchId: string;
+  matterId: string;
+  /** Of its photos. */
+  group: string;
+}
+
 /** The one check that a hazard source has on the phone: saved again, it takes its own place. */
 export class HazardCheck {
   private constructor(
     private readonly local: LocalDanger,
-    readonly batchId: string,
-    readonly matterId: string,
-    /** Of its photos. */
-    readonly group: string,
+    readonly ids: CheckIds,
     /** What was found when it was last saved; nothing while it is new. */
     readonly stored?: HazardTargetEntry[],
   ) {}
 
   /** `regionId` begins the group of a new check's photos. */
-  static async open(local: LocalDanger, item: SafetyDevice, regionId: string, batchId?: string): Promise<HazardCheck> {
+  static async open(local: LocalDanger, item: SafetyDevice, regionId: string, known?: string): Promise<HazardCheck> {
     const source = `${item.categoryId ?? ''}${item.chipId ?? ''}`;
-    const key = batchId || hashStr(item.regionId + source);
-    const matter = await firstValueFrom(local.localSecurityMatters.find((one) => one.batchId === key));
-    const id = matter?.id ?? Velmor.uuid();
+    const batchId = known || hashStr(item.regionId + source);
+    const matter = await firstValueFrom(local.localSecurityMatters.find((one) => one.batchId === batchId));
+    const matterId = matter?.id ?? Velmor.uuid();
     // Either page may have taken the photos, and they name their groups differently.
-    const photo = matter && (await firstValueFrom(local.files.find(({ group }) => group.endsWith(id))));
+    const photo = matter && (await firstValueFrom(local.files.find(({ group }) => group.endsWith(matterId))));
     const stored = matter?.libraries.flatMap(({ targets }) => targets);
-    return new HazardCheck(local, key, id, photo?.group ?? regionId + source + id, stored);
+    const group = photo?.group ?? regionId + source + matterId;
+    return new HazardCheck(local, { batchId, matterId, group }, stored);
+  }
+
+  /** The same, with the ids that it had before the app ended. */
+  as(ids: CheckIds): HazardCheck {
+    return new HazardCheck(this.local, ids, this.stored);
   }
 
   /** The targets of a hazard type, ticked as they were saved. */
@@ -97,8 +107,8 @@ export class HazardCheck {
   async save(item: SafetyDevice, findings: Finding[], patrol: { kind: string; roleType: number }): Promise<void> {
     const { localSecurityBatchs, localSecurityMatters, localSecurityRecord } = this.local;
     const matter: HazardMatter = {
-      id: this.matterId,
-      batchId: this.batchId,
+      id: this.ids.matterId,
+      batchId: this.ids.batchId,
       batchType,
       batchTimes: 1,
       regionId: item.regionId,
@@ -118,16 +128,24 @@ export class HazardCheck {
 
   private batch(item: SafetyDevice): BatchRecord {
     const { id: bid, chipId: name = '', regionId } = item;
-    return { id: this.batchId, batchType, name, regionId, enterpriseId: this.local.enterpriseId, bid, ...unitOf(item) };
+    return {
+      id: this.ids.batchId,
+      batchType,
+      name,
+      regionId,
+      enterpriseId: this.local.enterpriseId,
+      bid,
+      ...unitOf(item),
+    };
   }
 
   private record({ id: bid, state, checkStatus, timeLimit, ...source }: SafetyDevice): HazardRecord {
-    return { ...source, id: this.matterId, batchType, batchId: this.batchId, bid };
+    return { ...source, id: this.ids.matterId, batchType, batchId: this.ids.batchId, bid };
   }
 
   private libraryEntry(item: SafetyDevice, { libraryId, problems }: Finding): HazardMatter['libraries'][number] {
     const { regionId, liabilityId, liabilityName, relevantId, relevantName, timeLimit } = item;
-    const place = { batchId: this.batchId, matterId: this.matterId, regionId, libraryId, ...unitOf(item) };
+    const place = { batchId: this.ids.batchId, matterId: this.ids.matterId, regionId, libraryId, ...unitOf(item) };
     const targets = problems.map((problem) => {
       const found = { ...place, targetId: problem.targetId, result: PointResult.Burst };
       const value = {
@@ -135,7 +153,7 @@ export class HazardCheck {
         ...{ liabilityId, liabilityName, relevantId, relevantName, timeLimit },
         ...(problem._targetId && { description: '' }),
         id: Velmor.uuid(),
-        groupId: this.group,
+        groupId: this.ids.group,
         dataType: PointKind.Record,
         values: ['1'],
       };

@@ -1,5 +1,5 @@
 import { Directive, ViewChild, inject, type OnInit } from '@angular/core';
-import { concatMap, type Observable } from 'rxjs';
+import { concatMap, defer, map, type Observable } from 'rxjs';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -13,9 +13,22 @@ import type { Member } from '@app/widgets/people/member.model';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
 import type { LocalDanger } from '../store/local-danger';
-import type { HazardCheck } from './hazard-check';
+import type { CheckIds, HazardCheck } from './hazard-check';
+import type { TargetRow } from './target-groups';
 
 const TIME_LIMITS = [1, 3, 7].map((id) => ({ id, name: `${id}天` }));
+
+/** All that a form says. */
+export interface HazardDraft {
+  /** The hazard source, with who answers for its problems. */
+  data: SafetyDevice;
+  /** The targets of its type, ticked where they show a problem. */
+  target: TargetRow[];
+  /** What is wrong in the user's words, where he has no targets to tick. */
+  description: string;
+  /** Of the check. */
+  ids?: CheckIds;
+}
 
 /** What both pages that record hidden dangers do: photos, the responsible people, the time limit and the saving. */
 @Directive()
@@ -24,15 +37,9 @@ export abstract class HazardForm implements OnInit {
   /** The hazard source. */
   item!: SafetyDevice;
 
-  /** The copy that is edited. */
-  data!: SafetyDevice;
+  draft!: HazardDraft;
   readonly photos = new UnsavedChanges(() => this.local.files);
-  readonly opened = loader(async () => {
-    const check = await this.open();
-    await this.photos.open(check.group, !check.stored);
-    this.photos.watch(() => [this.data, this.found()]);
-    return check;
-  });
+  readonly opened = loader(() => defer(() => this.open()).pipe(map((check) => this.begin(check))));
 
   @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
 
@@ -43,16 +50,20 @@ export abstract class HazardForm implements OnInit {
 
   /** Reads the stored check into the form. */
   protected abstract open(): Promise<HazardCheck>;
-  /** What the user says is wrong. */
-  protected abstract found(): unknown;
+  /** What the form was opened for. */
+  protected abstract subject(check: HazardCheck): string | undefined;
   /** What the user is told instead of saving. */
   protected abstract missing(photos: number): string | undefined;
   protected abstract write(check: HazardCheck): Promise<void>;
 
   ngOnInit(): void {
-    this.data = { ...this.item };
+    this.draft = { data: { ...this.item }, target: [], description: '' };
     this.people = new ClientUnitSelectService(this.nav, this.local);
     this.opened.load();
+  }
+
+  get data(): SafetyDevice {
+    return this.draft.data;
   }
 
   get time(): string {
@@ -99,6 +110,14 @@ export abstract class HazardForm implements OnInit {
 
   protected askText(title: string, text = ''): Observable<string> {
     return openPicker(this.nav, 'RemarkInputPage', { title, remak: text });
+  }
+
+  private begin(check: HazardCheck): HazardCheck {
+    this.draft.ids = check.ids;
+    this.photos.watch(() => this.draft);
+    const [of, isNew] = [this.subject(check), !check.stored];
+    this.photos.keep(this, 'draft', { of, isNew, group: ({ ids }) => ids!.group });
+    return check.as(this.draft.ids);
   }
 
   private copyTo(people: Member[]): void {

@@ -13,7 +13,7 @@ import { WorkbenchButton } from '../workbench-button.component';
 import { DangerToggleComponent } from './danger-toggle.component';
 import { HazardCheck, tickedFindings } from './hazard-check';
 import { HazardForm } from './hazard-form';
-import { isGroup, targetsOf, type HazardTarget, type TargetRow } from './target-groups';
+import { isGroup, targetsOf, type HazardTarget } from './target-groups';
 
 /** The check of a hazard source whose chip or code was read: the user ticks what is wrong with it. */
 @Component({
@@ -33,13 +33,11 @@ import { isGroup, targetsOf, type HazardTarget, type TargetRow } from './target-
   templateUrl: './hidden-danger-check.page.html',
 })
 export default class HiddenDangerCheckPage extends HazardForm {
-  target: TargetRow[] = [];
-
   protected readonly isGroup = isGroup;
 
   /** Whether a problem was found. */
   getStatus(): boolean {
-    return this.target.some((row) => targetsOf(row).some(({ checked }) => checked));
+    return this.draft.target.some((row) => targetsOf(row).some(({ checked }) => checked));
   }
 
   /** The text counts while its target is ticked. It is offered again after a tap on the wrong row. */
@@ -50,13 +48,13 @@ export default class HiddenDangerCheckPage extends HazardForm {
   protected async open(): Promise<HazardCheck> {
     const { local, data } = this;
     const check = await HazardCheck.open(local, data, data.regionId);
-    this.target = await check.targets(data.libraryId);
+    this.draft.target = await check.targets(data.libraryId);
     Object.assign(data, check.answers);
     return check;
   }
 
-  protected found(): unknown {
-    return tickedFindings(this.target);
+  protected subject({ ids }: HazardCheck): string {
+    return ids.batchId;
   }
 
   protected missing(photos: number): string | undefined {
@@ -68,6 +66,6 @@ export default class HiddenDangerCheckPage extends HazardForm {
 
   protected write(check: HazardCheck): Promise<void> {
     const patrol = { kind: String(PatrolKind.Fixed), roleType: this.roleType };
-    return check.save(this.data, tickedFindings(this.target), patrol);
+    return check.save(this.data, tickedFindings(this.draft.target), patrol);
   }
 }

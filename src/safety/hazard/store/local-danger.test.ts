@@ -72,16 +72,16 @@ describe('a check of a hazard source', () => {
     Object.assign(typed, { checked: true, description: '警示灯不亮' });
     untyped.checked = true;
     await first.save({ ...crane, liabilityId: '7', timeLimit: 3 }, tickedFindings(rows), patrol);
-    await read(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', name: '', group: first.group }));
+    await read(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', name: '', group: first.ids.group }));
 
     const again = await HazardCheck.open(local, crane, STAGE);
     expect(again.stored!.map(({ targetId }) => targetId)).toEqual(['警示灯不亮', 'b']);
     expect(await again.targets('L')).toEqual(rows);
-    expect(again).toMatchObject({ group: first.group, answers: { liabilityId: '7', timeLimit: 3 } });
+    expect(again).toMatchObject({ ids: { group: first.ids.group }, answers: { liabilityId: '7', timeLimit: 3 } });
 
     await again.save(crane, [], patrol);
     expect(await read(local.localSecurityMatters.findAll())).toMatchObject([{ flags: 2, libraries: [] }]);
-    await local.deleteCheck({ id: again.matterId, batchId: again.batchId });
+    await local.deleteCheck({ id: again.ids.matterId, batchId: again.ids.batchId });
     expect(await read(local.hasOfflineAndStash())).toBe(false);
   });
 });

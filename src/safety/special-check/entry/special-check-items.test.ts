@@ -99,16 +99,13 @@ it('leaves nothing at the place from which an item has moved', async () => {
     expect((await save(library, SaveMode.Submitted, answer)).libraries).toMatchObject([{ regionId: project + place }]);
 });
 
-it('has something to upload only while every library is saved, and keeps the photos of the saved items', async () => {
+it('has something to upload only while every library is saved', async () => {
   const [first, empty] = [libraryOf('A', {}), libraryOf('B')];
   await firstValueFrom(local.libraries.set([first, empty]));
-  const photo = (group: string) => ({ id: group, uniqueId: group, name: '', group });
-  await firstValueFrom(local.files.append([photo('saved'), photo('abandoned')]));
   const state = () => Promise.all([local.hasOffline(), local.hasOfflineAndStash()].map((one) => firstValueFrom(one)));
 
-  await save(first, SaveMode.Submitted, { passStatus: '2', group: 'saved' });
-  await local.dropLoosePhotos();
-  expect([await state(), await local.groupsWithPhotos()]).toEqual([[false, true], new Set(['saved'])]);
+  await save(first, SaveMode.Submitted, { passStatus: '2' });
+  expect(await state()).toEqual([false, true]);
   await save(empty, SaveMode.Submitted);
   expect(await state()).toEqual([true, true]);
   await save(first, SaveMode.Stashed);

@@ -2,7 +2,6 @@ import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import { SpecialCheckTargetFlags as Kind } from '@app/api/v2/safety/special-check.model';
 import { readList } from '@app/core/values/read-json';
-import { Velmor } from '@app/core/velmor';
 import type { ItemProblem } from '../../check-items/item-problem.model';
 import type { RecordedItem } from '../../check-items/local-safety-check';
 import { SaveMode, type LocalSpecialCheck } from '../local-special-check';
@@ -40,10 +39,13 @@ export interface SpecialCheckItem extends Pick<LibraryTarget, 'id' | 'name' | 's
 
 const WITH_ONE_VALUE: number[] = [Kind.YesNo, Kind.Text, Kind.Number, Kind.Date, Kind.SingleChoice];
 
+/** How the groups of a library's photos begin. */
+export const photoGroups = ({ bid }: LocalSpecialCheck, { id }: LibraryRecord) => `special-check-${bid}-${id}-`;
+
 /** One item for each target of the library, with what the check holds of it. */
 export function readItems(local: LocalSpecialCheck, library: LibraryRecord, matter: MatterRecord): SpecialCheckItem[] {
   return (library.targets ?? []).map((target) => {
-    const item = newItem(target, `special-check-${local.bid}-${library.id}-${target.id}-${Velmor.uuid()}`);
+    const item = newItem(target, `${photoGroups(local, library)}${target.id}-${matter.id}`);
     const recorded = local.findItem(matter, library.id, target.id);
     return recorded ? { ...item, ...answerOf(item, recorded), problem: local.problemOf(recorded) } : item;
   });

@@ -13,9 +13,16 @@ import { openPicker } from '@app/widgets/picker/open-picker';
 import { CheckEditing } from '../../check-items/check-editing';
 import type { OpenCheck } from '../../check-items/local-safety-check';
 import { pickFrom } from '../../check-items/pick-from';
-import { SaveMode, type Attendee, type LocalSpecialCheck } from '../local-special-check';
+import { SaveMode, saveModeOf, type Attendee, type LocalSpecialCheck } from '../local-special-check';
 import { SpecialCheckItemBlock } from './special-check-item.component';
-import { Conclusion, readItems, refusalOf, writeItems, type SpecialCheckItem } from './special-check-items';
+import {
+  Conclusion,
+  photoGroups,
+  readItems,
+  refusalOf,
+  writeItems,
+  type SpecialCheckItem,
+} from './special-check-items';
 
 const PICKER_TITLE = '检查结论';
 
@@ -70,7 +77,11 @@ export default class SpecialCheckListComponent implements OnInit {
   }
 
   goProblem(item: SpecialCheckItem): void {
-    this.nav.push(() => import('./special-check-problem.page'), { item, local: this.local });
+    this.nav.push(() => import('./special-check-problem.page'), {
+      item,
+      local: this.local,
+      opener: this.editing.changes,
+    });
   }
 
   /** Asks for the one option of a single choice. */
@@ -109,7 +120,11 @@ export default class SpecialCheckListComponent implements OnInit {
         if (!library) throw new Error(`The package has no library ${item.id}`);
         this.check = check;
         this.library = library;
-        return this.editing.begin(readItems(local, library, check.matter));
+        return this.editing.begin(readItems(local, library, check.matter), {
+          of: library.id,
+          isNew: !saveModeOf(check.matter, library.id),
+          group: () => `${photoGroups(local, library)}*`,
+        });
       }),
     );
   }

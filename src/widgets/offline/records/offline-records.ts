@@ -83,13 +83,9 @@ export class OfflineRecords {
     if (empty.length) changed();
   }
 
-  private async find({ id, regionId, libraryId }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
-    const { batchType, batchs, stashBatchs } = this.module;
-    const isIt = (batch: BatchRecord) =>
-      batchType === BatchType.SafetyAcceptance
-        ? batch.id === id
-        : batch.regionId === regionId && batch.libraryId === libraryId;
-    return firstValueFrom((isStashed ? stashBatchs : batchs).find(isIt));
+  private find({ id = '' }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
+    const { batchs, stashBatchs } = this.module;
+    return firstValueFrom((isStashed ? stashBatchs : batchs).get(id));
   }
 
   private async deleteBatch(batch: BatchRecord, isStashed: boolean): Promise<void> {

@@ -8,21 +8,25 @@ const places = regions as unknown as Region[];
 const texts = (groups: RecordedGroup[]) =>
   groups.map(({ name, targets }) => [name, ...targets.map(({ target, lib, num }) => `${target}|${lib}|${num}`)]);
 
-it('shows the batches of a region and library as one row', () => {
+it('names each batch by its number and part', () => {
   const batches = [
     { id: '1', regionId: 'B1', libraryId: 'L', libraryName: '钢筋', batchNo: 1, accountabilityUnitName: '建工' },
-    { id: '2', regionId: 'B1', libraryId: 'L', libraryName: '钢筋', batchNo: 2, teamName: '钢筋班' },
+    { id: '2', regionId: 'B1', libraryId: 'L', libraryName: '钢筋', batchNo: 2, name: '东段', teamName: '钢筋班' },
     { id: '3', regionId: 'B', libraryId: 'L', libraryName: '钢筋', accountabilityUnitName: '建工', teamName: '一班' },
     { id: '4', regionId: 'B1', libraryId: 'M', libraryName: '模板' },
   ] as BatchRecord[];
   const groups = groupBatches(batches, [], places);
   expect(texts(groups)).toEqual([
-    ['1#楼-2层', '钢筋|建工|0', '模板||0'],
+    ['1#楼-2层', '钢筋 第1批|建工|0', '钢筋 第2批|东段 钢筋班|0', '模板||0'],
     ['1#楼', '钢筋|建工-一班|0'],
   ]);
-  expect(groups.map(({ targets }) => [targets[0].batchNo, targets[0].regionType])).toEqual([
-    [1, 256],
-    [undefined, undefined],
+  expect(groups.map(({ targets }) => targets.map(({ id, regionType }) => [id, regionType]))).toEqual([
+    [
+      ['1', 256],
+      ['2', 256],
+      ['4', 256],
+    ],
+    [['3', undefined]],
   ]);
 });
 

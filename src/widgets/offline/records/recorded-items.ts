@@ -7,9 +7,8 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 export interface RecordedItem {
   regionId?: string;
   libraryId?: string;
-  /** Of the target, or of the batch where the list goes by days. */
+  /** Of the batch, or of the target where each has a row. */
   id?: string;
-  batchNo?: number;
   /** The ids of its batches and checks. */
   records: string[];
   /** What was checked. */
@@ -37,27 +36,18 @@ export function findRegionPath(regionId: string, regions: Region[]): Region[] {
 
 export const pathName = (path: Region[]): string => path.map(({ name }) => name).join('-');
 
-/** One row for all batches of a region and library. */
 export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], regions: Region[]): RecordedGroup[] {
   const groups = new RegionGroups(regions);
-  for (const { id, regionId, libraryId, libraryName = '', batchNo, ...batch } of batches) {
-    const { targets } = groups.of(regionId);
+  for (const { id, regionId, libraryId, libraryName = '', batchNo, name, ...batch } of batches) {
     const checks = matters.filter(({ batchId }) => batchId === id);
-    const records = [id, ...checks.map((check) => check.id)];
-    const known = targets.find((item) => item.libraryId === libraryId);
-    if (known) {
-      known.records.push(...records);
-      continue;
-    }
-    const checked = checks[0]?.libraries[0]?.targets[0];
-    targets.push({
-      records,
+    const answering = [batch.accountabilityUnitName, batch.teamName].filter(Boolean).join('-');
+    groups.of(regionId).targets.push({
+      records: [id, ...checks.map((check) => check.id)],
       regionId,
       libraryId,
-      id: checked?.targetId,
-      batchNo,
-      target: libraryName,
-      lib: [batch.accountabilityUnitName, batch.teamName].filter(Boolean).join('-'),
+      id,
+      target: batchNo ? `${libraryName} 第${batchNo}批` : libraryName,
+      lib: [name, answering].filter(Boolean).join(' '),
       num: 0,
       regionType: findRegionPath(regionId, regions).at(-2)?.regionType,
     });
@@ -74,9 +64,9 @@ export function groupByDay(batches: BatchRecord[], matters: MatterRecord[]): Rec
     groups.set(name, group);
     const batch = batches.find(({ id }) => id === batchId);
     if (!batch) continue;
-    const { id, libraryId, libraryName = '', batchNo, accountabilityUnitName = '' } = batch;
+    const { id, libraryId, libraryName = '', accountabilityUnitName = '' } = batch;
     const records = [id, checkId];
-    group.targets.push({ id, records, libraryId, batchNo, target: libraryName, lib: accountabilityUnitName, num: 0 });
+    group.targets.push({ id, records, libraryId, target: libraryName, lib: accountabilityUnitName, num: 0 });
   }
   return [...groups.values()];
 }

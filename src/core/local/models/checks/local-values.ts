@@ -5,7 +5,7 @@ import { DownloadTable } from '../../transfer/download-table';
 
 export type PointPosition = Pick<
   MeasuredPoint,
-  'id' | 'regionId' | 'libraryId' | 'geomeryPointId' | 'groupId' | 'targetId' | 'lat' | 'lng'
+  'id' | 'batchId' | 'regionId' | 'libraryId' | 'geomeryPointId' | 'groupId' | 'targetId' | 'lat' | 'lng'
 >;
 
 /** Where on the drawings the server has values of points already, building by building. */
@@ -20,8 +20,9 @@ export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
         partType: STAGE_WORKS,
         request: (options, asked) =>
           api.batchs.targetValues(enterpriseId, batchType, asked.regionId, null, null, null, null, null, null, options),
-        toRow: ({ id, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => ({
+        toRow: ({ id, batchId, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => ({
           id,
+          batchId,
           regionId,
           libraryId,
           geomeryPointId,
