@@ -141,14 +141,27 @@ test('each point is judged by the secondary chosen at it, and "测量完成" out
   await expect(faces(page, '合格')).toHaveCount(1);
 });
 
-test('a problem that is recorded at a photo point has its log', async ({ page }) => {
-  await open(page, 'editor-values');
-  await button(page, '拍照点').tap();
-  await page.touchscreen.tap(200, 400);
-  for (const choice of ['拍照', '示例照片'])
-    await page.locator('ion-action-sheet').getByText(choice, { exact: true }).tap();
+test('a problem that is recorded at a photo point outlives an app that ends behind its camera, and has its log', async ({
+  page,
+}) => {
+  const sheet = page.locator('ion-action-sheet');
+  const begin = async () => {
+    await open(page, 'editor-values');
+    await button(page, '拍照点').tap();
+    await page.touchscreen.tap(200, 400);
+  };
+  await begin();
+  for (const choice of ['拍照', '示例照片']) await sheet.getByText(choice, { exact: true }).tap();
   await expect(page.locator('.img-loaded')).toHaveCount(1);
   await page.getByPlaceholder('请输入描述').fill('墙根露筋');
+  await page.locator('measure-point-record').getByText('拍照').tap();
+  await sheet.getByText('拍照', { exact: true }).tap();
+  await expect(sheet.getByText('打开相机')).toBeVisible();
+
+  await begin();
+  await expect(page.getByPlaceholder('请输入描述')).toHaveValue('墙根露筋');
+  await expect(page.locator('.img-loaded')).toHaveCount(1);
+  await expect(sheet).toHaveCount(0);
   await page.locator('measure-point-record ion-footer').getByText('确定').tap();
   await expect(page.locator('ion-modal')).toHaveCount(0);
   await page.waitForTimeout(400);

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
-import { recordProblem, takePhoto } from '../steps/record-problem';
+import { endBehindCamera, recordProblem, takePhoto } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, loseAnswer, openAs, prepare } from '../test';
 
@@ -80,6 +80,8 @@ test('values are typed cell by cell', async ({ page }) => {
   await tap(page, '值1');
   for (const key of ['5', '正负号', '确定', '0', '.', '7'])
     await page.locator('keyboard').getByRole('button', { name: key }).click();
+  await endBehindCamera(page);
+  await expect(button(page, '-5')).toBeVisible();
   await shot(page, 'cells');
   await tap(page, '整改完成');
   await expect(page.locator('keyboard')).toHaveCount(0);

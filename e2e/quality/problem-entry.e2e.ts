@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import {
+  endBehindCamera,
   pickFirst,
   shown,
   stashedProblems,
@@ -122,6 +123,16 @@ test('a pin takes the first photo and its problems, and is found again', async (
   await expect(page.locator('problem-category-picker')).toHaveCount(0);
   await pickFirst(page, '责任单位');
   await shot(page, 'pin-form');
+  await endBehindCamera(page);
+  await tap(page, '安全巡检', '一期', '安全生产责任制');
+  await page.getByLabel('拍照').click();
+  await expect(async () => {
+    await page.locator('.qv-marker').click();
+    await expect(form).toBeVisible({ timeout: 2000 });
+  }).toPass();
+  await expect(form).toContainText(/楼梯间.*已选择2项.*电缆拖地/s);
+  await expect(form.locator('photo-thumb')).toHaveCount(1);
+  await shot(page, 'pin-restored');
   await form.getByText('确定').click();
   await expect(form).toHaveCount(0);
   await shot(page, 'pin-drawing');

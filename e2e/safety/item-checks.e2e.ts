@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
-import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
@@ -137,6 +137,15 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await placeProblem(page, '1#楼', '2层');
   await page.getByPlaceholder('请输入描述信息').fill('1-3轴电梯井口无防护');
   await shot(page, 'special-problem');
+  await context.setOffline(false);
+  await endBehindCamera(page);
+  await tap(page, '专项检查');
+  await task.getByText('冬季施工安全专项检查').click();
+  await tap(page, '现场防护');
+  await items.nth(1).locator('.row.arrow').click();
+  await expect(page.getByPlaceholder('请输入描述信息')).toHaveValue('1-3轴电梯井口无防护');
+  await expect(page.locator('special-check-problem photo-thumb')).toHaveCount(1);
+  await context.setOffline(true);
   await tap(page, '保存');
   await expect(page.locator('special-check-problem')).toHaveCount(0);
   await tap(page, '暂存');

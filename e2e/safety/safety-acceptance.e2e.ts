@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { hold, middleOf } from '../hold';
 import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
-import { shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { endBehindCamera, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
@@ -167,9 +167,15 @@ test('one part passes, another gets a problem on its drawing, and both are read 
   await openAs(page, 'shigong');
   await tap(page, '安全验收', '部位验收');
   await download(page, '望山雅苑-二期', '4#楼');
-  await page.context().setOffline(true);
   await tap(page, '模板支架');
   await addPoint('1层');
+  await tap(page, '整改时限', '15天');
+  await endBehindCamera(page);
+  await tap(page, '安全验收', '部位验收', '4#楼', '模板支架', '1层', '添加验收点');
+  await tapDrawing(page);
+  await expect(shown(page, '15天')).toBeVisible();
+  await expect(entry.locator('.img-loaded')).toHaveCount(1);
+  await page.context().setOffline(true);
   await tap(page, '确定');
   await expect(pins).toHaveClass([/pass/]);
   await leaveDrawing();

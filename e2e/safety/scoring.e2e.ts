@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
-import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
@@ -59,7 +59,6 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await task.getByText('下载').click();
   await expect(task.getByText('上传')).toBeVisible({ timeout: 30_000 });
 
-  await context.setOffline(true);
   await task.locator('.row').click();
   await tap(page, '安全管理');
   const item = (name: string) => page.locator('sheet-item', { hasText: name });
@@ -68,6 +67,16 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await placeProblem(page);
   await page.getByPlaceholder('请输入描述信息').fill('现场无人值守');
   await shot(page, 'problem');
+  await endBehindCamera(page);
+  await tap(page, '检查评分');
+  await task.locator('.row').click();
+  await tap(page, '安全管理', '点击记录问题');
+  await page.getByLabel('拍照').last().click();
+  await expect(shown(page, '已标记')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入描述信息')).toHaveValue('现场无人值守');
+  await expect(page.locator('problem-edit photo-thumb')).toHaveCount(1);
+
+  await context.setOffline(true);
   await tap(page, '保存');
   await expect(page.locator('check-item-points .row')).toHaveText([/安全生产责任制>未配备专职安全员\s*1#楼2层/]);
   await leave(page, 'check-item-points');
@@ -314,4 +323,22 @@ test('the reports are narrowed by state, score and month', async ({ page }) => {
   await shot(page, 'month');
   await tap(page, '确定');
   await expect(shown(page, '该月暂无已结束的评价')).toBeVisible();
+});
+
+test('a problem of an evaluation stays until another rating is saved in its place', async ({ page }) => {
+  const failing = page.locator('safety-evaluation-check .selected');
+  await page.goto('/?gallery=safety/evaluation-tasks');
+  await page.locator('task-card .row.arrow').click({ timeout: 30_000 });
+  const open = () => page.locator('safety-evaluation-category .row', { hasText: '已检查' }).click();
+  await open();
+  const target = page.locator('.target').filter({ has: page.locator('.selected') });
+  await expect(failing).toHaveText(/不满足评价标准\s*1/);
+  await target.getByText('优良').click();
+  await page.getByRole('alertdialog').getByText('确认', { exact: true }).click();
+  await expect(failing).toHaveCount(0);
+  await page.locator('safety-evaluation-check').getByLabel('返回').click();
+  await tap(page, '放弃');
+  await expect(page.locator('safety-evaluation-check')).toHaveCount(0);
+  await open();
+  await expect(failing).toHaveText(/不满足评价标准\s*1/);
 });

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { closeProblem } from '../steps/close-problem';
-import { pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
+import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { back, downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
@@ -208,6 +208,12 @@ for (const [user, tile, title] of [
     await expect(page.locator('custom-problem-list')).toHaveCount(0);
     await pickFirst(page, '责任单位');
     await shot(page, 'form');
+    await endBehindCamera(page);
+    await tap(page, '三级检查', tile, '一期', '高处作业');
+    await result(page, '临边防护', '有问题').click();
+    await tap(page, '新增问题');
+    await expect(shown(page, '1#楼2层')).toBeVisible();
+    await expect(page.locator('problem-entry-form photo-thumb')).toHaveCount(1);
     await tap(page, '保存');
     await expect(page.locator('problem-entry-form')).toHaveCount(0);
     for (const from of ['library-checked-points', 'three-level-category']) await back(page, from);

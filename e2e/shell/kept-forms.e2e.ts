@@ -121,6 +121,32 @@ const forms: Record<string, Form> = {
     records: (page) => page.locator('special-task').getByText('检查中'),
     isOnly: true,
   },
+  'a problem of a special check': {
+    user: 'shigong',
+    tile: '专项检查',
+    region: /冬季施工安全专项检查 发布日期/,
+    open: (page) => tap(page, '现场防护'),
+    async fill(page) {
+      await page.locator('special-check-item').first().getByText('有问题').click();
+      await photograph(page, page.locator('special-check-problem ion-content'));
+      await page.getByPlaceholder('请输入描述信息').fill('电梯井口无防护');
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await tap(page, /问题详情/);
+      await expect(page.getByPlaceholder('请输入描述信息')).toHaveValue('电梯井口无防护');
+    },
+    async save(page) {
+      await pickFirst(page, '责任单位');
+      await tap(page, '问题原位', '1#楼', '2层', '确定');
+      await page.locator('drawing-marker').getByText('取消').click();
+      await tap(page, '保存');
+      await expect(page.locator('special-check-problem')).toHaveCount(0);
+      await tap(page, '暂存');
+    },
+    records: (page) => page.locator('special-task').getByText('检查中'),
+    isOnly: true,
+  },
   'the evaluation of an engineering': {
     user: 'shigong',
     tile: '安全评价',

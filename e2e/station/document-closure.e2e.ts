@@ -16,7 +16,10 @@ import {
 } from '../steps/station-steps';
 import { expect, openAs, test } from '../test';
 
-test('the photo of a problem that is not reported yet stays on the phone', async ({ page }) => {
+test('the photo of a problem that is not reported yet stays on the phone, and so do words cut off by its camera', async ({
+  page,
+}) => {
+  test.slow();
   const photos = countRequests(page, UPLOAD);
   await openAs(page, 'shigong');
   await download(page, '江北实验学校');
@@ -31,12 +34,27 @@ test('the photo of a problem that is not reported yet stays on the phone', async
   await expect(text(page, '未找到要上传的数据')).toBeVisible();
   expect(photos()).toBe(0);
 
+  const openProblem = async () => {
+    await tap(page, '问题详情');
+    await text(page, '坑边堆土').click();
+    await expect(page.locator('photo-thumb img[src^="blob:"]')).toHaveCount(1);
+  };
   await tap(page, '主体工程');
   await tab(page, '已逾期').click();
   await text(page, '江北停字第104号').click();
-  await tap(page, '问题详情');
-  await text(page, '坑边堆土').click();
-  await expect(page.locator('photo-thumb img[src^="blob:"]')).toHaveCount(1);
+  await page.getByLabel('备注').fill('已卸载');
+  await openProblem();
+  await tap(page, '拍照');
+  await expect(page.locator('ion-action-sheet')).toBeVisible();
+  for (const source of await page.locator('ion-action-sheet').getByText('拍照').all()) await source.click();
+  await expect(text(page, '打开相机')).toBeVisible();
+
+  await page.reload();
+  await tap(page, '文书关闭', '主体工程');
+  await tab(page, '已逾期').click();
+  await text(page, '江北停字第104号').click();
+  await expect(page.getByLabel('备注')).toHaveValue('已卸载');
+  await openProblem();
 });
 
 test('a stop-work order is answered, returned, passed and closed, whatever is refused on the way', async ({

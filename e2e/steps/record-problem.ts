@@ -20,6 +20,15 @@ export async function takePhoto(page: Page): Promise<void> {
   await expect(sheet).toHaveCount(0);
 }
 
+/** The phone ends the app while a further photo is taken. */
+export async function endBehindCamera(page: Page, button = '拍照'): Promise<void> {
+  await tap(page, button);
+  const sheet = page.locator('ion-action-sheet');
+  await sheet.getByText('拍照', { exact: true }).click();
+  await expect(sheet.getByText('打开相机')).toBeVisible();
+  await page.reload();
+}
+
 /** Taps the topmost drawing, so many pixels beside its middle. */
 export async function tapDrawing(page: Page, dx = 0, dy = 0): Promise<void> {
   const drawing = page.locator('[map-markers]').last();

@@ -280,6 +280,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const photos = [...kept.photos, ...deleted.photos].map((id) => firstValueFrom(open().files.get(id)).then(Boolean));
     expect(await Promise.all(photos)).toEqual([true, false]);
     await open().clearBatchs();
+    expect(await firstValueFrom(refusedRecords().get(kept.id))).toBeUndefined();
     await firstValueFrom(open().files.removeAll(({ id }) => kept.photos.includes(id)));
   });
 

@@ -25,7 +25,7 @@ export interface KeptForm {
   first?: string;
 }
 
-type Said = Pick<KeptForm, 'said' | 'parts'>;
+export type Said = Pick<KeptForm, 'said' | 'parts'>;
 
 const rows = () => new LocalTable<KeptForm>('kept_forms');
 const open = new Set<OpenForm>();
@@ -61,6 +61,12 @@ export async function keepForms(isPhotographing = false): Promise<void> {
   await Promise.all([...open].map((form) => form.keep(isPhotographing)));
 }
 
+/** What is kept of the forms of a table. */
+export async function keptIn(table: string): Promise<unknown[]> {
+  const forms = await firstValueFrom(rows().findAll((form) => form.table === table));
+  return forms.flatMap(({ said }) => said ?? []);
+}
+
 /** Whether something would be lost with the forms of these tables, or of any. */
 export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
   const isMeant = ({ table, said }: KeptForm) => said !== undefined && (tables?.includes(table) ?? true);
@@ -82,7 +88,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: (isUsed: boolean) => Said,
+    private readonly says?: (isUsed: boolean) => Said | Promise<Said>,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -114,10 +120,11 @@ export class OpenForm {
     return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
   }
 
-  async keep(isPhotographing: boolean): Promise<void> {
+  async keep(isPhotographing = false): Promise<void> {
     if (!this.says || this.isEnded) return;
     const isUsed = isPhotographing || this.form.said !== undefined || (await this.hasChangedPhotos());
-    if (!this.isEnded) await this.change(this.says(isUsed));
+    const said = await this.says(isUsed);
+    if (!this.isEnded) await this.change(said);
   }
 
   /** The record was deleted: its photos go with the form. */
@@ -130,14 +137,14 @@ export class OpenForm {
     const { ownsPhotos } = this.form;
     this.state = 'saving';
     try {
-      await this.change({ ownsPhotos: false, ...this.says?.(true) });
+      await this.change({ ownsPhotos: false, ...(await this.says?.(true)) });
       const result = await saving();
       await this.end().catch(Velmor.error());
       return result;
     } catch (failure) {
       this.state = 'open';
       await this.change({ ownsPhotos }).catch(Velmor.error());
-      if (this.isLeft) this.leave();
+      if (this.isLeft) await this.leave();
       throw failure;
     }
   }
@@ -150,6 +157,16 @@ export class OpenForm {
     if (this.form.ownsPhotos) await firstValueFrom(this.files.retract(isOf(this.form)));
     else await this.revertPhotos();
     await this.end();
+  }
+
+  /** The page goes without giving the form up: what was kept comes back when it is opened again. */
+  async leave(): Promise<void> {
+    if (this.form.said === undefined) return this.giveUp();
+    if (this.state === 'saving') this.isLeft = true;
+    if (this.state !== 'open') return;
+    this.state = 'ended';
+    open.delete(this);
+    left.set(this.form.id, this.form);
   }
 
   /** The photos are again as they were saved. An upload may have taken the record meanwhile, and the row with it. */
@@ -187,13 +204,6 @@ export class OpenForm {
     });
     this.turn = written.catch(() => undefined);
     await written;
-  }
-
-  /** The page went during a saving that then failed: the form comes back when it is opened again. */
-  private leave(): void {
-    this.state = 'ended';
-    open.delete(this);
-    if (this.form.said !== undefined) left.set(this.form.id, this.form);
   }
 
   private async end(): Promise<void> {

@@ -35,6 +35,8 @@ export class LocalDangerous extends LocalBizModule {
         this.api.dangerous.patchDangerousNew(
           this.enterpriseId,
           joined.map((project) => this.graded(project)),
+          // The server numbers the work records.
+          { appends: true },
         ),
       ),
   );

@@ -17,6 +17,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ChoicePopoverPage } from '@app/widgets/popover/choice-popover.page';
 import type { BatchSelection, SelectedMarker } from '../select/batch-selection.model';
@@ -63,15 +64,20 @@ export default class MeasurePointRecordPage implements OnInit {
   @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly photos = new UnsavedChanges(() => this.local.files);
+  protected readonly photos = new UnsavedChanges(() => this.local.files);
   private isCounted = false;
+  private needsPhoto = true;
 
   ngOnInit(): void {
     const stored = findRecord(this.data, this.marker.id);
     this.isNew = !stored;
     this.record = stored ?? newRecord(this.data, this.marker, this.local.batchType);
-    if (this.isNew) void this.photos.open(this.record.groupId, true);
     this.form = formOf(this.record);
+    this.photos.watch(() => this.form);
+    // The user marks the place of a new one anew.
+    const { region, library } = this.data.event;
+    const of = stored?.id ?? `${region.id}|${library.id}`;
+    this.photos.keep(this, 'form', { of, isNew: this.isNew, group: ({ groupId }) => groupId });
     this.regionName = this.data.event.regionPath
       .filter(({ regionType }) => regionType !== RegionType.Outdoor)
       .map(({ name }) => name)
@@ -100,7 +106,8 @@ export default class MeasurePointRecordPage implements OnInit {
     return (this.local.config.cameraFlags & bits) === bits;
   }
 
-  unitLabel({ name, contractCode }: Pick<UnitDivision, 'name' | 'contractCode'>): string {
+  unitLabel({ id, name }: Pick<UnitDivision, 'id' | 'name'>): string {
+    const contractCode = this.construtorUnits.value.find((unit) => unit.id === id)?.contractCode;
     return contractCode ? `${name}(${contractCode})` : name;
   }
 
@@ -124,7 +131,7 @@ export default class MeasurePointRecordPage implements OnInit {
     const items = units.map((unit) => ({ id: unit.id, name: this.unitLabel(unit) }));
     this.dialogs
       .popover(event, ChoicePopoverPage, { items, item: this.form.singleUnit })
-      .subscribe((chosen) => (this.form.singleUnit = units.find(({ id }) => id === chosen.id)));
+      .subscribe((chosen) => (this.form.singleUnit = bareUnit(units.find(({ id }) => id === chosen.id))));
   }
 
   openDaysSelect(): void {
@@ -135,7 +142,10 @@ export default class MeasurePointRecordPage implements OnInit {
   imageLen(count: number): void {
     if (this.isCounted) return;
     this.isCounted = true;
-    if (!count) this.camera.addPhoto((isTaken) => isTaken || (this.isNew && this.nav.close(false)));
+    // Those of a record of the server lie there.
+    this.needsPhoto = this.isNew || count > 0;
+    if (!count && !this.photos.isRestored)
+      this.camera.addPhoto((isTaken) => isTaken || (this.isNew && this.nav.close(false)));
   }
 
   viewLog(): void {
@@ -144,16 +154,18 @@ export default class MeasurePointRecordPage implements OnInit {
   }
 
   ok(): void {
-    if (this.isNew && !this.camera.imgsContainer.length) return toast('请先拍照');
-    const confirm = async () => {
-      confirmRecord(this.data, this.record, this.form);
-      this.nav.close(true);
-    };
-    this.photos.keptBy(confirm).catch(notSaved());
+    const confirm = async () => confirmRecord(this.data, this.record, this.form);
+    this.photos.count().subscribe({
+      next: (count) => {
+        if (this.needsPhoto && !count) return toast('请先拍照');
+        this.photos.keptBy(confirm).then(() => this.nav.close(true), notSaved());
+      },
+      error: notLoaded(),
+    });
   }
 
   close(): void {
-    this.nav.close();
+    this.photos.leave();
   }
 
   /** Those that answer for the region, for one above it or for a part of it. */
@@ -161,11 +173,8 @@ export default class MeasurePointRecordPage implements OnInit {
     const { id } = this.data.event.region;
     return this.local.regionPartner
       .findAll((unit) => regionsOf(unit).some((other) => onOnePath(other, id)))
-      .pipe(
-        tap((units) => {
-          const stored = this.form.singleUnit;
-          this.form.singleUnit = stored ? (units.find((unit) => unit.id === stored.id) ?? stored) : units[0];
-        }),
-      );
+      .pipe(tap(([first]) => (this.form.singleUnit ??= bareUnit(first))));
   }
 }
+
+const bareUnit = (unit?: UnitDivision) => unit && { id: unit.id, name: unit.name };

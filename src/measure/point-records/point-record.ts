@@ -9,6 +9,9 @@ const CREATED = 1024;
 
 /** What the user says about a photo point. */
 export interface PointRecordForm {
+  /** The record's, as is the group of its photos. */
+  id: string;
+  groupId: string;
   /** "1" an excellent practice, "0" a problem. */
   danger: string;
   /** A problem "2" may be put right, or "4" must be. */
@@ -16,7 +19,7 @@ export interface PointRecordForm {
   description: string;
   timeLimit: string | number;
   targetId: string;
-  singleUnit?: Pick<UnitDivision, 'id' | 'name' | 'contractCode'>;
+  singleUnit?: Pick<UnitDivision, 'id' | 'name'>;
 }
 
 export function findRecord({ targetValues }: BatchSelection, markerId: string): TargetValuePoint | undefined {
@@ -51,23 +54,27 @@ export function newRecord(
 }
 
 export function formOf(record: TargetValuePoint): PointRecordForm {
-  const { recordType, accountabilityUnitId: id, accountabilityUnitName: name = '' } = record;
+  const { recordType, accountabilityUnitId: unitId, accountabilityUnitName: name = '' } = record;
   return {
+    id: record.id,
+    groupId: record.groupId,
     danger: recordType & PointResult.Pass ? '1' : '0',
     danger1: !recordType || recordType & PointResult.Burst ? '4' : '2',
     description: record.description ?? '',
     timeLimit: record.timeLimit || '15',
     targetId: record.targetId,
-    singleUnit: id ? { id, name } : undefined,
+    singleUnit: unitId ? { id: unitId, name } : undefined,
   };
 }
 
 /** Writes the form into the record, and the record into the entry of its target. */
 export function confirmRecord({ targetValues }: BatchSelection, record: TargetValuePoint, form: PointRecordForm): void {
-  const { description, timeLimit, targetId, singleUnit } = form;
+  const { id, groupId, description, timeLimit, targetId, singleUnit } = form;
   const result = form.danger === '1' ? PointResult.Pass : Number(form.danger1) || PointResult.Burst;
   const holder = targetValues.find((value) => value.targetId === targetId) ?? targetValues[0];
   Object.assign(record, {
+    id,
+    groupId,
     result,
     recordType: result,
     targetId: holder.targetId,

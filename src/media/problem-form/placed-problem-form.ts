@@ -51,11 +51,25 @@ export interface ResponsibleUnit {
 /** Where a problem was marked, and on what. */
 export type Mark = Pick<TargetValuePoint, 'geomeryPointId' | 'lat' | 'lng' | 'drawingId'> & { drawing?: RegionDrawing };
 
+/** All that the form says. */
+export interface PlacedDraft {
+  /** Of its record. */
+  id: string;
+  region?: Pick<Region, 'id' | 'name'> & Partial<Region>;
+  mark?: Mark;
+  unit?: ResponsibleUnit;
+  timeLimit: number;
+  /** Stays missing where the user writes none. */
+  description?: string;
+  /** Of its photos. */
+  group: string;
+}
+
 const YES_NO = { ok: '是', cancel: '否' };
 
 /**
  * A page that records one problem of a given target: its photos, a part with a mark on its drawing, a unit and a time
- * limit. It holds what is entered in fields of its own; the business makes its record of them.
+ * limit. The business makes its record of the draft.
  */
 @Directive()
 export abstract class PlacedProblemForm {
@@ -67,12 +81,7 @@ export abstract class PlacedProblemForm {
   /** Whether a problem needs a part and a mark. */
   abstract readonly needsPlace: boolean;
 
-  region?: Pick<Region, 'id' | 'name'> & Partial<Region>;
-  mark?: Mark;
-  unit?: ResponsibleUnit;
-  timeLimit = 7;
-  /** Stays missing where the user writes none. */
-  description?: string;
+  draft: PlacedDraft = { id: '', timeLimit: 7, group: '' };
 
   readonly photos = new UnsavedChanges(() => this.local.files);
   /** Stands over the question whether to go back to the workbench. */
@@ -99,17 +108,17 @@ export abstract class PlacedProblemForm {
   }
 
   get unitName(): string {
-    return this.unit?.aliasName || this.unit?.name || '';
+    const { unit } = this.draft;
+    return unit?.aliasName || unit?.name || '';
   }
 
   /** A mark belongs to its part's drawing, and goes with the part. */
   openRegionSelect(): void {
-    chooseRegion(this.regionTree, this.local.regions.findAll(), { from: this.region?.id })
-      .pipe(filter(({ id }) => id !== this.region?.id))
+    chooseRegion(this.regionTree, this.local.regions.findAll(), { from: this.draft.region?.id })
+      .pipe(filter(({ id }) => id !== this.draft.region?.id))
       .subscribe({
         next: (region) => {
-          this.region = region;
-          this.mark = undefined;
+          Object.assign(this.draft, { region, mark: undefined });
           this.setPos();
         },
         error: notLoaded(),
@@ -117,26 +126,27 @@ export abstract class PlacedProblemForm {
   }
 
   setPos(): void {
-    const { local, mark, region } = this;
+    const { local } = this;
+    const { mark, region } = this.draft;
     if (!region) return toast('请选择区域位置!');
     markProblem(this.nav, { local, value: mark, drawing: mark?.drawing, region }).subscribe({
-      next: (marked) => (this.mark = marked),
+      next: (marked) => (this.draft.mark = marked),
       error: notLoaded(),
     });
   }
 
   chooseCompany(): void {
-    const selectIds = this.unit?.id;
+    const selectIds = this.draft.unit?.id;
     this.units()
       .pipe(
         concatMap((data) => openPicker(this.nav, 'SimpleSelectPage', { title: '责任单位', data, selectIds })),
-        tap(([unit]) => (this.unit = unit)),
+        tap(([unit]) => (this.draft.unit = unit && bareUnit(unit))),
       )
       .subscribe({ next: () => this.amended(), error: notLoaded() });
   }
 
   setTimeLimit(days: number): void {
-    this.timeLimit = days;
+    this.draft.timeLimit = days;
     this.amended();
   }
 
@@ -165,13 +175,37 @@ export abstract class PlacedProblemForm {
     this.photos.askForWorkbench(undefined, this.leavingWarning).subscribe(() => this.nav.popTo(0));
   }
 
-  /** A new problem begins with its photo, then its part. */
-  protected begin(groupPrefix: string, proposedUnit: Observable<ResponsibleUnit | undefined>): void {
-    proposedUnit.subscribe({ next: (unit) => (this.unit ??= unit), error: notLoaded() });
-    void this.photos.open(groupPrefix + Velmor.uuid(), true);
-    this.photos.takeFirst(
+  /** `said` is what a stored problem says. A new one begins with its photo, then its part. */
+  protected begin(
+    of: string[],
+    groupPrefix: string,
+    said: Partial<PlacedDraft>,
+    proposedUnit: Observable<ResponsibleUnit | undefined>,
+  ): void {
+    const { photos, value } = this;
+    const group = said.group || groupPrefix + Velmor.uuid();
+    this.draft = { ...this.draft, id: Velmor.uuid(), ...said, group };
+    const subject = [...of, ...(value ? [this.draft.id] : [])].join();
+    if (value) photos.watch(() => this.cost());
+    const isRestored = photos.keep(this, 'draft', { of: subject, isNew: !value, group: (draft) => draft.group });
+    if (value || isRestored) return;
+    proposedUnit.subscribe({
+      next: (unit) => (this.draft.unit ??= unit && bareUnit(unit)),
+      error: notLoaded(),
+    });
+    photos.takeFirst(
       () => this.camera,
       () => this.openRegionSelect(),
     );
   }
+
+  /** What is lost with the form of a stored problem. */
+  protected cost(): unknown {
+    return this.draft;
+  }
+}
+
+/** Without its people. */
+function bareUnit({ id, name, aliasName }: ResponsibleUnit): ResponsibleUnit {
+  return { id, name, aliasName };
 }

@@ -1,5 +1,6 @@
 import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
+import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
@@ -10,6 +11,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { placeRemark } from '@app/media/camera/remark/photo-remark';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
@@ -21,6 +23,14 @@ import { formulaOf, isMeasured } from './problem-texts';
 
 /** An action or undo was recorded; a rectification was accepted; the stage was uploaded. */
 export type AnswerOutcome = 'ok' | 'fb' | 'up';
+
+/** All that the user types. */
+export interface TypedAnswer {
+  remark: string;
+  values: string[];
+  /** Those that are measured again. */
+  points?: Pick<TargetValuePoint, 'values' | 'result'>[];
+}
 
 /** So that the tap ends on what it began on, before the page grows. */
 const HIDE_DELAY = 200;
@@ -53,12 +63,18 @@ export abstract class AnswerPage implements OnInit {
   protected readonly problems = inject(ProblemService);
   private readonly uploads = inject(StageUpload);
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** Of the words and values alone: the photos wait for the next visit in any case. */
+  private readonly changes = new UnsavedChanges(() => this.local.files);
   private writing?: Promise<unknown>;
   /** The user has begun the upload here, and waits for it. */
   private isUploading = false;
   private hiding?: ReturnType<typeof setTimeout>;
 
-  readonly recorded = loader(() => this.setStatus());
+  readonly recorded = loader(async () => {
+    await this.setStatus();
+    this.keepTyped();
+    return true;
+  });
 
   constructor() {
     // An upload that began elsewhere may end now: an answer that has gone up could be undone and given again.
@@ -75,6 +91,15 @@ export abstract class AnswerPage implements OnInit {
     this.targetName1 = itemName(data);
     if (Velmor.config.get('bizgx:v2')) this.nameProblemItems();
     this.recorded.load();
+  }
+
+  get typed(): TypedAnswer {
+    const { remark, values } = this.answer;
+    return { remark, values };
+  }
+
+  set typed({ remark, values }: TypedAnswer) {
+    Object.assign(this.answer, { remark, values });
   }
 
   get statusDes(): string {
@@ -120,7 +145,7 @@ export abstract class AnswerPage implements OnInit {
         message,
         ok: '反馈',
       })
-      .subscribe(({ remark }) => this.write(() => this.answer.reportWrongUnit(remark ?? '')));
+      .subscribe(({ remark }) => this.write(() => this.record(() => this.answer.reportWrongUnit(remark ?? ''))));
   }
 
   viewLog(): void {
@@ -167,9 +192,8 @@ export abstract class AnswerPage implements OnInit {
     else this.hideKeyboards();
   }
 
-  protected async setStatus(): Promise<boolean> {
+  protected async setStatus(): Promise<void> {
     await this.answer.load();
-    return true;
   }
 
   protected abstract additionTo(item: ProblemResult): Addition;
@@ -186,7 +210,8 @@ export abstract class AnswerPage implements OnInit {
 
   /** Records an action, or takes it back. */
   protected async act(action: number, outcome: AnswerOutcome = 'ok'): Promise<void> {
-    await (action === RectifyAction.Undo ? this.answer.undo() : this.answer.record(action));
+    const { answer } = this;
+    await this.record(() => (action === RectifyAction.Undo ? answer.undo() : answer.record(action)));
     this.backOp = outcome;
   }
 
@@ -218,6 +243,16 @@ export abstract class AnswerPage implements OnInit {
     clearTimeout(this.hiding);
     const isInside = event.composedPath().some((part) => part instanceof Element && part.matches('.typed, .keys'));
     if (!isInside && this.host.querySelector('.keys')) this.hiding = setTimeout(() => this.hideKeyboards(), HIDE_DELAY);
+  }
+
+  private async record(change: () => Promise<void>): Promise<void> {
+    await this.changes.keptBy(change);
+    this.keepTyped();
+  }
+
+  private keepTyped(): void {
+    const of = this.items.map(({ id }) => id).join();
+    if (!this.answer.isTaken) this.changes.keep(this, 'typed', { of, isNew: false, group: () => '' });
   }
 
   private async finish(): Promise<boolean> {

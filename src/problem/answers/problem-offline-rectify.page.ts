@@ -7,7 +7,7 @@ import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.compo
 import { isJudgedByEye } from '@app/measure/checks/judge-points';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
-import { AnswerPage } from './answer-page';
+import { AnswerPage, type TypedAnswer } from './answer-page';
 import { ANSWER_PARTS } from './answer-parts';
 import { TargetValueViewComponent, type ChosenPoint } from './parts/target-value-view.component';
 import type { Addition } from './pending-answer';
@@ -67,6 +67,15 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
     super.ngOnInit();
   }
 
+  override get typed(): TypedAnswer {
+    return { ...super.typed, points: this.newValues.map(({ values, result }) => ({ values, result })) };
+  }
+
+  override set typed(typed: TypedAnswer) {
+    super.typed = typed;
+    this.newValues.splice(0, Infinity, ...(typed.points ?? []).map((point) => ({ ...this.newPoint(), ...point })));
+  }
+
   get verdicts() {
     return verdictsOn[this.data.rectifyStatus] ?? closing;
   }
@@ -118,11 +127,10 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
     else strip.splic();
   }
 
-  protected override async setStatus(): Promise<boolean> {
+  protected override async setStatus(): Promise<void> {
     await this.assignment.load();
     await super.setStatus();
     if (this.remeasures) this.restorePoints();
-    return true;
   }
 
   protected override additionTo(item: ProblemResult): Addition {

@@ -47,12 +47,13 @@ async function samplePin({ local, floor, library }: Awaited<ReturnType<typeof co
   const pinId = Velmor.uuid();
   const group = `special--${record.batch.id}-${pinId}`;
   const problems = library.targets.map((target) => ({ ...target, _lib: bareLibrary(library) }));
+  const unit = { accountabilityUnitId: partner.id, accountabilityUnitName: partner.name };
   await addSamplePhoto(local.files, group);
   await record.reSet(
     { id: pinId, group, latlng: [-100, 120], drawingId: drawing.drawingId },
-    { part: houseParts()[19], problems, partner, timeLimit: '7', level: 1 },
+    { part: houseParts()[19], problems, ...unit, timeLimit: '7', level: 1 },
   );
-  return { record, drawing, pinId, group, partner };
+  return { record, drawing, pinId, group };
 }
 
 const entryPage = () => import('./biz-problem-entry.page');
@@ -106,8 +107,8 @@ export const entrySamples = [
     name: 'pins-entry',
     page: () => import('../pins/part-problem-entry.page'),
     params: withPackage(async (sample) => {
-      const { record, pinId, group, partner } = await samplePin(sample);
-      return { local: sample.local, region: sample.floor, group, partner, ponits: record.pointsAt(pinId) };
+      const { record, pinId, group } = await samplePin(sample);
+      return { local: sample.local, region: sample.floor, group, ponits: record.pointsAt(pinId) };
     }),
   }),
   entry({ name: 'pins-parts', page: () => import('../pins/part-select-modal.page'), params: { parts: houseParts() } }),

@@ -85,7 +85,7 @@ describe('the problems of a package', () => {
 
 it("a region's pins are found again, and their batch goes with the last", async () => {
   const local = newStore();
-  const said = { part: { id: '5', partName: '厨房' }, partner: { id: 'U', name: '建工' }, timeLimit: '7', level: '1' };
+  const said = { part: { id: '5', partName: '厨房' }, accountabilityUnitId: 'U', timeLimit: '7', level: '1' };
   const record = async (id: string, ...problems: ProblemItem[]) =>
     (await PinRecord.open(local, region('R1'), 1)).reSet({ id, group: `G${id}`, latlng: [-1, 2], drawingId: 'D' }, {
       ...said,
@@ -115,6 +115,7 @@ describe("the problems in an inspection's check", () => {
     library,
     target: item(target),
     position: { geomeryPointId },
+    group: geomeryPointId,
   });
   const empty: InspectionMatter = local.newMatter('B', region('P'));
   const both = withProblem(local, withProblem(local, empty, problem('a', '1')), problem('b', '2'));
@@ -130,6 +131,10 @@ describe("the problems in an inspection's check", () => {
     ['b', '1', [['b21']]],
   ])('an edit to target %s at position %s leaves no second point', (target, position, expected) => {
     expect(told(withProblem(local, both, problem(target, position), row('a', '1')))).toEqual(expected);
+  });
+
+  it('a problem that is saved a second time takes its own place', () => {
+    expect(told(withProblem(local, both, { ...problem('c', '3'), group: '2' }))).toEqual([['a1', 'c3']]);
   });
 
   it('the library goes with its last point', () => {

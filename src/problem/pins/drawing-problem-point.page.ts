@@ -21,7 +21,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { AttachmentSources } from '@app/media/files/attachment-sources';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { CANCELLED } from '@app/platform/files/choose-files';
-import { chooseRegion } from '@app/widgets/form/choose-region';
+import { bareRegion, chooseRegion } from '@app/widgets/form/choose-region';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -30,6 +30,15 @@ import { SpecialSelectTreeComponent } from '@app/widgets/tree/special-select-tre
 import type { LocalBizProblems } from '../store/local-biz-problems';
 import { loadPinDrawing, newPin, pinRegions, pinsOf, type PinDrawing } from './pin-drawing';
 import { PinRecord, placeTexts, type PinAnswer } from './pin-record';
+
+/** What waits for a pin. */
+interface PinsDraft {
+  /** Of the photos. */
+  group: string;
+  region?: Region;
+  /** Where the new pin stands that has no problems yet. */
+  latlng?: [number, number];
+}
 
 /** Places pins on the drawing of a building or floor, and stores the problems at each as soon as they are said. */
 @Component({
@@ -56,6 +65,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   /** Opens at the pins of this region; without it the user takes a photo and chooses one. */
   place?: Region;
 
+  draft!: PinsDraft;
   data?: PinRecord;
   toolbar = 'active';
   /** Those that wait for a pin. */
@@ -73,11 +83,12 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   private isAsking = false;
 
   ngOnInit(): void {
-    void this.photos.open(`security-monthly-inspection_${Velmor.uuid()}`, true);
+    this.begin();
   }
 
   ngAfterViewInit(): void {
-    if (this.place) return this.show(this.place);
+    const { region } = this.draft;
+    if (region) return this.show(region);
     this.openRegionSelect();
     this.photos.takeFirst(
       () => this.camera,
@@ -94,7 +105,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
 
   inited(isLoaded: boolean): void {
     this.isDrawn = isLoaded;
-    if (isLoaded) this.markers = pinsOf(this.data!.targetValues);
+    if (isLoaded) this.markers = this.pins();
     else this.dialogs.toast('加载图纸失败');
   }
 
@@ -108,7 +119,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
     const { local, data: record, drawing } = this;
     const pin = [this.marker, ...[...this.markers].reverse()].find((one) => one?.tag.val.length);
     if (!record || !pin) return toast('请在图纸上标记问题位置!');
-    this.movePhotos(this.photos.group, this.groupOf(pin)).then(
+    this.movePhotos(this.groupOf(pin)).then(
       () =>
         this.nav
           .push(() => import('./monthly-problem-detail.component'), { local, record, pinId: pin.id, drawing })
@@ -139,6 +150,7 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   protected tappedDrawing(latlng: [number, number]): void {
     if (this.toolbar !== 'active' || !this.isDrawn) return this.setCurrent();
     if (this.isAsking) return;
+    this.draft.latlng = latlng;
     const pin = newPin(Velmor.uuid(), latlng);
     this.markers = [...this.markers.filter(({ tag }) => tag.val.length), pin];
     this.tappedMarker(pin);
@@ -158,11 +170,13 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   }
 
   protected moved({ id, latlng, tag }: Pin): void {
-    if (tag.val.length) this.data!.patch(id, placeTexts(latlng)).catch((failure) => this.failed(failure));
+    if (!tag.val.length) this.draft.latlng = latlng;
+    else this.data!.patch(id, placeTexts(latlng)).catch((failure) => this.failed(failure));
   }
 
   protected override deleted({ id, tag }: Pin): void {
-    if (tag.val.length) this.data!.remove(id).catch((failure) => this.failed(failure));
+    if (!tag.val.length) this.draft.latlng = undefined;
+    else this.data!.remove(id).catch((failure) => this.failed(failure));
   }
 
   /** A region without a drawing is not taken: its pins would stand on another's. */
@@ -173,55 +187,68 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
         if (!drawing.pic) return this.dialogs.toast('加载图纸失败');
         this.closePopup();
         this.isDrawn &&= drawing.pic === this.pic;
+        if (region.id !== this.draft.region?.id) this.draft.latlng = undefined;
+        this.draft.region = bareRegion(region);
         this.data = record;
         this.drawing = drawing;
         this.pic = drawing.pic;
         this.geometry = drawing.geometry;
-        this.markers = this.isDrawn ? pinsOf(record.targetValues) : [];
+        this.markers = this.isDrawn ? this.pins() : [];
         this.setCurrent();
       },
       notLoaded(),
     );
   }
 
-  /** The photos that wait go to a new pin, and come back when it gets no problems. */
-  private async pointDetailEdit(pin: Pin): Promise<void> {
-    const record = this.data!;
-    const group = this.groupOf(pin);
-    if (!pin.tag.val.length) await this.movePhotos(this.photos.group, group);
-    try {
-      const answer = await this.askProblems(pin, group);
-      const place = { id: pin.id, group, latlng: pin.latlng, drawingId: this.drawing!.drawingId };
-      if (answer) await record.reSet(place, answer);
-    } finally {
-      const { val, status } = newPin(pin.id, pin.latlng, record.pointsAt(pin.id)).tag;
-      Object.assign(pin.tag, { val, status });
-      if (!val.length) await this.movePhotos(group, this.photos.group);
-    }
+  private begin(): void {
+    const region = this.draft?.region ?? (this.place && bareRegion(this.place));
+    this.draft = { group: `security-monthly-inspection_${Velmor.uuid()}`, region };
+    this.photos.keep(this, 'draft', { of: this.place?.id, isNew: true, group: ({ group }) => group });
   }
 
-  private askProblems({ id }: Pin, group: string): Promise<PinAnswer | undefined> {
-    const ponits = this.data!.pointsAt(id);
-    const [first] = ponits;
-    const stored = first && {
-      level: first.problemLevel ?? '1',
-      timeLimit: String(first.timeLimit ?? '7'),
-      partner: first.accountabilityUnitId
-        ? { id: first.accountabilityUnitId, name: first.accountabilityUnitName ?? '' }
-        : undefined,
+  private pins(): Pin[] {
+    const { latlng } = this.draft;
+    return [...pinsOf(this.data!.targetValues), ...(latlng ? [newPin(Velmor.uuid(), latlng)] : [])];
+  }
+
+  private async pointDetailEdit(pin: Pin): Promise<void> {
+    const record = this.data!;
+    const ponits = record.pointsAt(pin.id);
+    const params = {
+      local: this.local,
+      region: record.region,
+      ponits,
+      group: ponits[0]?.groupId ?? this.photos.group,
+      opener: this.photos,
+      write: (answer: PinAnswer) => this.store(pin, answer),
     };
-    const params = { local: this.local, region: this.data!.region, group, ponits, ...stored };
-    return lastValueFrom(
+    await lastValueFrom(
       this.nav.modal(() => import('./part-problem-entry.page'), params),
       { defaultValue: undefined },
     );
+    const { val, status } = newPin(pin.id, pin.latlng, record.pointsAt(pin.id)).tag;
+    Object.assign(pin.tag, { val, status });
+  }
+
+  /** A new pin takes the photos that wait. */
+  private async store(pin: Pin, answer: PinAnswer): Promise<void> {
+    const { data: record, drawing, photos } = this;
+    const group = this.groupOf(pin);
+    const write = () => record!.reSet({ id: pin.id, group, latlng: pin.latlng, drawingId: drawing!.drawingId }, answer);
+    if (record!.pointsAt(pin.id).length) return write();
+    await photos.keptBy(async () => {
+      await write();
+      await this.movePhotos(group);
+    });
+    this.begin();
   }
 
   private groupOf({ id }: Pin): string {
     return this.data!.pointsAt(id)[0]?.groupId ?? `special-${this.bid}-${this.data!.batch.id}-${id}`;
   }
 
-  private async movePhotos(from: string, group: string): Promise<void> {
+  private async movePhotos(group: string): Promise<void> {
+    const from = this.photos.group;
     await firstValueFrom(
       this.local.files.local.edit((files) => files.map((file) => (file.group === from ? { ...file, group } : file))),
     );

@@ -4,7 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { concatMap, forkJoin, map, type Observable } from 'rxjs';
-import { PartnerType, type Team } from '@app/api/v2/organisation/partner.model';
+import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
@@ -20,15 +20,22 @@ import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { sender } from '@app/widgets/sender';
 import { LevelField, ProblemLevel } from '../entry/steps/level-field.component';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
 import type { PickedProblems } from '../library/problem-category-picker.component';
-import type { ProblemItem } from '../library/problem-tree';
+import { bareLibrary, type ProblemItem } from '../library/problem-tree';
 import { defaultTeam, defaultUnit, type Divisions } from './default-responsibles';
 import { areaOf, partTree } from './part-tree';
 import type { PinAnswer, PinPoint } from './pin-record';
 
-/** Asks for the problems at one pin, and answers `PinAnswer`. Apart from the photos it stores nothing. */
+/** Only one pin at a time is new. */
+const NEW_PIN = 'pin';
+
+/** All that the form says. */
+type PinDraft = Omit<PinAnswer, 'part'> & Partial<Pick<PinAnswer, 'part'>>;
+
+/** Asks for the problems at one pin, and closes when they are stored. */
 @Component({
   selector: 'part-problem-entry',
   imports: [
@@ -49,50 +56,50 @@ import type { PinAnswer, PinPoint } from './pin-record';
 export default class PartProblemEntryPage implements OnInit {
   local!: LocalMeasure;
   region!: Region;
-  group?: string;
+  /** Of the photos. */
+  group = '';
   /** What is stored for the pin. */
   ponits?: PinPoint[];
-  level: string | number = '1';
-  timeLimit = '7';
+  /** Has the photos of a new pin, and keeps what is said here with them. */
+  opener?: UnsavedChanges;
+  write?: (answer: PinAnswer) => Promise<void>;
   /** How the house is finished: "毛坯", "精装". */
   tag?: string;
-  partner?: Team;
 
+  draft!: PinDraft;
   parts: HousePart[] = [];
-  selectPart?: HousePart;
   isExpandPart = true;
-  /** The chosen problems. */
-  source: ProblemItem[] = [];
   people!: Responsibles;
 
-  private readonly changes = new UnsavedChanges();
+  readonly changes = new UnsavedChanges(() => this.local.files);
   private readonly singleModel = !!Velmor.config.get('yf:single:problem');
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly sending = sender();
 
   ngOnInit(): void {
-    const { ponits = [], partner } = this;
+    const { changes, opener, ponits = [] } = this;
+    const [first] = ponits;
     const { type } = areaOf(this.region, this.tag);
-    const info = {
-      ...responsibleOf(ponits[0]),
-      accountabilityUnitId: partner?.id,
-      accountabilityUnitName: partner?.name,
-    };
-    this.people = new Responsibles(this.nav, this.local, info, { isPop: true, unitChosen: () => this.offerTeam() });
     this.parts = ((Velmor.config.get('parts') ?? []) as HousePart[]).filter((part) => part.type === type);
-    this.selectPart = this.parts.find(({ id }) => String(id) === ponits[0]?.description?.split('-')[0]);
-    this.isExpandPart = !this.selectPart;
-    this.source = ponits.map(
-      ({ targetId, targetName, libraryId, _id, _self }) =>
-        ({ id: targetId, name: targetName, libraryId, _id, _self }) as ProblemItem,
-    );
-    this.changes.watch(() => [
-      this.selectPart?.id,
-      this.source.map(({ id }) => id),
-      this.people.info,
-      this.level,
-      this.timeLimit,
-    ]);
+    this.draft = {
+      part: this.parts.find(({ id }) => String(id) === first?.description?.split('-')[0]),
+      problems: ponits.map(
+        ({ targetId, targetName, libraryId, _id, _self }) =>
+          ({ id: targetId, name: targetName, libraryId, _id, _self }) as ProblemItem,
+      ),
+      level: first?.problemLevel ?? ProblemLevel.Common,
+      timeLimit: String(first?.timeLimit ?? '7'),
+      ...responsibleOf(first),
+    };
+    changes.watch(() => this.draft);
+    if (first) changes.keep(this, 'draft', { of: first.geomeryPointId, isNew: false, group: () => this.group });
+    else if (opener) changes.keepWindow(this, 'draft', opener, NEW_PIN);
+    this.people = new Responsibles(this.nav, this.local, this.draft, {
+      isPop: true,
+      unitChosen: () => this.offerTeam(),
+    });
+    this.isExpandPart = !this.draft.part;
   }
 
   back(): void {
@@ -105,12 +112,13 @@ export default class PartProblemEntryPage implements OnInit {
 
   selectorParts(): void {
     this.nav
-      .modal(() => import('./part-select-modal.page'), { parts: this.parts, selected: this.selectPart })
-      .subscribe((part: HousePart) => (this.selectPart = part));
+      .modal(() => import('./part-select-modal.page'), { parts: this.parts, selected: this.draft.part })
+      .subscribe((part: HousePart) => (this.draft.part = part));
   }
 
   selectProblems(): void {
-    const { local, singleModel, source: selected } = this;
+    const { local, singleModel } = this;
+    const selected = this.draft.problems;
     const params = { selected, singleModel, local: singleModel ? null : local, variant: 'part' as const };
     const picker = () => import('../library/problem-category-picker.component');
     forkJoin([local.libraries.categories.findAll(), local.libraries.findAll()])
@@ -122,7 +130,8 @@ export default class PartProblemEntryPage implements OnInit {
   }
 
   imageLen(count: number, camera: ImagesCameraComponent): void {
-    if (!count && !camera.filePhoto.isTaking) camera.addPhoto();
+    const isDue = !count && !this.changes.isRestored && !camera.filePhoto.isTaking;
+    if (isDue) camera.addPhoto();
   }
 
   isShowPartner(): boolean {
@@ -130,23 +139,24 @@ export default class PartProblemEntryPage implements OnInit {
   }
 
   getNum(): number {
-    return this.source.length;
+    return this.draft.problems.length;
   }
 
   ok(): void {
-    const { selectPart: part, source: problems, timeLimit, level } = this;
-    const { accountabilityUnitId: id, accountabilityUnitName: name = '', ...persons } = this.people.info;
-    this.local.files.query(this.group ?? '').subscribe({
+    const { part, problems, accountabilityUnitId } = this.draft;
+    this.local.files.query(this.group).subscribe({
       next: (photos) => {
         const missing = firstMissing([
           [part, '请选择部位!'],
           [photos.length, '!请拍照片!'],
           [problems.length, '请选择问题!'],
-          needs.unit(id),
+          needs.unit(accountabilityUnitId),
         ]);
         if (missing) return void this.dialogs.alert(missing);
-        const partner = { id: id!, name };
-        this.nav.close({ part: part!, problems, partner, timeLimit, level, ...persons } satisfies PinAnswer);
+        const answer = { ...this.draft, part: part! };
+        this.sending
+          .run(() => this.changes.keptBy(async () => this.write?.(answer)), { failed: '保存失败' })
+          .subscribe(() => this.nav.close());
       },
       error: notLoaded(),
     });
@@ -154,10 +164,12 @@ export default class PartProblemEntryPage implements OnInit {
 
   /** The first problem brings its time limit; where only one is chosen, also its level and the unit that answers. */
   private take(problems: ProblemItem[]): void {
-    const [{ options, extend }] = (this.source = problems);
-    if (options) this.timeLimit = String(options);
+    const { draft } = this;
+    const [{ options, extend }] = problems;
+    draft.problems = problems.map(({ _lib, ...item }) => ({ ...item, _lib: _lib && bareLibrary(_lib) }));
+    if (options) draft.timeLimit = String(options);
     if (!this.singleModel) return;
-    this.level = extend?.includes('一般') ? ProblemLevel.Common : ProblemLevel.Urgent;
+    draft.level = extend?.includes('一般') ? ProblemLevel.Common : ProblemLevel.Urgent;
     this.divisions().subscribe({
       next: (divisions) => {
         const unit = defaultUnit(this.work, divisions);
@@ -169,14 +181,13 @@ export default class PartProblemEntryPage implements OnInit {
 
   private offerTeam(): void {
     this.divisions().subscribe({
-      next: (divisions) =>
-        this.people.setTeam(defaultTeam(this.people.info.accountabilityUnitId!, this.work, divisions)),
+      next: (divisions) => this.people.setTeam(defaultTeam(this.draft.accountabilityUnitId!, this.work, divisions)),
       error: notLoaded(),
     });
   }
 
   private get work() {
-    return { regionId: this.region.id, professionId: this.source[0]?.professionId };
+    return { regionId: this.region.id, professionId: this.draft.problems[0]?.professionId };
   }
 
   private divisions(): Observable<Divisions> {

@@ -1,6 +1,5 @@
 import { firstValueFrom } from 'rxjs';
 import type { BatchRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
-import type { Team } from '@app/api/v2/organisation/partner.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import type { HousePart } from '@app/core/values/house-parts';
 import { Velmor } from '@app/core/velmor';
@@ -13,10 +12,9 @@ import type { LocalBizProblems, ProblemMatter } from '../store/local-biz-problem
 export type PinPoint = TargetValuePoint & Pick<ProblemItem, '_id' | '_self'>;
 
 /** What the user has said of a pin. */
-export interface PinAnswer extends Omit<Responsible, 'accountabilityUnitId' | 'accountabilityUnitName'> {
+export interface PinAnswer extends Responsible {
   part: HousePart;
   problems: ProblemItem[];
-  partner: Team;
   timeLimit: string;
   level: string | number;
 }
@@ -61,9 +59,8 @@ export class PinRecord {
   /** The answer takes the place of what the pin had. Each problem is filed under its own library. */
   reSet({ id, group, latlng: [lat, lng], drawingId }: PinPlace, answer: PinAnswer): Promise<void> {
     const { local, region } = this;
-    const { part, problems, partner, level, ...said } = answer;
-    const unit = { accountabilityUnitId: partner.id, accountabilityUnitName: partner.name };
-    const common = { ...said, ...unit, problemLevel: Number(level), description: `${part.id}-${part.partName}` };
+    const { part, problems, level, ...said } = answer;
+    const common = { ...said, problemLevel: Number(level), description: `${part.id}-${part.partName}` };
     return this.change((matter) => {
       const before = pointsAt(matter, id);
       removePoints(matter, before);

@@ -91,18 +91,17 @@ describe('an acceptance of equipment', () => {
 
   it('takes its photos along when it is left unsaved', async () => {
     const { acceptance, entry, counts } = await begin();
-    await acceptance.leave(entry);
+    await acceptance.discard(entry);
     expect(await counts()).toEqual([0, 0, 0, 0]);
   });
 
   it('keeps its photos when it is left while it is being saved', async () => {
     const { acceptance, entry, counts } = await begin();
-    await Promise.all([acceptance.save(entry, {}, PASS), acceptance.leave(entry)]);
+    await Promise.all([acceptance.save(entry, {}, PASS), acceptance.discard(entry)]);
     expect(await counts()).toEqual([1, 1, 1, 1]);
   });
 
   it.each([
-    ['left', 1],
     ['discarded', 1],
     ['deleted from the list', 0],
   ])('once saved and then %s, has %i of each record', async (how, count) => {
@@ -111,8 +110,7 @@ describe('an acceptance of equipment', () => {
     const { again, opened } = await reopen();
     await get(local.files.addOrUpdate({ id: 'new', uniqueId: 'new', name: 'new', group: opened.groupId }));
     const records = new OfflineRecords(local);
-    if (how === 'left') await again.leave(opened);
-    else if (how === 'discarded') await again.discard(opened);
+    if (how === 'discarded') await again.discard(opened);
     else await records.delete((await records.list()).data[0].targets[0]);
     expect(await counts()).toEqual(Array(4).fill(count));
   });

@@ -2,7 +2,7 @@ import { firstValueFrom } from 'rxjs';
 import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { CustomField } from '@app/api/v2/checks/library.model';
 import { copyRecord } from '@app/core/local/storage/copy-record';
-import type { Answering, BatchEntry, BatchLists } from '@app/measure/checks/batch/batch-entry.model';
+import type { Answering, BatchDraft, BatchEntry, BatchLists } from '@app/measure/checks/batch/batch-entry.model';
 import type { CheckedResult } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES, type PanelRules } from '@app/measure/checks/batch/panel-rules';
 import type { Party } from '@app/measure/checks/batch/party-slots';
@@ -27,12 +27,13 @@ export const equipmentPhotoGroup = (batchId: string) => `${batchId}-scurity-5242
 export class EquipmentAcceptance extends PlaceBatches {
   /** The library's own form, once the acceptance is open. */
   forms: CustomField[] = [];
-  private saving?: Promise<unknown>;
 
   constructor(
     protected override readonly local: LocalBiz524288,
     data: BatchSelection,
     roleType: number,
+    /** Given for a saved acceptance. */
+    private readonly savedId?: string,
   ) {
     super(local, data, { roleType }, { ...EQUIPMENT_RULES, slots: { [roleType]: PARTY_OF_ROLE[roleType] ?? null } });
   }
@@ -48,21 +49,14 @@ export class EquipmentAcceptance extends PlaceBatches {
     const entry = await super.open(await firstValueFrom(this.local.coreBatch.get(batch.id)));
     const isNew = !entry.savedTargets;
     this.forms = readCustomForm(isNew ? event.library.customizeJSON : entry.matter.remark);
-    return Object.assign(entry, { isNew, groupId: equipmentPhotoGroup(batch.id) });
+    if (entry.restored?.region) event.region = entry.restored.region;
+    return Object.assign(entry, { isNew, groupId: this.photosOf(entry) });
   }
 
   override save(entry: BatchEntry, answering: Answering, result: Pick<CheckedResult, 'result' | 'ybp'>) {
     entry.batch.regionId = entry.core.regionId = this.data.event.region.id;
     entry.core.checked = true;
-    const saving = super.save(entry, answering, result);
-    this.saving = saving;
-    return saving;
-  }
-
-  /** The user has left, perhaps while it was being saved. */
-  async leave(entry: BatchEntry): Promise<void> {
-    await Promise.allSettled([this.saving]);
-    await this.discard(entry);
+    return super.save(entry, answering, result);
   }
 
   protected override get part(): undefined {
@@ -81,10 +75,28 @@ export class EquipmentAcceptance extends PlaceBatches {
     return this.local.getMatter(this.region, id, this.inspector.roleType);
   }
 
+  protected override photosOf({ batch }: BatchEntry): string {
+    return equipmentPhotoGroup(batch.id);
+  }
+
+  protected override formIdOf(): string {
+    return super.formIdOf(this.savedId ? { id: this.savedId } : undefined);
+  }
+
+  protected override draftOf(...[entry, choices, state]: Parameters<PlaceBatches['draftOf']>): BatchDraft {
+    const draft = super.draftOf(entry, choices, state);
+    return { ...draft, matter: { ...draft.matter, remark: this.remark }, region: this.data.event.region };
+  }
+
   protected override matterToSave(entry: BatchEntry): MatterRecord {
     const matter = copyRecord(entry.matter);
     const { libraries, targets, values } = this.local.flatMatterChildCollection(matter);
     for (const record of [matter, ...libraries, ...targets, ...values]) record.regionId = entry.batch.regionId;
-    return { ...matter, remark: this.forms.length ? JSON.stringify(this.forms) : null };
+    return { ...matter, remark: this.remark };
+  }
+
+  /** The library's own form, as the check keeps it. */
+  private get remark(): string | null {
+    return this.forms.length ? JSON.stringify(this.forms) : null;
   }
 }

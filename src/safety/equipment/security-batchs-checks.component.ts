@@ -8,8 +8,7 @@ import type { EquipmentBatch, RegisteredMachine } from '@app/api/v2/safety/hoist
 import { askOwnerType } from '@app/core/ask-owner-type';
 import { NetworkService } from '@app/core/connection/network-service';
 import { toast } from '@app/core/toast';
-import { Velmor } from '@app/core/velmor';
-import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
 import { responsibilityOf } from '@app/measure/checks/batch/saved-matter';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
@@ -78,12 +77,6 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   private readonly network = inject(NetworkService);
   /** What the form said when it had opened. */
   private before?: Promise<string>;
-
-  override ngOnDestroy(): void {
-    if (this.entry)
-      this.batches.leave(this.entry).then(() => Velmor.events.emit('offline:refresh', {}), Velmor.error());
-    super.ngOnDestroy();
-  }
 
   get batch(): EquipmentBatch {
     return this.entry!.batch;
@@ -186,7 +179,7 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
     if (this.needsFiling && !this.batch.projectLastUser?.trim())
       return toast(this.dangerousNewDevice.length ? '请选择备案编号' : '请输入备案编号');
     if (!(await this.photoGroups(this.entry!)).length) return toast('请拍摄验收照片');
-    this.store(this.people.answering, () => this.nav.close());
+    this.store(() => this.nav.close());
   }
 
   override cancel(): void {
@@ -195,16 +188,20 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
 
   /** Lets the user go; asks first when that costs what he has entered. */
   async leave(go: () => void): Promise<void> {
-    const isChanged = this.entry && this.before && (await this.entered()) !== (await this.before);
-    if (isChanged) super.cancel(false, go);
+    const { entry, before } = this;
+    if (entry?.restored || (entry && before && (await this.entered()) !== (await before))) super.cancel(false, go);
     else go();
   }
 
-  protected override batchesOf(roleType: number): EquipmentAcceptance {
-    return new EquipmentAcceptance(this.local, this.data, roleType);
+  protected get answering(): Answering {
+    return this.people.answering;
   }
 
-  protected async initUnit({ batch, matter, isNew }: BatchEntry): Promise<void> {
+  protected override batchesOf(roleType: number): EquipmentAcceptance {
+    return new EquipmentAcceptance(this.local, this.data, roleType, this.init?.batchId);
+  }
+
+  protected async initUnit({ batch, answering, isNew }: BatchEntry): Promise<void> {
     if (this.init?.batchId && isNew) {
       toast('该记录已上传或已删除');
       this.shut();
@@ -215,8 +212,7 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
       firstValueFrom(this.machines()),
     ]);
     this.dangerousNewDevice = machines.map(machineOption);
-    const [point] = this.local.flatMatterChildCollection(matter).values;
-    this.people = new EquipmentPeople(partners, isNew ? undefined : { ...point, ...responsibilityOf(batch) });
+    this.people = new EquipmentPeople(partners, isNew ? undefined : { ...answering, ...responsibilityOf(batch) });
     if (!this.people.construtorUnits.length) toast('当前部位及工序未配置施工单位，无法录入!');
     // The rows make their first points as they are drawn.
     this.timers.later(0, () => (this.before = this.entered()));

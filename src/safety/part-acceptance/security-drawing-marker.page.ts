@@ -100,7 +100,7 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
   async pointDetail(latlng: [number, number]): Promise<void> {
     const id = Velmor.uuid();
     const records = await this.describe(id, latlng);
-    if (!records) return this.points.dropPhotos(id).catch(Velmor.error());
+    if (!records) return;
     const pin = pinOf(records, this.markers.length + 1);
     pin.tag.isNew = true;
     this.markers.push(pin);
@@ -108,8 +108,7 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
 
   async pointDetailEdit(marker: Pin): Promise<void> {
     const ponits = marker.tag.val as TargetValuePoint[];
-    const [{ timeLimit, accountabilityUnitId: partnerId }] = ponits;
-    const records = await this.describe(marker.id, marker.latlng, { ponits, timeLimit: String(timeLimit), partnerId });
+    const records = await this.describe(marker.id, marker.latlng, { ponits });
     if (!records) return;
     Object.assign(marker.tag, { val: records, status: colourOf(records) });
     this.current(marker);
@@ -157,11 +156,11 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
     const { local, region, secItem, points } = this;
     const { drawingId } = this.drawing.value!;
     let written: Promise<TargetValuePoint[]> | undefined;
-    const write = async (result: SecurityProblemEntryResult) => {
-      written = points.reSet({ id, latlng, drawingId }, result);
+    const write = async (result: SecurityProblemEntryResult, pointId: string) => {
+      written = points.reSet({ id: pointId, latlng, drawingId }, result);
       await written;
     };
-    const params = { ...before, local, region, secItem, group: points.groupOf(id), write };
+    const params = { ...before, id, local, region, secItem, group: points.groupOf(id), write };
     const closed = this.nav.modal(() => import('./security-problem-entry.page'), params).pipe(defaultIfEmpty(null));
     // The back button can close the form while it writes; a failure has been told there.
     return firstValueFrom(closed).then(() => written?.catch(() => undefined));

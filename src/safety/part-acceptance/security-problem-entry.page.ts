@@ -2,7 +2,7 @@ import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, filter, forkJoin, map, of, tap, type Observable } from 'rxjs';
+import { concatMap, filter, forkJoin, map, type Observable } from 'rxjs';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { PartnerUnit } from '@app/api/v2/organisation/partner.model';
@@ -24,9 +24,22 @@ import { TabComponent } from '@app/widgets/tabs/tab.component';
 import { TabsetComponent } from '@app/widgets/tabs/tabset.component';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import { FIT_ITEM, type ProblemItem, type SecurityProblemEntryResult, type SubItem } from './point-entry.model';
-import { PointPeople } from './point-people';
+import { PointPeople, type PointInfo } from './point-people';
 
 const TIME_LIMITS = ['3', '7', '15', '30'];
+const NOBODY = { teamId: '', teamName: '', liabilityId: '', liabilityName: '', relevantId: '', relevantName: '' };
+
+/** All that the form says of a point. */
+interface PointDraft extends PointInfo {
+  id: string;
+  /** Of its photos. */
+  group: string;
+  isFit: boolean;
+  /** The library whose tab is open, and the ids of its ticked items. */
+  libraryId?: string;
+  ticked: string[];
+  timeLimit: string;
+}
 
 /** Describes one point of a drawing: it passes, or has problems of one library. Answers a `SecurityProblemEntryResult`. */
 @Component({
@@ -59,25 +72,20 @@ const TIME_LIMITS = ['3', '7', '15', '30'];
 })
 export default class SecurityProblemEntryPage implements OnInit {
   local!: LocalSecurityAcceptance;
+  /** Of a new point. */
+  id = '';
   /** Of the point's photos. */
   group!: string;
   region!: { id: string; name: string };
   secItem!: SubItem;
-  /** Of a point that exists: its records, its days and its unit, which is empty where it was saved without one. */
+  /** The records of a point that exists. */
   ponits: TargetValuePoint[] = [];
-  timeLimit = TIME_LIMITS[0];
-  partnerId?: string;
-  /** Stores the answer before the form closes, so that a failure loses nothing. */
-  write?: (result: SecurityProblemEntryResult) => Promise<void>;
+  /** Stores the answer before the form closes, so that a failure loses nothing. A restored form has a point of its own. */
+  write?: (result: SecurityProblemEntryResult, pointId: string) => Promise<void>;
 
-  isFit = true;
+  draft!: PointDraft;
   isExpandPart = true;
   people!: PointPeople;
-  /** The library whose tab is open, and the ids of its ticked items. */
-  current?: LibraryRecord;
-  readonly ticked = new Set<string>();
-  /** Those of a new point go with the form. */
-  private newPhotos = 0;
 
   /** The sub-item's libraries that have items. */
   readonly source = loader(
@@ -85,10 +93,7 @@ export default class SecurityProblemEntryPage implements OnInit {
       forkJoin([
         this.local.libraries.findAll(({ categoryId, targets }) => categoryId === this.secItem.id && targets?.length),
         this.local.constructionUser.findAll(),
-      ]).pipe(
-        map(([libraries, units]) => this.begin(libraries, units)),
-        tap(() => this.watch()),
-      ),
+      ]).pipe(map(([libraries, units]) => this.begin(libraries, units))),
     [],
   );
 
@@ -96,29 +101,50 @@ export default class SecurityProblemEntryPage implements OnInit {
   protected readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly saving = sender();
-  private readonly changes = new UnsavedChanges();
+  private readonly changes = new UnsavedChanges(() => this.local.files);
 
   ngOnInit(): void {
-    const none = { teamId: '', teamName: '', liabilityId: '', liabilityName: '', relevantId: '', relevantName: '' };
-    this.people = new PointPeople(this.nav, this.local, { ...none, ...responsibleOf(this.ponits[0]) }, { isPop: true });
-    this.isFit = !this.ponits.length || this.ponits.some(({ result }) => result === PointResult.Pass);
+    const { changes, ponits, region, secItem } = this;
+    const [first] = ponits;
+    const { accountabilityUnitId: id, accountabilityUnitName: name = '' } = first ?? {};
+    this.draft = {
+      ...NOBODY,
+      ...responsibleOf(first),
+      partner: id ? { id, name } : undefined,
+      id: first?.geomeryPointId ?? this.id,
+      group: this.group,
+      isFit: !first || ponits.some(({ result }) => result === PointResult.Pass),
+      libraryId: first?.libraryId,
+      ticked: ponits.map(({ targetId }) => targetId),
+      timeLimit: String(first?.timeLimit ?? TIME_LIMITS[0]),
+    };
+    changes.keep(this, 'draft', {
+      of: [region.id, secItem.id, first?.geomeryPointId].join(),
+      isNew: !first,
+      group: ({ group }) => group,
+    });
+    this.people = new PointPeople(this.nav, this.local, this.draft, { isPop: true });
     this.source.load();
+  }
+
+  get current(): LibraryRecord | undefined {
+    const libraries = this.source.value;
+    return libraries.find(({ id }) => id === this.draft.libraryId) ?? libraries[0];
   }
 
   /** A point begins with its photo. */
   imageLen(count: number): void {
-    if (!this.ponits.length) this.newPhotos = count;
-    if (!count) this.camera.addPhoto();
+    if (!count && !this.changes.isRestored) this.camera.addPhoto();
   }
 
   tabSelected(index: number): void {
-    const library = this.source.value[index];
-    if (library !== this.current) this.ticked.clear();
-    this.current = library;
+    const { id } = this.source.value[index];
+    if (id !== this.current?.id) Object.assign(this.draft, { libraryId: id, ticked: [] });
   }
 
   tick({ id }: LibraryTarget): void {
-    if (!this.ticked.delete(id)) this.ticked.add(id);
+    const { ticked } = this.draft;
+    this.draft.ticked = ticked.includes(id) ? ticked.filter((one) => one !== id) : [...ticked, id];
   }
 
   toggle(): void {
@@ -127,7 +153,7 @@ export default class SecurityProblemEntryPage implements OnInit {
 
   chooseTimeLimit(): void {
     const choices = TIME_LIMITS.map((value) => ({ text: `${value}天`, value }));
-    this.dialogs.choose(choices, '整改时限').subscribe((days) => (this.timeLimit = days));
+    this.dialogs.choose(choices, '整改时限').subscribe((days) => (this.draft.timeLimit = days));
   }
 
   parter(): void {
@@ -146,13 +172,14 @@ export default class SecurityProblemEntryPage implements OnInit {
       )
       .subscribe((text) => {
         const known = library.targets.find(({ name }) => name === text);
-        this.ticked.add((known ?? createProblem(library, text)).id);
+        const { id } = known ?? createProblem(library, text);
+        if (!this.draft.ticked.includes(id)) this.draft.ticked.push(id);
         if (!known) this.local.libraries.addOrUpdateInvoke(library);
       });
   }
 
   leave(): void {
-    this.changes.leave('验收点尚未保存，是否放弃？', of(this.newPhotos > 0));
+    this.changes.leave('验收点尚未保存，是否放弃？');
   }
 
   ok(): void {
@@ -166,36 +193,33 @@ export default class SecurityProblemEntryPage implements OnInit {
     });
   }
 
-  private watch(): void {
-    this.changes.watch(() => [this.isFit, this.timeLimit, [...this.ticked].sort(), this.people.info]);
-  }
-
   private getParams(): Observable<{ files: unknown[]; problems: ProblemItem[] }> {
     const { current } = this;
-    const items = current?.targets.filter(({ id }) => this.ticked.has(id)) ?? [];
-    const problems = this.isFit ? [FIT_ITEM] : items.map((item) => ({ ...item, libraryId: current!.id }));
-    return this.local.files.findAll(({ group }) => group === this.group).pipe(map((files) => ({ files, problems })));
+    const { group, isFit, ticked } = this.draft;
+    const items = current?.targets.filter(({ id }) => ticked.includes(id)) ?? [];
+    const problems = isFit ? [FIT_ITEM] : items.map((item) => ({ ...item, libraryId: current!.id }));
+    return this.local.files.query(group).pipe(map((files) => ({ files, problems })));
   }
 
   private answer(problems: ProblemItem[]): void {
-    const { accountabilityUnitId, accountabilityUnitName, ...persons } = this.people.info;
-    const result = { problems, partner: this.people.partner, timeLimit: this.timeLimit, ...persons };
+    const { id, partner, timeLimit } = this.draft;
+    const { accountabilityUnitId, accountabilityUnitName, ...persons } = responsibleOf(this.draft);
+    const result = { problems, partner, timeLimit, ...persons };
     this.saving
-      .run(async () => this.write?.(result), { failed: '未能保存到手机，请检查存储空间' })
+      .run(() => this.changes.keptBy(async () => this.write?.(result, id)), {
+        failed: '未能保存到手机，请检查存储空间',
+      })
       .subscribe(() => this.nav.close(result));
   }
 
   private begin(libraries: LibraryRecord[], units: PartnerUnit[]): LibraryRecord[] {
-    const unitId = this.partnerId ?? units[0]?.id;
-    this.people.setUnit(units.find(({ id }) => id === unitId));
-    const own = libraries.find(({ id }) => id === this.ponits[0]?.libraryId);
-    this.current = own ?? libraries[0];
-    if (!own) return libraries;
-    for (const { targetId } of this.ponits) {
-      this.ticked.add(targetId);
-      // A refresh of the package takes the problems away that were added by hand.
-      if (!own.targets.some(({ id }) => id === targetId)) createProblem(own, targetId);
-    }
+    const { changes, draft, people, ponits } = this;
+    if (!ponits.length && !changes.isRestored) people.setUnit(units[0]);
+    const own = libraries.find(({ id }) => id === draft.libraryId);
+    // A refresh of the package takes the problems away that were added by hand.
+    for (const ticked of own ? draft.ticked : [])
+      if (!own!.targets.some(({ id }) => id === ticked)) createProblem(own!, ticked);
+    changes.watch(() => ({ ...draft, ticked: [...draft.ticked].sort() }));
     return libraries;
   }
 }

@@ -43,7 +43,9 @@ export default [
     name: 'special-problem',
     page: () => import('./entry/special-check-problem.page'),
     params: () =>
-      sampleTask().pipe(map(({ local }) => ({ local, item: { name: '临边洞口防护到位', group: Velmor.uuid() } }))),
+      sampleTask().pipe(
+        map(({ local }) => ({ local, item: { id: 'sample', name: '临边洞口防护到位', group: Velmor.uuid() } })),
+      ),
   }),
   entry({
     name: 'special-records',

@@ -103,8 +103,10 @@ export default class DocumentClosurePage implements OnInit {
   do = true;
   statuses = counted(CLOSURE_TABS, []);
   status = 0;
-  describeInfo = '';
-  correctiveWay: number = CorrectiveWay.Online;
+  draft: Required<Pick<DocumentProblemLog, 'describeInfo' | 'correctiveWay'>> = {
+    describeInfo: '',
+    correctiveWay: CorrectiveWay.Online,
+  };
   groupId = '';
   rectifyImageGroupId?: string;
   /** How many papers of either kind the server has; missing until they are listed. */
@@ -120,7 +122,7 @@ export default class DocumentClosurePage implements OnInit {
   protected isWaiting = false;
   protected readonly ways = Object.values(CorrectiveWay);
   protected readonly wayName = wayName;
-  protected readonly changes = new UnsavedChanges();
+  protected readonly changes = new UnsavedChanges(() => this.local.files);
 
   private readonly nav = inject(Navigator);
   private readonly actor = currentActor();
@@ -160,7 +162,7 @@ export default class DocumentClosurePage implements OnInit {
     // The same at each visit: papers that were added before the user left are still there.
     const groupOf = (papers: string) => dailyGroup(document.engineeringId, document.planId, document.id, papers);
     this.server = this.local.server;
-    this.describeInfo = document.describeInfo ?? '';
+    this.draft.describeInfo = document.describeInfo ?? '';
     this.groupId = groupOf('reply');
     if (document.type === DocumentType.StopWork) this.rectifyImageGroupId = groupOf('resumption');
     this.lines = [
@@ -239,7 +241,8 @@ export default class DocumentClosurePage implements OnInit {
   }
 
   submit(): void {
-    const { document, local, correctiveWay } = this;
+    const { document, local } = this;
+    const { correctiveWay } = this.draft;
     const refusal = refusalOf({
       document,
       correctiveWay,
@@ -255,17 +258,18 @@ export default class DocumentClosurePage implements OnInit {
   }
 
   private async handIn(step: Step): Promise<void> {
-    const { document, local, correctiveWay, describeInfo, groupId, rectifyImageGroupId } = this;
+    const { document, local, draft, groupId, rectifyImageGroupId } = this;
     const user = this.actor();
-    const submission = submissionOf(document, { correctiveWay, describeInfo, groupId, rectifyImageGroupId }, user);
-    await lastValueFrom(local.saveSubmission(submission));
+    const submission = submissionOf(document, { ...draft, groupId, rectifyImageGroupId }, user);
+    await this.changes.keptBy(() => lastValueFrom(local.saveSubmission(submission)));
     this.isWaiting = true;
+    this.changes.isRestored = false;
     this.watchWords();
     await announce(local, document, submission, user, step);
   }
 
   private watchWords(): void {
-    this.changes.watch(() => this.describeInfo);
+    this.changes.watch(() => this.draft.describeInfo);
   }
 
   /** A new submission goes on from the last one, also from one that has not left the phone. */
@@ -273,9 +277,11 @@ export default class DocumentClosurePage implements OnInit {
     const submitted = waiting ?? log.find(({ status }) => status === DocumentStatus.ToVerify);
     // Later, when he comes back from a problem, the user's own words and choice stand.
     if (!this.data.hasAnswer) {
-      this.correctiveWay = (waiting ?? log[0])?.correctiveWay || CorrectiveWay.Online;
-      if (waiting) this.describeInfo = waiting.describeInfo ?? '';
+      this.draft.correctiveWay = (waiting ?? log[0])?.correctiveWay || CorrectiveWay.Online;
+      if (waiting) this.draft.describeInfo = waiting.describeInfo ?? '';
       this.watchWords();
+      // Papers, signature and the photos of problems are the document's, and stay between visits.
+      this.changes.keep(this, 'draft', { of: this.document.id, isNew: false, group: () => '' });
     }
     this.groupId = submitted?.groupId || this.groupId;
     this.rectifyImageGroupId &&= submitted?.rectifyImageGroupId || this.rectifyImageGroupId;

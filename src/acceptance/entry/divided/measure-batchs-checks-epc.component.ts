@@ -1,6 +1,6 @@
 import { Component } from '@angular/core';
 import { toast } from '@app/core/toast';
-import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { MeasureBatchsChecksListEpcComponent } from '../lists/measure-batchs-checks-list-epc.component';
 import { DIVIDED_PARTS, DividedPanel } from './divided-panel';
@@ -20,7 +20,11 @@ export class MeasureBatchsChecksEpcComponent extends DividedPanel {
     if (!this.local.config.ignoreteam && !this.units.singleCon) return toast('请选择施工班组');
     if (!this.hasAllValues(false)) return;
     if (this.imageNumber < 1) return toast('请拍摄附件照片');
-    this.store(this.units.responsibility);
+    this.store();
+  }
+
+  protected get answering(): Answering {
+    return this.units.responsibility;
   }
 
   protected async initUnit(entry: BatchEntry): Promise<void> {

@@ -2,7 +2,7 @@ import { Component, ViewChild } from '@angular/core';
 import { PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
-import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
@@ -68,7 +68,11 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
     }
 
     if (this.imageNumber < 1) return toast('请拍摄验收照片');
-    this.store({ ...this.units.responsibility, timeLimit: this.timeLimit });
+    this.store();
+  }
+
+  protected get answering(): Answering {
+    return { ...this.units.responsibility, timeLimit: this.timeLimit };
   }
 
   protected async initUnit(entry: BatchEntry): Promise<void> {
@@ -76,8 +80,7 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
     if (entry.isReview && units.construtorUnits.length) units.admit(entry.core);
     units.restore(entry.core);
     this.units = units;
-    const [point] = this.local.flatMatterChildCollection(entry.matter).values;
-    this.timeLimit = Number(point?.timeLimit) || USUAL_DAYS;
+    this.timeLimit = Number(entry.answering?.timeLimit) || USUAL_DAYS;
   }
 
   /** Where the business has no places on drawings, no mark can be asked for. */

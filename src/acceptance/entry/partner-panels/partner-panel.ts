@@ -169,10 +169,10 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
 
   /** Saves the batch with the chosen units and persons. */
   dataitem(done?: () => void): void {
-    this.store(this.answering, done);
+    this.store(done);
   }
 
-  protected override get answering(): Answering {
+  protected get answering(): Answering {
     const { singleUnit, singleCon, liability, relevant } = this;
     const units = { accountabilityUnitId: singleUnit?.id, accountabilityUnitName: unitName(singleUnit) };
     const team = { teamId: singleCon?.id, teamName: unitName(singleCon) };
@@ -193,13 +193,18 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     const [units, remembered] = await firstValueFrom(
       forkJoin([this.picker.getAccountabilitys(), this.cache.get(stageOf(region.id))]),
     );
-    const [point] = this.local.flatMatterChildCollection(entry.matter).values;
     // Above a drawing the work area offers a unit of its own.
     const onDrawing = this.data.marker && !this.data.chosenRegion ? tags?.contractor : undefined;
     const accountabilityUnit = onDrawing ?? remembered?.accountabilityUnit;
     const hasTeam = this.hasFormModel || !this.local.config.ignoreteam;
     const keepsTeam = !hasTeam || entry.isReview || !!entry.savedTargets;
-    const known = { units, remembered: { ...remembered, accountabilityUnit }, point, batch: entry.core, keepsTeam };
+    const known = {
+      units,
+      remembered: { ...remembered, accountabilityUnit },
+      point: entry.answering,
+      batch: entry.core,
+      keepsTeam,
+    };
     const people = this.hasFormModel ? proposeByJob(known) : await this.propose(known, entry);
     ({ singleUnit: this.singleUnit, singleCon: this.singleCon } = people);
     ({ liability: this.liability, relevant: this.relevant } = people);

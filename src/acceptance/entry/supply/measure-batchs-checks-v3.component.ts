@@ -8,7 +8,7 @@ import { PointResult, type PersonalResponsibility, type TargetValueRecord } from
 import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
-import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
+import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue, type CheckedResult } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { CheckPanel, type CheckItem } from '@app/measure/checks/panel/check-panel';
@@ -116,6 +116,10 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
       );
   }
 
+  protected get answering(): Answering {
+    return { ...this.supply.responsibility, timeLimit: TIME_LIMIT };
+  }
+
   protected async initUnit(entry: BatchEntry): Promise<void> {
     const { constructionUser, memberUer, superUser, localCache } = this.local;
     const { last, ...lists } = await firstValueFrom(
@@ -126,9 +130,8 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
         last: localCache.find(isRemembered),
       }),
     );
-    const [point] = entry.targetValues.flatMap(({ values }) => values);
     this.supply = new SupplyChoice(lists);
-    this.supply.propose(entry.core, entry.isReview, point, last);
+    this.supply.propose(entry.core, entry.isReview, entry.answering, last);
   }
 
   protected override batchesOf(roleType: number): SupplyBatches {
@@ -162,6 +165,6 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
       );
     const bare = needingPhotos.find((item) => !hasPhoto(item));
     if (bare) toast(`指标:${bare.target.name}合格,没有拍照`);
-    else this.store({ ...this.supply.responsibility, timeLimit: TIME_LIMIT });
+    else this.store();
   }
 }

@@ -1,4 +1,4 @@
-import type { PersonalResponsibility, TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { PersonalResponsibility } from '@app/api/v2/checks/batch.model';
 import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model';
 import type { PartnerUnit, Team } from '@app/api/v2/organisation/partner.model';
 
@@ -47,7 +47,12 @@ export class SupplyChoice {
   }
 
   /** Takes what the batch and its first point name, else what was saved last, else the first unit and team. */
-  propose(batch: PersonalResponsibility, isReview: boolean, point?: TargetValuePoint, last?: PersonalResponsibility) {
+  propose(
+    batch: PersonalResponsibility,
+    isReview: boolean,
+    point?: PersonalResponsibility,
+    last?: PersonalResponsibility,
+  ) {
     const units = this.lists.supply_list;
     const unitOf = (record?: PersonalResponsibility) => units.find(({ id }) => id === record?.accountabilityUnitId);
     const teamOf = (record?: PersonalResponsibility) => this.singleUnit?.teams?.find(({ id }) => id === record?.teamId);

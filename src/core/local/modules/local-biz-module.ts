@@ -30,7 +30,7 @@ import { askToDelete, type Overtaken } from '../transfer/overtaken';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
-import { isRefusal, refusedRecords, UploadOutcome } from '../transfer/upload-outcome';
+import { isRefusal, refusedRecords, UploadOutcome, type Refusal } from '../transfer/upload-outcome';
 import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
@@ -169,7 +169,7 @@ export abstract class LocalBizModule {
     if (only) {
       const waiting = await firstValueFrom(this.waitingFiles());
       await this.removeSent((keys) => waiting.some(({ file }) => this.belongsTo(file, keys)));
-    } else await this.removeRecords();
+    } else await this.discardRecords();
     // The photos of a record stay as long as the record does.
     const { ready, aside } = await firstValueFrom(this.holdings());
     const left = [...ready, ...aside, ...(await this.keysOfOthers())];
@@ -226,13 +226,25 @@ export abstract class LocalBizModule {
 
   /** Why the server has refused a record that waits here. */
   async whyRefused(): Promise<string | undefined> {
+    return (await this.refusals())[0]?.text;
+  }
+
+  private async refusals(): Promise<Refusal[]> {
     const refused = await firstValueFrom(refusedRecords().findAll());
-    for (const table of refused.length ? this.recordTables() : []) {
-      const ids = new Set((await firstValueFrom(table.findAll())).map(({ id }) => idText(id)));
-      const refusal = refused.find(({ id }) => ids.has(id));
-      if (refusal) return refusal.text;
-    }
-    return undefined;
+    const ids = new Set<string>();
+    for (const table of refused.length ? this.recordTables() : [])
+      for (const { id } of await firstValueFrom(table.findAll())) ids.add(idText(id));
+    return refused.filter(({ id }) => ids.has(id));
+  }
+
+  /** Lists of what the package brings would show the reason again with the next package. */
+  private async discardRecords(): Promise<void> {
+    const refused = await this.refusals();
+    await this.removeRecords();
+    if (!refused.length) return;
+    const left = await this.refusals();
+    const gone = refused.map(({ id }) => id).filter((id) => left.every((refusal) => refusal.id !== id));
+    await firstValueFrom(refusedRecords().removeAll(({ id }) => gone.includes(id)));
   }
 
   protected recordTables(): LocalTable<any>[] {

@@ -15,6 +15,7 @@ import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model
 import { PartnerType, type ProfessionDivision, type RegionDivision } from '@app/api/v2/organisation/partner.model';
 import { PUBLIC_WORKS, RegionType, STAGE_WORKS } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '../../velmor';
+import { keptIn } from '../kept-forms';
 import { LocalTable } from '../local-table';
 import { LocalBatchs } from '../models/checks/local-batchs';
 import { LocalCheckedTarget } from '../models/checks/local-checked-target';
@@ -381,14 +382,17 @@ export class LocalMeasure extends MeasureRecords {
       checks: readiness(this.matters, this.matters.observe),
       stashed: this.stashBatchs.findAll(),
       stashedChecks: this.stashMatters.findAll(),
+      openChecks: this.openChecks(),
       marks: this.ownMarks().pipe(map((marks) => marks.filter(({ uniqueId, geometry }) => uniqueId && geometry))),
     }).pipe(
-      map(({ others, batches, checks, stashed, stashedChecks, marks }) => {
+      map(({ others, batches, checks, stashed, stashedChecks, openChecks, marks }) => {
         const held = new Set(checks.held.map(({ batchId }) => batchId));
         const working = new Set(batches.ready.map(({ id }) => id));
         const asideBatches = [...batches.held, ...stashed].filter(({ id }) => !working.has(id));
         const asideChecks = [...checks.held, ...stashedChecks];
-        const [readyMarks, asideMarks] = [checks.ready, asideChecks].map((matters) => this.marksOf(matters));
+        const [readyMarks, asideMarks] = [checks.ready, [...asideChecks, ...openChecks]].map((matters) =>
+          this.marksOf(matters),
+        );
         const hasMark = marks.some(({ id }) => readyMarks.has(id ?? '') || !asideMarks.has(id ?? ''));
         const own = {
           hasReady: hasMark || checks.ready.length > 0 || batches.ready.some(({ id }) => !held.has(id)),
@@ -437,8 +441,17 @@ export class LocalMeasure extends MeasureRecords {
     return {
       batches: new Set(batches.map(({ id }) => id)),
       checks: new Set(checks.flatMap((matter) => this.idsOf(matter))),
-      marks: new Set([...this.marksOf(checks), ...(await firstValueFrom(this.others())).marks]),
+      marks: new Set([
+        ...this.marksOf([...checks, ...(await this.openChecks())]),
+        ...(await firstValueFrom(this.others())).marks,
+      ]),
     };
+  }
+
+  /** What a check panel has kept of its open batches: only they add marks before there is a record. */
+  private async openChecks(): Promise<MatterRecord[]> {
+    const kept = (await keptIn(this.files.table)) as { matter?: MatterRecord; marks?: unknown }[];
+    return kept.flatMap(({ matter, marks }) => (matter && marks ? matter : []));
   }
 
   /** What other businesses have in these tables: the keys of their photos, and their marks on drawings. */

@@ -5,8 +5,10 @@ import type {
   LibraryValueRecord,
   MatterRecord,
   PersonalResponsibility,
+  TargetValuePoint,
   TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
+import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import type { BatchSelection } from '../../select/batch-selection.model';
 
@@ -36,12 +38,35 @@ export interface BatchEntry {
   isReview: boolean;
   /** Saving counts as a further check of the role. */
   addTimes: boolean;
-  /** The targets that have points in the check on the phone; missing when the check is new. */
+  /** The targets that apply, as the phone has the check; missing when that is new. */
   savedTargets?: string[];
+  /** Who answers for the check on the phone. */
+  answering?: PersonalResponsibility & Pick<TargetValuePoint, 'timeLimit'>;
+  /** The app had ended while the batch was open, and it goes on from there. */
+  restored?: BatchDraft;
+  /** Told by the panel, once it shows the batch. */
+  choices?: () => PanelChoices;
 
   /** What the photo groups of its targets begin with, and the group of its own photos. */
   groupPre: string;
   groupId: string;
+}
+
+/** What a panel knows of its batch beyond the records. */
+export interface PanelChoices {
+  answering: Answering;
+  /** The targets that apply, also those without a point. */
+  ticked?: string[];
+}
+
+/** All that an open batch says. */
+export interface BatchDraft extends PanelChoices {
+  batch: BatchRecord;
+  matter: MatterRecord;
+  /** Those that drawings had before. */
+  marks: DrawingGeometry[];
+  /** The part of the site, where the panel lets the user change it. */
+  region?: Region;
 }
 
 /** Who answers for a batch. The persons and the days to put a fault right go to its points only. */

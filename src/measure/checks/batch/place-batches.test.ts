@@ -5,6 +5,7 @@ import type { CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.mod
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
+import { keepForms, readKeptForms } from '@app/core/local/kept-forms';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
@@ -46,8 +47,10 @@ async function floor(panel: PanelName, roleType: number, ...onServer: Partial<Co
     value.values = [];
     local.newTargetValuePoint(value, '', '').values = [text];
   };
-  const photograph = (entry: BatchEntry, name: string) =>
-    get(local.files.addOrUpdate({ id: name, uniqueId: name, name, group: entry.groupId }));
+  const photograph = async (entry: BatchEntry, name: string) => {
+    await get(local.files.writeFile(name, 'photo'));
+    await get(local.files.addOrUpdate({ id: name, uniqueId: name, name, group: entry.groupId }));
+  };
   return { local, batches, served, region, building, type, photograph };
 }
 
@@ -69,23 +72,24 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
         const { batchs, batchsStash } = await batches.list();
         const listed = [...batchs, ...batchsStash, undefined][random(batchs.length + batchsStash.length + 1)];
         const entry = await batches.open(listed);
+        entry.choices = () => ({ answering: {} });
         const { batchNo } = entry.core;
         const before = model.get(batchNo);
         if (!listed) expect([before, batchNo > served.length]).toEqual([undefined, true]);
         expect(typed(entry.matter)).toBe(before?.value);
 
         const value = String(step);
-        await batches.keep(entry, {});
+        await batches.keep(entry);
         type(entry, value);
         await photograph(entry, value);
         if (action === 0) {
           // As a drawing page does, while the batch is open.
           await get(local.matters.addOrUpdate(entry.matter));
-          await batches.keep(entry, {});
+          await batches.keep(entry);
           await batches.discard(entry);
         } else {
           const saved = { value, photos: [...(before?.photos ?? []), value], isStashed: false };
-          await batches.keep(entry, {});
+          await batches.keep(entry);
           if (action > 1) await batches.save(entry, {}, PASS);
           // The app ends: what was never saved is put aside.
           else if (before?.isStashed === false) saved.value = before.value;
@@ -193,4 +197,73 @@ it('a save that breaks off keeps what was typed, and giving up then leaves nothi
   expect(typed(entry.matter)).toBe('7');
   await batches.discard(entry);
   expect([await get(local.batchs.findAll()), await get(local.matters.findAll())]).toEqual([[], []]);
+});
+
+describe('a batch behind whose camera the app has ended', () => {
+  const choices = () => ({ answering: { liabilityId: '7' }, ticked: ['T', 'T2'] });
+  const restart = async () => {
+    await keepForms(true);
+    await readKeptForms();
+  };
+  const photos = async ({ local }: Awaited<ReturnType<typeof floor>>) => (await get(local.files.findAll())).length;
+
+  it.each(['unit', 'supply', 'epc'] as const)(
+    'comes back as a new one in the %s panel, until it is given up',
+    async (panel) => {
+      const place = await floor(panel, 2);
+      const { batches, type, photograph } = place;
+      const entry = await batches.open();
+      entry.choices = choices;
+      type(entry, '7');
+      await photograph(entry, 'photo');
+      await restart();
+
+      const again = await batches.open();
+      expect([typed(again.matter), again.answering, again.savedTargets]).toEqual([
+        '7',
+        { liabilityId: '7' },
+        ['T', 'T2'],
+      ]);
+      expect([again.groupId, await photos(place)]).toEqual([entry.groupId, 1]);
+      await batches.discard(again);
+      expect([(await batches.open()).restored, await photos(place)]).toEqual([undefined, 0]);
+    },
+  );
+
+  it.each(['new', 'unit'] as const)('keeps the changes to a saved one in the %s panel', async (panel) => {
+    const place = await floor(panel, 2);
+    const { local, batches, type, photograph } = place;
+    const open = async () => batches.open((await batches.list()).batchs[0]);
+    const first = await batches.open();
+    type(first, '1');
+    await photograph(first, 'photo');
+    await batches.save(first, {}, PASS);
+    const changed = await open();
+    changed.choices = choices;
+    type(changed, '2');
+    await get(local.files.delete('photo'));
+    await restart();
+
+    const again = await open();
+    expect([typed(again.matter), again.matter.id, again.addTimes]).toEqual(['2', first.matter.id, false]);
+    await batches.discard(again);
+    expect([typed((await open()).matter), await photos(place)]).toEqual(['1', 1]);
+  });
+
+  it('is put aside with the targets that were ticked but not measured', async () => {
+    const { batches } = await floor('new', 2);
+    const entry = await batches.open();
+    entry.choices = choices;
+    await restart();
+    const [stashed] = (await batches.list()).batchsStash;
+    expect((await batches.open(stashed)).savedTargets).toEqual(['T', 'T2']);
+  });
+
+  it('leaves no photo to the next one when it was lost', async () => {
+    const place = await floor('epc', 2);
+    const { batches, photograph } = place;
+    await photograph(await batches.open(), 'photo');
+    await batches.open();
+    expect(await photos(place)).toBe(0);
+  });
 });

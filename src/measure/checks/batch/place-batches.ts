@@ -2,12 +2,14 @@ import { firstValueFrom, forkJoin } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
 import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import { OpenForm, takeKeptForm, type KeptForm, type Said } from '@app/core/local/kept-forms';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { copyRecord } from '@app/core/local/storage/copy-record';
+import { hashStr } from '@app/core/values/hash-str';
 import type { Inspector } from '../../area/choice-records';
 import { dropUnusedMark, marksOfBatches } from '../../points/marked-batches';
 import type { BatchSelection } from '../../select/batch-selection.model';
-import type { Answering, BatchEntry, BatchLists } from './batch-entry.model';
+import type { Answering, BatchDraft, BatchEntry, BatchLists, PanelChoices } from './batch-entry.model';
 import { shipsOf } from './batch-range';
 import type { CheckedResult } from './checked-result';
 import { entryForm } from './entry-form';
@@ -17,6 +19,21 @@ import { answeredMatter, responsibilityOf, savedMatter } from './saved-matter';
 import { SavedState } from './saved-state';
 
 type Verdict = Pick<CheckedResult, 'result' | 'ybp'>;
+type StashedCheck = MatterRecord & Pick<PanelChoices, 'ticked'>;
+
+interface OpenBatch {
+  state: SavedState;
+  /** Sees to the photos, and keeps what is not put aside. */
+  form: OpenForm;
+  /** It is put aside as long as it is open. */
+  isStashed: boolean;
+  isSaving?: boolean;
+  /** What the batch said at the first look, or when it was put aside. */
+  digest?: string;
+}
+
+/** Raised when the fields of a draft change their meaning. */
+const DRAFT_VERSION = 1;
 
 /**
  * The batches of one place and library, as one role works on them. Opening writes nothing, saving writes one batch, and
@@ -26,9 +43,9 @@ export class PlaceBatches {
   /** A marker that stands for a region, such as a pile, is the place; any other only says where in the region it is. */
   readonly region: Region;
 
-  private readonly states = new WeakMap<BatchEntry, SavedState>();
-  /** What the open batches said when they were last looked at. */
-  private readonly drafts = new WeakMap<BatchEntry, string>();
+  /** Those that are neither saved nor discarded. */
+  private readonly opened = new WeakMap<BatchEntry, OpenBatch>();
+  private turn: Promise<unknown> = Promise.resolve();
 
   constructor(
     protected readonly local: LocalMeasure,
@@ -57,28 +74,32 @@ export class PlaceBatches {
     return rules.refusesAccepted && !!local.config.ignoreReview && isAccepted;
   }
 
-  /** Opens a batch of the lists, or a new one. */
+  /** Opens a batch of the lists, or a new one. Where the app had ended while the same was open, it goes on from there. */
   async open(listed?: CoreBatchRecord): Promise<BatchEntry> {
     const { local, data, region, rules } = this;
     const lists = await this.read();
     const core = listed ? copyRecord(listed) : this.newCore(lists);
     delete core.title;
-    const state = await SavedState.read(local, core.id);
+    const formId = this.formIdOf(listed);
+    const kept = takeKeptForm(formId);
+    const restored = await this.draftIn(kept);
+    if (restored) Object.assign(core, { id: restored.batch.id, batchNo: restored.batch.batchNo });
+    const state = await SavedState.read(local, core.id, restored?.marks);
     const isUntouched = !isChangedHere(core);
 
     const counted = this.countOf(core);
-    const stored = this.storedMatter(state, core, counted + 1);
+    const stored = this.storedCheck(state, core, counted + 1);
     const addTimes = !listed || isUntouched || !stored;
-    const matter = stored ?? this.newMatter(core, counted + 1);
-    const storedBatch = state.rows.batch ?? (rules.readsStash ? state.rows.stashedBatch : undefined);
+    const matter = restored?.matter ?? stored?.matter ?? this.newMatter(core, counted + 1);
+    const storedBatch = restored?.batch ?? state.rows.batch ?? (rules.readsStash ? state.rows.stashedBatch : undefined);
     const batch = { ...(copyRecord(storedBatch) ?? this.newBatch(core)), times: matter.batchTimes };
     // The stash keeps the package's batch as the server knows it; what the user gave it lies in its row.
     if (storedBatch) Object.assign(core, responsibilityOf(batch), { name: batch.name });
 
-    const savedTargets = stored && targetsOf(stored);
+    const [point] = local.flatMatterChildCollection(matter).values;
     const library = local.newLibraryValue(matter, region, data.event.library.id);
     const targetValues = data.event.targets.map(({ id }) => local.newTargetValue(library, region, id));
-    const form = entryForm(library, data.libExtend, local.formType);
+    const libExtend = entryForm(library, data.libExtend, local.formType);
     const groupPre = `${local.model}-att-${batch.id}-${photoRole(rules, this.inspector.roleType)}`;
     const entry: BatchEntry = {
       core,
@@ -86,43 +107,51 @@ export class PlaceBatches {
       matter,
       library,
       targetValues,
-      forms: form?.fields ?? [],
-      selection: { ...data, event: { ...data.event, region }, batch, matter, targetValues, libExtend: form },
+      forms: libExtend?.fields ?? [],
+      selection: { ...data, event: { ...data.event, region }, batch, matter, targetValues, libExtend },
       batchRang: await this.setRange(batch, lists, !storedBatch && !core.regions?.length),
       isNew: !listed,
       isReview: isUntouched && (rules.reviews === 'all' || PARTIES.some((party) => core[slotFields(party).date])),
       addTimes,
-      savedTargets,
+      savedTargets: restored?.ticked ?? stored?.ticked,
+      answering: restored?.answering ?? point,
+      restored,
       groupPre,
       groupId: `${groupPre}-${matter.id}`,
     };
-    this.states.set(entry, state);
+
+    const isStashed = rules.readsStash && !state.rows.batch;
+    const group = this.photosOf(entry);
+    // The photo of an entry that was lost must not stand for one of this batch.
+    if (!listed && !stored && !restored)
+      await firstValueFrom(local.files.removeAll((file) => file.group?.startsWith(groupPre)));
+    const begun = {
+      id: formId,
+      table: local.files.table,
+      group,
+      ownsPhotos: !stored && !isStashed,
+      version: DRAFT_VERSION,
+      first: digestOf(state.rows.matters),
+    };
+    const says = (isUsed: boolean) => this.says(entry, isUsed);
+    const form = restored ? new OpenForm(local.files, kept!, says) : new OpenForm(local.files, begun, says, kept);
+    await form.begun();
+    this.opened.set(entry, { state, form, isStashed });
     return entry;
   }
 
   /**
-   * Puts a batch that was never saved aside as it is now, if that has changed. Phones end the app while the camera is
-   * open: the user then finds the batch among the stashed ones. Saving and discarding take it away again.
+   * Looks at what the open batch says. One that was never saved is put aside where the panel lists such batches, if it
+   * has changed since the last look: phones end the app while the camera is open. Saving and discarding take it away.
    */
-  async keep(entry: BatchEntry, answering: Answering): Promise<void> {
-    const { local, drafts } = this;
-    const { id } = entry.batch;
-    if (this.states.get(entry)?.rows.batch) return;
-    const matter = answeredMatter(entry.matter, answering);
-    this.nameMark(matter);
-    const photos = await firstValueFrom(local.files.findAll(({ group }) => group?.includes(id)));
-    const { batch, core } = this.recordsOf(entry, matter, answering);
-    const draft = JSON.stringify([batch, matter, photos.map((photo) => photo.id)]);
-    if (!drafts.has(entry)) drafts.set(entry, draft);
-    if (drafts.get(entry) === draft) return;
-
-    const served = await firstValueFrom(local.coreBatch.get(id, false, this.part));
-    await firstValueFrom(local.stashMatters.addOrUpdate(matter));
-    // Under the number of a batch that is begun here, a refresh may have brought a colleague's.
-    const own = core.s || !served ? { ...core, s: 'local' } : served;
-    await firstValueFrom(local.coreBatchStash.addOrUpdate(own));
-    await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
-    drafts.set(entry, draft);
+  keep(entry: BatchEntry, isUsed = false): Promise<void> {
+    return this.inTurn(async () => {
+      const open = this.opened.get(entry);
+      const now = open && (await this.look(entry, open));
+      if (!now || !open.isStashed || !(isUsed || now.isChanged)) return;
+      await this.putAside(entry, now.draft);
+      open.digest = now.digest;
+    });
   }
 
   /** False when nothing is recorded in the batch; nothing is written then. The entry itself stays as it is. */
@@ -134,22 +163,48 @@ export class PlaceBatches {
     this.placeAtMark(matter);
     const { batch, core } = this.recordsOf(entry, matter, answering, result);
 
-    await firstValueFrom(local.batchs.addOrUpdate(batch));
-    await firstValueFrom(local.matters.addOrUpdate(matter));
-    await firstValueFrom(local.coreBatch.local.edit((rows) => withChanged(rows, core), this.part));
-    this.states.set(entry, await SavedState.read(local, id));
+    const write = async () => {
+      await firstValueFrom(local.batchs.addOrUpdate(batch));
+      await firstValueFrom(local.matters.addOrUpdate(matter));
+      await firstValueFrom(local.coreBatch.local.edit((rows) => withChanged(rows, core), this.part));
 
-    const isReplaced = (row: MatterRecord) => row.batchId === id && row.roleType === matter.roleType;
-    await firstValueFrom(local.stashMatters.removeAll(isReplaced));
-    if (await firstValueFrom(local.stashMatters.find(({ batchId }) => batchId === id))) return true;
-    await firstValueFrom(local.coreBatchStash.delete(id));
-    await firstValueFrom(local.stashBatchs.delete(id));
+      const isReplaced = (row: MatterRecord) => row.batchId === id && row.roleType === matter.roleType;
+      await firstValueFrom(local.stashMatters.removeAll(isReplaced));
+      if (await firstValueFrom(local.stashMatters.find(({ batchId }) => batchId === id))) return;
+      await firstValueFrom(local.coreBatchStash.delete(id));
+      await firstValueFrom(local.stashBatchs.delete(id));
+    };
+    await this.inTurn(async () => {
+      const open = this.opened.get(entry)!;
+      open.isSaving = true;
+      await open.form.savedBy(write).finally(() => (open.isSaving = false));
+      this.opened.delete(entry);
+    });
     return true;
   }
 
-  /** Back to the state that was saved last: of a batch that never was, nothing stays. */
-  async discard(entry: BatchEntry): Promise<void> {
-    await this.states.get(entry)?.restore();
+  /** Back to the state that was saved last, with its photos: of a batch that never was, nothing stays. */
+  discard(entry: BatchEntry): Promise<void> {
+    return this.inTurn(async () => {
+      const open = this.opened.get(entry);
+      await open?.state.restore();
+      await open?.form.giveUp();
+      this.opened.delete(entry);
+    });
+  }
+
+  /** The panel goes without an answer. What the batch says comes back when it is opened again. */
+  async leave(entry: BatchEntry): Promise<void> {
+    const open = this.opened.get(entry);
+    if (!open || open.isSaving) return;
+    if (open.isStashed) {
+      open.isSaving = true;
+      await open.form.savedBy(async () => undefined);
+    } else {
+      await open.form.keep();
+      await open.form.leave();
+    }
+    this.opened.delete(entry);
   }
 
   /** The user goes back to the drawing: a mark that was placed and given up goes. */
@@ -197,6 +252,70 @@ export class PlaceBatches {
     return entry.matter;
   }
 
+  /** The groups of the photos that the user's party has in a batch. */
+  protected photosOf({ groupPre }: BatchEntry): string {
+    return `${groupPre}*`;
+  }
+
+  /** What is kept of an open batch. */
+  protected draftOf(entry: BatchEntry, { answering, ticked }: PanelChoices, { rows }: SavedState): BatchDraft {
+    const matter = answeredMatter(entry.matter, answering);
+    this.nameMark(matter);
+    return { batch: this.recordsOf(entry, matter, answering).batch, matter, answering, ticked, marks: rows.marks };
+  }
+
+  /** Names the form of a batch that is listed, or of a new one. */
+  protected formIdOf(listed?: Pick<CoreBatchRecord, 'id'>): string {
+    const { local, region, data, inspector } = this;
+    const place = [region.id, this.mark?.id, data.event.library.id];
+    return [local.files.table, ...place, inspector.roleType, listed?.id].join('|');
+  }
+
+  /** Of a batch that was saved meanwhile, the saved check wins. A new one then takes its own place again. */
+  private async draftIn(kept?: KeptForm): Promise<BatchDraft | undefined> {
+    if (kept?.version !== DRAFT_VERSION) return undefined;
+    const draft = copyRecord(kept.said as BatchDraft);
+    const { rows } = await SavedState.read(this.local, draft.batch.id);
+    return kept.id === this.formIdOf() || kept.first === digestOf(rows.matters) ? draft : undefined;
+  }
+
+  /** What an open form keeps: written before a camera opens, and when another app comes to the front. */
+  private async says(entry: BatchEntry, isUsed: boolean): Promise<Said> {
+    const open = this.opened.get(entry);
+    // Who saves it takes it from the stash.
+    if (open?.isStashed) await (open.isSaving ? undefined : this.keep(entry, isUsed));
+    const now = open && !open.isStashed && (await this.look(entry, open));
+    return now ? { said: isUsed || now.isChanged ? now.draft : undefined } : {};
+  }
+
+  private async look(entry: BatchEntry, open: OpenBatch) {
+    const choices = entry.choices?.();
+    if (!choices) return undefined;
+    const draft = this.draftOf(entry, choices, open.state);
+    const photos = await open.form.photos();
+    const digest = digestOf([draft, photos.map(({ id }) => id)]);
+    open.digest ??= digest;
+    return { draft, digest, isChanged: digest !== open.digest };
+  }
+
+  private async putAside(entry: BatchEntry, { batch, matter, answering, ticked }: BatchDraft): Promise<void> {
+    const { local } = this;
+    const { core } = this.recordsOf(entry, matter, answering);
+    const served = await firstValueFrom(local.coreBatch.get(batch.id, false, this.part));
+    const row: StashedCheck = { ...matter, ticked };
+    await firstValueFrom(local.stashMatters.addOrUpdate(row));
+    // Under the number of a batch that is begun here, a refresh may have brought a colleague's.
+    const own = core.s || !served ? { ...core, s: 'local' } : served;
+    await firstValueFrom(local.coreBatchStash.addOrUpdate(own));
+    await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
+  }
+
+  private inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
+    const done = this.turn.then(work);
+    this.turn = done.catch(() => undefined);
+    return done;
+  }
+
   private get party() {
     return slotOf(this.rules, this.inspector.roleType);
   }
@@ -234,13 +353,16 @@ export class PlaceBatches {
   }
 
   /** A batch that was changed here or put aside goes on with its check, whatever its count says by now. */
-  private storedMatter({ rows }: SavedState, core: CoreBatchRecord, nextTimes: number): MatterRecord | undefined {
+  private storedCheck({ rows }: SavedState, core: CoreBatchRecord, nextTimes: number) {
     const { findsMatterBy, readsStash } = this.rules;
     const isOwn = ({ roleType }: MatterRecord) => roleType === this.inspector.roleType;
     const { id } = this.newMatter(core, nextTimes);
     const isMeant = (matter: MatterRecord) => findsMatterBy === 'batch' || isChangedHere(core) || matter.id === id;
     const working = rows.matters.filter(isOwn).findLast(isMeant);
-    return copyRecord(working ?? (readsStash ? rows.stashedMatters.findLast(isOwn) : undefined));
+    const found: StashedCheck | undefined = working ?? (readsStash ? rows.stashedMatters.findLast(isOwn) : undefined);
+    if (!found) return undefined;
+    const { ticked, ...matter } = copyRecord(found);
+    return { matter, ticked: ticked ?? targetsOf(matter) };
   }
 
   /** Yields the regions that the batch may cover, and gives them to one that has no range yet. */
@@ -328,6 +450,8 @@ function placeOf({ marker, event: { region } }: BatchSelection): Region {
   if (!marker?.tag.region && marker?.id !== region.id) return region;
   return { id: marker.id, name: marker.tag.text ?? '', regionType: region.regionType } as Region;
 }
+
+const digestOf = (value: unknown) => hashStr(JSON.stringify(value));
 
 const targetsOf = ({ libraries }: MatterRecord): string[] =>
   libraries.flatMap(({ targets }) => targets.filter(({ values }) => values.length).map(({ targetId }) => targetId));

@@ -1,11 +1,11 @@
-import { firstValueFrom, forkJoin } from 'rxjs';
+import { firstValueFrom, forkJoin, of } from 'rxjs';
 import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { LocalTable } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 
 /**
- * What the phone holds of one batch at a moment. Cameras and drawing pages write into the tables while the batch is
+ * What the tables hold of one batch at a moment, apart from its photos. Drawing pages write into them while the batch is
  * open, and so do its draft and a save that breaks off: `restore` takes that back.
  */
 export class SavedState {
@@ -18,13 +18,12 @@ export class SavedState {
       stashedBatch?: BatchRecord;
       stashedMatters: MatterRecord[];
       stashedCore?: CoreBatchRecord;
-      files: { id: string }[];
       marks: DrawingGeometry[];
     },
-    private readonly bringBackFiles: () => Promise<void>,
   ) {}
 
-  static async read(local: LocalMeasure, batchId: string): Promise<SavedState> {
+  /** With `marks` as those on drawings, where others have come since. */
+  static async read(local: LocalMeasure, batchId: string, marks?: DrawingGeometry[]): Promise<SavedState> {
     const ofBatch = (matter: MatterRecord) => matter.batchId === batchId;
     const tables = forkJoin({
       batch: local.batchs.get(batchId),
@@ -32,17 +31,15 @@ export class SavedState {
       stashedBatch: local.stashBatchs.get(batchId),
       stashedMatters: local.stashMatters.findAll(ofBatch),
       stashedCore: local.coreBatchStash.get(batchId),
-      files: local.files.findAll(({ group }) => group?.includes(batchId)),
-      marks: local.localGeo.findAll(),
+      marks: marks ? of(marks) : local.localGeo.findAll(),
     });
-    const rows = await firstValueFrom(tables);
-    return new SavedState(local, batchId, rows, await local.files.hold(rows.files));
+    return new SavedState(local, batchId, await firstValueFrom(tables));
   }
 
   /** A row that an upload has taken meanwhile does not come back. */
   async restore(): Promise<void> {
     const { local, batchId } = this;
-    const { batch, matters, stashedBatch, stashedMatters, stashedCore, files, marks } = this.rows;
+    const { batch, matters, stashedBatch, stashedMatters, stashedCore, marks } = this.rows;
     const checks = [...matters, ...stashedMatters];
     const ofBatch = (matter: MatterRecord) => matter.batchId === batchId;
     const isBatch = ({ id }: { id: string }) => id === batchId;
@@ -56,13 +53,6 @@ export class SavedState {
     const own = marks.filter(({ id }) => points.some(({ geomeryPointId }) => geomeryPointId === id));
     const others = new Set(marks.filter((mark) => !own.includes(mark)).map(({ id }) => id));
     await firstValueFrom(local.localGeo.local.edit((rows) => [...rows.filter(({ id }) => others.has(id)), ...own]));
-
-    const kept = new Set(checks.length ? files.map(({ id }) => id) : []);
-    await firstValueFrom(local.files.removeAll(({ id, group }) => group?.includes(batchId) && !kept.has(id)));
-
-    const isOnPhone =
-      stashedMatters.length || (await firstValueFrom(local.matters.find((row) => row.batchId === batchId)));
-    if (isOnPhone) await this.bringBackFiles();
   }
 }
 

@@ -1,4 +1,13 @@
-import { Directive, EventEmitter, Input, Output, inject, type OnChanges, type OnDestroy } from '@angular/core';
+import {
+  Directive,
+  EventEmitter,
+  Input,
+  Output,
+  inject,
+  type OnChanges,
+  type OnDestroy,
+  type QueryList,
+} from '@angular/core';
 import { concatMap, defer, firstValueFrom, tap } from 'rxjs';
 import type { CoreBatchRecord, TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
@@ -12,8 +21,9 @@ import { Timers } from '@app/map/timers';
 import { loader } from '@app/widgets/loading/loader';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { sender } from '@app/widgets/sender';
+import type { CheckRow } from '../check-row';
 import type { BatchSelection } from '../../select/batch-selection.model';
-import type { Answering, BatchEntry } from '../batch/batch-entry.model';
+import type { Answering, BatchEntry, PanelChoices } from '../batch/batch-entry.model';
 import { isControlItem, judgeBatch, type CheckedResult } from '../batch/checked-result';
 import type { PanelRules } from '../batch/panel-rules';
 import { isChangedHere } from '../batch/party-slots';
@@ -32,7 +42,7 @@ export interface CheckItem {
 
 /** The rows make their first points when they are shown. */
 const ROWS_SHOWN = 300;
-/** How often the open batch is put aside. */
+/** How often the panel looks whether the open batch is to be put aside. */
 const DRAFT_PERIOD = 2000;
 const NOT_SAVED = '未能保存到手机，请检查存储空间';
 const NOT_SELF_CHECKED = ['0', '不合格'];
@@ -63,6 +73,8 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   /** For `<load-state>`. */
   readonly lists = loader(() => defer(() => this.readLists()).pipe(tap(() => this.listed())));
 
+  /** The rows of the measured targets. */
+  abstract readonly values: QueryList<CheckRow>;
   protected abstract readonly rules: PanelRules;
   protected readonly savedText: string = '保存成功';
   protected batches!: PlaceBatches;
@@ -77,7 +89,6 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   private opensNew = true;
   /** Stands for the batch that is being opened. */
   private opening?: object;
-  private keeping: Promise<unknown> = Promise.resolve();
 
   constructor() {
     if (this.host) this.host.panel = this;
@@ -146,13 +157,13 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
 
   changeZj(): void {
     this.zj = !this.zj;
+    if (this.entry) this.noteSelfCheck(this.entry);
   }
 
   /** Goes back to the lists, and leaves the batch as it was saved last. Without `force` the user is asked first. */
   cancel(force = false, done?: () => void): void {
     const { entry, batches } = this;
     const work = async () => {
-      await this.keeping;
       if (entry) await batches.discard(entry);
       await batches?.dropMark();
     };
@@ -164,10 +175,8 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     });
   }
 
-  /** Who answers for the open batch, where the panel asks for that. */
-  protected get answering(): Answering {
-    return {};
-  }
+  /** Who answers for the open batch. */
+  protected abstract get answering(): Answering;
 
   /** Proposes who answers for a batch that is about to be shown. */
   protected abstract initUnit(entry: BatchEntry): Promise<void>;
@@ -182,13 +191,12 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   }
 
   /** Judges and saves the open batch, and goes back to the lists; one without a point is offered to be discarded. */
-  protected store(answering: Answering, done?: () => void): void {
-    const { entry, batches } = this;
+  protected store(done?: () => void): void {
+    const { entry, batches, answering } = this;
     if (!entry) return;
     const result = this.checkResult();
     this.noteSelfCheck(entry);
     const save = async () => {
-      await this.keeping;
       const isSaved = await batches.save(entry, answering, result);
       if (isSaved) await this.saved(entry).catch(Velmor.error());
       return isSaved;
@@ -213,6 +221,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
 
   /** No batch is open any more. */
   protected shut(): void {
+    if (this.entry) this.batches.leave(this.entry).catch(Velmor.error());
     this.timers.clear();
     this.entry = this.opening = this.checkedResult = undefined;
     [this.items, this.controlItems, this.generalItems] = [[], [], []];
@@ -237,9 +246,10 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   }
 
   private async open(opening: object, listed?: CoreBatchRecord): Promise<void> {
-    const entry = await this.batches.open(listed);
+    const { batches } = this;
+    const entry = await batches.open(listed);
     if (opening === this.opening) await this.initUnit(entry);
-    if (opening !== this.opening) return;
+    if (opening !== this.opening) return batches.leave(entry);
 
     const items = this.targets.map((target, index) => {
       const checked = entry.savedTargets?.includes(target.id) ?? this.isChecked(target, entry);
@@ -250,19 +260,24 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     this.generalItems = items.filter((item) => !this.controlItems.includes(item));
     this.zj = !NOT_SELF_CHECKED.includes(String(entry.batch.tags));
     [this.entry, this.opening] = [entry, undefined];
+    entry.choices = () => this.choices();
+    if (entry.restored) toast('已恢复未保存的内容');
     this.timers.later(ROWS_SHOWN, () => {
       this.checkResult();
-      if (this.rules.readsStash) this.keep(entry);
+      this.keep(entry);
     });
   }
 
-  /** Puts the batch aside, now and again, until it is saved or discarded: the app may end before that. */
+  private choices(): PanelChoices {
+    const isMeasured = new Set(this.values?.filter(({ checked }) => checked).map(({ target }) => target.id));
+    const ticked = this.items.filter(({ target, value }) => value.values.length || isMeasured.has(target.id));
+    return { answering: this.answering, ticked: ticked.map(({ target }) => target.id) };
+  }
+
+  /** Now and again, until the batch is saved or discarded: the app may end before that. */
   private keep(entry: BatchEntry): void {
-    const { batches, answering } = this;
-    this.noteSelfCheck(entry);
-    if (!this.saving.isBusy)
-      this.keeping = this.keeping.then(() => batches.keep(entry, answering)).catch(Velmor.error());
-    this.timers.later(DRAFT_PERIOD, () => this.keep(entry));
+    this.batches.keep(entry).catch(Velmor.error());
+    if (this.rules.readsStash) this.timers.later(DRAFT_PERIOD, () => this.keep(entry));
   }
 
   private noteSelfCheck({ batch }: BatchEntry): void {

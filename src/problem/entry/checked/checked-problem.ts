@@ -16,19 +16,23 @@ const WITHOUT_PROBLEM = 1 | 2;
 /** A new point would count as passed. */
 const OPEN_PROBLEM = { result: PointResult.Burst, status: 0 };
 
-export interface CheckedProblem {
-  region: Region;
+/** All that the form says of a problem. */
+export interface CheckedDraft {
+  region?: Region;
   library: LibraryRecord;
-  target: ProblemItem;
+  target?: ProblemItem;
   position?: Position;
   info: ProblemInfo;
   level: number;
+  /** Of its photos, which are of no other problem. */
   group: string;
 }
 
+export type CheckedProblem = CheckedDraft & Required<Pick<CheckedDraft, 'region' | 'target'>>;
+
 type Records = Pick<LocalMeasure, 'newLibraryValue' | 'newTargetValue' | 'newTargetValuePoint'>;
 
-/** A copy of the check with the problem in it, in the place of the one that was edited. */
+/** A copy of the check with the problem in it, in the place of the one that was edited, or that was saved before. */
 export function withProblem(
   local: Records,
   before: InspectionMatter,
@@ -36,7 +40,7 @@ export function withProblem(
   edited?: CheckedPointRow,
 ): InspectionMatter {
   const matter: InspectionMatter = { ...Velmor.copy(before, true), ...checkingUnit(), level };
-  const old = edited && pointOfRow(matter, edited);
+  const old = edited ? pointOfRow(matter, edited) : pointsOf(matter).find(({ groupId }) => groupId === group);
   const libraryValue = local.newLibraryValue(matter, region, library.id, library.categoryId);
   const value = local.newTargetValue(libraryValue, region, target.id);
   const { accountabilityUnitId, accountabilityUnitName } = info;

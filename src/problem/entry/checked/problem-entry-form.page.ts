@@ -18,7 +18,7 @@ import { recordPhotoLocation } from '@app/map/position/inspection-locations';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
-import { chooseRegion } from '@app/widgets/form/choose-region';
+import { bareRegion, chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
@@ -29,13 +29,14 @@ import { openPicker } from '@app/widgets/picker/open-picker';
 import { failureText, sender } from '@app/widgets/sender';
 import { CascadeSelectService } from '@app/widgets/tree/cascade-select.component';
 import { ProblemItemPickerComponent, type LibraryProblem } from '../../library/problem-item-picker.component';
-import { problemTree, type ProblemItem } from '../../library/problem-tree';
-import type { ProblemInfo } from '../problem-records';
+import { bareLibrary, problemTree, type ProblemItem } from '../../library/problem-tree';
+import { infoOf } from '../problem-records';
 import { LevelField, ProblemLevel } from '../steps/level-field.component';
-import type { Position } from '../steps/matter-points';
+import { bareItem, type Position } from '../steps/matter-points';
 import { ResponsibleFields } from '../steps/responsible-fields.component';
-import { withoutProblem, withProblem } from './checked-problem';
+import { withoutProblem, withProblem, type CheckedDraft, type CheckedProblem } from './checked-problem';
 
+const TIME_LIMIT = 7;
 const YES_NO = { ok: '是', cancel: '否' };
 
 /** Records or edits a problem of one library in the check of an inspection. After a save it answers the problem's library. */
@@ -61,16 +62,15 @@ const YES_NO = { ok: '是', cancel: '否' };
 export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   local!: LocalBizType;
   library!: LibraryRecord;
+  /** Proposed for a new problem. */
   region?: Region;
   /** What receives the problem. The check changes only once it has been written. */
   data?: Partial<InspectionData>;
   /** The problem to edit. */
   item?: CheckedPointRow;
 
-  target?: ProblemItem;
-  position?: Position;
-  level: number = ProblemLevel.Common;
-  readonly info: ProblemInfo = { timeLimit: 7, description: '' };
+  /** With the photos that were taken here. */
+  draft!: CheckedDraft & { taken: string[] };
   readonly hasLevels = !!Velmor.config.get('problemLevel');
   readonly sourceType?: number = Velmor.config.get('camera:chooser:security');
 
@@ -83,44 +83,57 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly sending = sender();
-  /** The photos that were taken here. */
-  private readonly taken = new Set<string>();
 
   ngOnInit(): void {
-    this.people = new Responsibles(this.nav, this.local, this.info, {
-      unitRefusal: () => (this.position || this.target ? undefined : '请先选择问题项'),
-      regionId: () => this.region?.id ?? this.local.regionId,
+    const { data, item, library, local, region } = this;
+    const group = item?.value.groupId || `biz${local.batchType}_${Velmor.uuid()}`;
+    const blank = {
+      region: region && bareRegion(region),
+      library: bareLibrary(library),
+      level: ProblemLevel.Common,
+      info: infoOf({ timeLimit: TIME_LIMIT }),
+    };
+    this.draft = { ...(item ? this.stored(item) : blank), group, taken: [] };
+    if (item) this.photos.watch(() => this.draft);
+    this.photos.keep(this, 'draft', {
+      of: [data?.bathch?.id, item?.value.groupId || library.id].join(),
+      isNew: !item,
+      group: (draft) => draft.group,
     });
-    const stored = this.item?.value.groupId;
-    void this.photos.open(stored || `biz${this.local.batchType}_${Velmor.uuid()}`, !stored);
-    if (this.item) this.edit(this.item);
+    this.people = new Responsibles(this.nav, local, this.draft.info, {
+      unitRefusal: () => (this.draft.position || this.draft.target ? undefined : '请先选择问题项'),
+      regionId: () => this.draft.region?.id ?? local.regionId,
+    });
   }
 
   ngOnDestroy(): void {
-    if (this.photos.isDraft && this.taken.size)
-      this.local.localLocationInfo.removeAllInvoke(({ locationId }) => this.taken.has(locationId));
+    const { taken } = this.draft;
+    if (this.photos.isDraft && taken.length)
+      this.local.localLocationInfo.removeAllInvoke(({ locationId }) => taken.includes(locationId));
   }
 
   openRegionSelect(): void {
-    chooseRegion(this.regionTree, this.local.regions.findAll(), { from: this.region?.id })
+    chooseRegion(this.regionTree, this.local.regions.findAll(), { from: this.draft.region?.id })
       .pipe(
-        filter(({ id }) => id !== this.region?.id),
+        filter(({ id }) => id !== this.draft.region?.id),
         concatMap((region) => {
-          this.region = region;
-          this.position = undefined;
+          this.draft.region = region;
+          this.draft.position = undefined;
           return this.mark(region);
         }),
       )
-      .subscribe({ next: () => this.target || this.targetOpen(), error: notLoaded() });
+      .subscribe({ next: () => this.draft.target || this.targetOpen(), error: notLoaded() });
   }
 
   setPos(): void {
-    if (this.region) this.mark(this.region).subscribe({ error: notLoaded() });
+    const { region } = this.draft;
+    if (region) this.mark(region).subscribe({ error: notLoaded() });
     else toast('请选择区域');
   }
 
   targetOpen(): void {
-    const { local, library, target: selectItem } = this;
+    const { local } = this;
+    const { library, target: selectItem } = this.draft;
     const page = () => import('../../library/custom-problem-list.page');
     local.libraries
       .get(library.id)
@@ -134,46 +147,47 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
       next: ([categories, all]) => {
         // The popup looks for libraries in sub-categories, which an inspection need not have.
         const nested = categories.map((top) => (top.children?.length ? top : { ...top, children: [top] }));
-        this.libraryPopup.open2(problemTree(nested, all), this.target, this.local);
+        this.libraryPopup.open2(problemTree(nested, all), this.draft.target, this.local);
       },
       error: notLoaded(),
     });
   }
 
   selectItems({ library, target }: LibraryProblem): void {
-    this.library = library;
-    this.target = target;
+    Object.assign(this.draft, { library: bareLibrary(library), target: bareItem(target) });
   }
 
   goDes(): void {
-    openPicker(this.nav, 'DescriptionInputPage', { des: this.info.description }).subscribe(
-      (text: string) => (this.info.description = text),
+    openPicker(this.nav, 'DescriptionInputPage', { des: this.draft.info.description }).subscribe(
+      (text: string) => (this.draft.info.description = text),
     );
   }
 
   /** The newest photo comes last. */
   imagesChange(photos: FileRecord[]): void {
+    const { taken } = this.draft;
     const photo = photos.at(-1);
     const batch = this.data?.bathch;
-    if (!batch || !photo || this.taken.has(photo.id)) return;
-    this.taken.add(photo.id);
+    if (!batch || !photo || taken.includes(photo.id)) return;
+    taken.push(photo.id);
     recordPhotoLocation(this.local, batch, photo);
   }
 
   save(): void {
+    const { region, target, info } = this.draft;
     this.photos.count().subscribe({
       next: (count) => {
         const missing = firstMissing([
           needs.photo(count),
-          needs.region(this.region),
-          needs.item(this.target),
-          needs.unit(this.info.accountabilityUnitId),
+          needs.region(region),
+          needs.item(target),
+          needs.unit(info.accountabilityUnitId),
           needs.records(this.data?.bathch, this.data?.matter),
         ]);
         if (missing) return toast(missing);
         this.sending
           .run(() => this.photos.keptBy(() => this.write()), { done: '保存成功!', failed: '保存失败' })
-          .subscribe(() => this.nav.close(this.library));
+          .subscribe(() => this.nav.close(this.draft.library));
       },
       error: notLoaded(),
     });
@@ -193,30 +207,32 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     this.photos.askForWorkbench().subscribe(() => this.nav.popTo(0));
   }
 
-  private edit({ region, target, library, value }: CheckedPointRow): void {
+  private stored({ region, target, library, value }: CheckedPointRow): Omit<CheckedDraft, 'group'> {
     const matter = this.data?.matter;
     const targetValue = matter?.libraries
       .find(({ libraryId, regionId }) => libraryId === library.id && regionId === region.id)
       ?.targets.find(({ targetId }) => targetId === target.id);
-    const { timeLimit = this.info.timeLimit, description = '' } = value;
-    Object.assign(this.info, responsibleOf(targetValue), responsibleOf(value), { timeLimit, description });
-    this.region = region;
-    this.position = value;
-    this.level = value.problemLevel || matter?.level || ProblemLevel.Common;
-    this.selectItems({ library, target });
-    this.photos.watch(() => [this.region?.id, this.position, this.target, this.level, this.info]);
+    const own = infoOf({ ...value, timeLimit: value.timeLimit ?? TIME_LIMIT });
+    return {
+      region,
+      library: bareLibrary(library),
+      target: bareItem(target),
+      position: value,
+      level: value.problemLevel || matter?.level || ProblemLevel.Common,
+      info: { ...responsibleOf(targetValue), ...own },
+    };
   }
 
   private mark(region: Region): Observable<Position> {
-    return markProblem(this.nav, { value: this.position, region, local: this.local }).pipe(
-      tap((position) => (this.position = position)),
+    return markProblem(this.nav, { value: this.draft.position, region, local: this.local }).pipe(
+      tap((position) => (this.draft.position = position)),
     );
   }
 
   private async write(): Promise<void> {
-    const { local, library, position, info, level } = this;
-    const region = this.region!;
-    const problem = { region, library, target: this.target!, position, info, level, group: this.photos.group };
+    const { local } = this;
+    const problem = this.draft as CheckedProblem;
+    const { region } = problem;
     const matter = withProblem(local, this.data!.matter!, problem, this.item);
     const covered = { matterId: matter.id, regionId: region.id, regionName: region.name };
     const isNoted = await firstValueFrom(

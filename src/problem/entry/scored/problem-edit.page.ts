@@ -11,7 +11,6 @@ import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
-import { Velmor } from '@app/core/velmor';
 import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/media/problem-form/placed-problem-form';
 import { needs, type Need } from '@app/widgets/form/first-missing';
 
@@ -45,7 +44,6 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
   item!: LibraryTarget;
 
   readonly needsPlace = true;
-  override description = '';
   private target?: TargetValueRecord;
 
   get subject(): string {
@@ -59,19 +57,17 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
       .find(({ libraryId }) => libraryId === item.libraryId)
       ?.targets.find(({ targetId }) => targetId === item.id);
     if (!this.target) return;
-    if (!value)
-      return this.begin(
-        prefix,
-        local.constructionUser.find(({ partnerType }) => partnerType === ANSWERABLE),
-      );
-
-    this.region = value.region;
-    this.mark = value;
-    this.unit = { id: value.accountabilityUnitId ?? '', name: value.accountabilityUnitName ?? '' };
-    this.timeLimit = Number(value.timeLimit ?? this.timeLimit);
-    this.description = value.description ?? '';
-    void this.photos.open(value.groupId || prefix + Velmor.uuid(), !value.groupId);
-    this.photos.watch(() => [this.region?.id, this.mark, this.unit, this.timeLimit, this.description]);
+    const proposedUnit = local.constructionUser.find(({ partnerType }) => partnerType === ANSWERABLE);
+    const said = value && {
+      id: value.id,
+      region: value.region,
+      mark: value,
+      unit: { id: value.accountabilityUnitId ?? '', name: value.accountabilityUnitName ?? '' },
+      timeLimit: Number(value.timeLimit ?? this.draft.timeLimit),
+      group: value.groupId,
+    };
+    const description = value?.description ?? '';
+    this.begin([item.libraryId!, item.id], prefix, { ...said, description }, proposedUnit);
   }
 
   protected units() {
@@ -79,10 +75,11 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
   }
 
   protected needs(): Need[] {
+    const { region, mark, unit } = this.draft;
     return [
-      needs.region(this.region),
-      [this.mark?.geomeryPointId && this.mark.lng, '请在图纸上标记问题位置!'],
-      needs.unit(this.unit?.id),
+      needs.region(region),
+      [mark?.geomeryPointId && mark.lng, '请在图纸上标记问题位置!'],
+      needs.unit(unit?.id),
       needs.records(this.data.bathch, this.target),
     ];
   }
@@ -91,7 +88,8 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
   protected async keep(): Promise<void> {
     const point = await this.point();
     const points = this.target!.values.filter(({ status }) => status !== TICKED_ONLY);
-    await this.write(this.value ? points.map((one) => (one.id === point.id ? point : one)) : [...points, point]);
+    const isKnown = points.some(({ id }) => id === point.id);
+    await this.write(isKnown ? points.map((one) => (one.id === point.id ? point : one)) : [...points, point]);
   }
 
   protected remove(): Promise<void> {
@@ -99,14 +97,15 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
   }
 
   private async point(): Promise<ScoringPoint> {
-    const { item, local, photos, region, target, value } = this;
-    const { geomeryPointId, lat, lng, drawingId } = this.mark!;
+    const { item, local, target } = this;
+    const { id, region, mark, unit, description, timeLimit, group } = this.draft;
+    const { geomeryPointId, lat, lng, drawingId } = mark!;
     const library = await firstValueFrom(local.libraries.get(item.libraryId!));
     return {
-      ...local._newTargetValuePoint(region!, target!, geomeryPointId, photos.group, lat, lng, drawingId, value?.id),
-      description: this.description,
-      timeLimit: this.timeLimit,
-      accountabilityUnitId: this.unit!.id,
+      ...local._newTargetValuePoint(region!, target!, geomeryPointId, group, lat, lng, drawingId, id),
+      description,
+      timeLimit,
+      accountabilityUnitId: unit!.id,
       accountabilityUnitName: this.unitName,
       targetName: item.name,
       region,

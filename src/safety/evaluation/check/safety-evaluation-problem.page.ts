@@ -18,6 +18,8 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
   local!: LocalSafetyEvaluation;
   target!: RatedTarget;
   taskId!: string;
+  /** The engineering. */
+  region!: { id: string; name: string };
   value?: EvaluationProblemRecord;
 
   readonly needsPlace = false;
@@ -30,16 +32,27 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
   }
 
   ngOnInit(): void {
-    const { value } = this;
-    const prefix = `${checkPhotoGroup(this.taskId, this.target.id)}-`;
-    if (!value) return this.begin(prefix, this.local.regionPartner.find());
-    this.region = value.region;
-    this.mark = value;
-    this.unit = { id: value.unitId ?? '', name: value.unitName ?? '' };
-    this.timeLimit = value.timeLimit ?? this.timeLimit;
-    void this.photos.open(value.groupId || prefix + Velmor.uuid(), !value.groupId);
-    // The unit and the time limit are in the list at once.
-    this.photos.watch(() => [this.region?.id, this.mark?.lat, this.mark?.lng]);
+    const { local, target, taskId, value } = this;
+    const stored = value && {
+      id: value.id,
+      region: value.region,
+      mark: value,
+      unit: { id: value.unitId ?? '', name: value.unitName ?? '' },
+      timeLimit: value.timeLimit ?? this.draft.timeLimit,
+      group: value.groupId,
+    };
+    this.begin(
+      [taskId, target.id],
+      `${checkPhotoGroup(taskId, target.id)}-`,
+      stored ?? { region: this.region },
+      local.regionPartner.find(),
+    );
+  }
+
+  /** The unit and the time limit are in the list at once. */
+  protected override cost(): unknown {
+    const { region, mark } = this.draft;
+    return [region?.id, mark?.lat, mark?.lng];
   }
 
   protected units() {
@@ -47,19 +60,20 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
   }
 
   protected needs(): Need[] {
-    return [needs.unit(this.unit?.id)];
+    return [needs.unit(this.draft.unit?.id)];
   }
 
   /** A listed problem takes them at once, but is never left without a unit. */
   protected override amended(): void {
-    const { value, unit, unitName, timeLimit } = this;
+    const { value, unitName } = this;
+    const { unit, timeLimit } = this.draft;
     if (value) Object.assign(value, { timeLimit }, unit && { unitId: unit.id, unitName });
   }
 
   protected async keep(): Promise<void> {
     const { problems = [] } = this.target;
     const record = this.record();
-    this.target.problems = this.value
+    this.target.problems = problems.some(({ id }) => id === record.id)
       ? problems.map((one) => (one.id === record.id ? record : one))
       : [...problems, record];
   }
@@ -69,23 +83,24 @@ export default class SafetyEvaluationProblemPage extends PlacedProblemForm imple
   }
 
   private record(): EvaluationProblemRecord {
-    const { local, photos, target, value } = this;
-    const region = this.region!;
-    const { geomeryPointId, lat, lng, drawingId, drawing }: Mark = this.mark ?? { geomeryPointId: Velmor.uuid() };
+    const { local, target } = this;
+    const { id, mark, unit, timeLimit, group } = this.draft;
+    const region = this.draft.region!;
+    const { geomeryPointId, lat, lng, drawingId, drawing }: Mark = mark ?? { geomeryPointId: Velmor.uuid() };
     const enterprise = Velmor.user?.enterprise;
     return {
-      ...local._newTargetValuePoint(region, target, geomeryPointId, photos.group, lat, lng, drawingId, value?.id),
+      ...local._newTargetValuePoint(region, target, geomeryPointId, group, lat, lng, drawingId, id),
       drawing,
       region,
       regionType: region.regionType,
-      timeLimit: this.timeLimit,
+      timeLimit,
       bid: this.taskId,
       roleType: this.roleType,
       enterpriseId: enterprise?.id,
       enterpriseName: enterprise?.name,
       enterpriseType: enterprise?.type,
       description: '不满足评价标准',
-      unitId: this.unit!.id,
+      unitId: unit!.id,
       unitName: this.unitName,
     };
   }

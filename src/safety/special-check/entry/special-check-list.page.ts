@@ -77,7 +77,11 @@ export default class SpecialCheckListComponent implements OnInit {
   }
 
   goProblem(item: SpecialCheckItem): void {
-    this.nav.push(() => import('./special-check-problem.page'), { item, local: this.local });
+    this.nav.push(() => import('./special-check-problem.page'), {
+      item,
+      local: this.local,
+      opener: this.editing.changes,
+    });
   }
 
   /** Asks for the one option of a single choice. */

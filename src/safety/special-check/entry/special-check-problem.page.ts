@@ -59,8 +59,10 @@ import type { SpecialCheckItem } from './special-check-items';
   `,
 })
 export default class SpecialCheckProblemPage implements OnInit {
-  item!: Pick<SpecialCheckItem, 'name' | 'group' | 'problem'>;
+  item!: Pick<SpecialCheckItem, 'id' | 'name' | 'group' | 'problem'>;
   local!: LocalSpecialCheck;
+  /** Of the library's items, with which the problem is kept. */
+  opener?: UnsavedChanges;
 
   problem: ItemProblem = {};
 
@@ -71,6 +73,7 @@ export default class SpecialCheckProblemPage implements OnInit {
   ngOnInit(): void {
     this.problem = { ...this.item.problem };
     this.changes.watch(() => this.problem);
+    if (this.opener) this.changes.keepWindow(this, 'problem', this.opener, this.item.id);
   }
 
   save(): void {
