@@ -90,12 +90,18 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await page.touchscreen.tap(330, 450);
   await type(page, ['7']);
 
+  // The phone ends the app once another one is in front.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.waitForTimeout(1000);
   await page.reload();
   await exactButton(page, /实测实量/).tap();
   await exactButton(page, '一期').tap();
   await expect(bar(page)).toHaveText(['混凝土结构工程', '截面尺寸偏差', '一标段1#楼5层']);
   await confirm(page);
-  await expect(faces(page, '合格')).toHaveCount(3);
+  await expect(faces(page, '合格')).toHaveCount(4);
   await expect(faces(page, '不合格')).toHaveCount(1);
 
   await bar(page).first().tap();
