@@ -30,7 +30,7 @@ import { askToDelete, type Overtaken } from '../transfer/overtaken';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
-import { isRefusal, refusedRecords, UploadOutcome, type Refusal } from '../transfer/upload-outcome';
+import { forgetRefusals, isRefusal, refusedRecords, UploadOutcome, type Refusal } from '../transfer/upload-outcome';
 import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
@@ -150,6 +150,7 @@ export abstract class LocalBizModule {
     for (const { id, why } of over) this.outcome.leaveOut(id, why);
     askToDelete(over, async (some) => {
       for (const { table, id } of some) await firstValueFrom(table.delete(id));
+      await firstValueFrom(forgetRefusals(some.map(({ id }) => idText(id))));
       const { ready, aside } = await firstValueFrom(this.recordedKeys());
       const [keys, left] = [some.flatMap((one) => one.keys), [...ready, ...aside]];
       await this.retractFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
@@ -244,7 +245,7 @@ export abstract class LocalBizModule {
     if (!refused.length) return;
     const left = await this.refusals();
     const gone = refused.map(({ id }) => id).filter((id) => left.every((refusal) => refusal.id !== id));
-    await firstValueFrom(refusedRecords().removeAll(({ id }) => gone.includes(id)));
+    await firstValueFrom(forgetRefusals(gone));
   }
 
   protected recordTables(): LocalTable<any>[] {
