@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test';
+import { test } from '../own-site';
 import { answer, choose } from '../steps/accept-batch';
 import { shown, tap } from '../steps/record-problem';
 import { back, downloadFirst, shot, tapButtons } from '../steps/screen';
-import { expect, openAs, test, withSetting } from '../test';
+import { expect, openAs, withSetting } from '../test';
 
 /** An acceptance that is open when the app ends. */
 interface Panel {

@@ -90,12 +90,18 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await page.touchscreen.tap(330, 450);
   await type(page, ['7']);
 
+  // The phone ends the app once another one is in front.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.waitForTimeout(1000);
   await page.reload();
   await exactButton(page, /实测实量/).tap();
   await exactButton(page, '一期').tap();
   await expect(bar(page)).toHaveText(['混凝土结构工程', '截面尺寸偏差', '一标段1#楼5层']);
   await confirm(page);
-  await expect(faces(page, '合格')).toHaveCount(3);
+  await expect(faces(page, '合格')).toHaveCount(4);
   await expect(faces(page, '不合格')).toHaveCount(1);
 
   await bar(page).first().tap();
@@ -140,32 +146,32 @@ test('measured values outlive the app, and reach the site with their verdicts an
   expect(points.map(({ targetName, values, result }) => `${targetName} ${values} ${result}`).sort()).toEqual(
     [
       ...['3 1', '8 1', '9 2', '13 4', '2.5 1'].map((text) => `表面平整度 ${text}`),
-      ...['-5 1', '-6 2', '8 1', '0 1'].map((text) => `截面尺寸偏差 ${text}`),
+      ...['-5 1', '-6 2', '8 1', '0 1', '7 1'].map((text) => `截面尺寸偏差 ${text}`),
       '饰面平整度 4 2',
       '吊顶水平度极差 1,9,4 1',
     ].sort(),
   );
   const targets = sent.flatMap(({ libraries }) => libraries[0].targets);
   expect(targets.map(({ rate, accountabilityUnitName }) => [rate, accountabilityUnitName])).toEqual(
-    [0.6, 0.75, 0, 1].map((rate) => [rate, '宏筑建筑工程有限公司']),
+    [0.6, 0.8, 0, 1].map((rate) => [rate, '宏筑建筑工程有限公司']),
   );
 
   await bar(page).nth(2).tap();
   await expect(page.locator('.trees').getByRole('button', { name: '5层' })).toContainText('已测');
 
-  // The reports agree with the points above: 3 of 5 and 3 of 4 in the concrete, 0 of 1 and 1 of 1 in the rooms.
+  // The reports agree with the points above: 3 of 5 and 4 of 5 in the concrete, 0 of 1 and 1 of 1 in the rooms.
   await page.reload();
   await page.getByRole('tab', { name: '报表' }).tap();
   const rows = page.locator('tbody tr').filter({ visible: true });
   const ofFloor = rows.filter({ hasText: '园一期1#楼5层' });
   for (const report of ['质量报表', '实测实量记录表']) {
     await exactButton(page, report).tap();
-    await expect(ofFloor.filter({ hasText: '混凝土结构工程' })).toHaveText([/陈志强\s*66.67%/]);
+    await expect(ofFloor.filter({ hasText: '混凝土结构工程' })).toHaveText([/陈志强\s*70%/]);
     await expect(ofFloor.filter({ hasText: '房间尺寸与观感' })).toHaveText([/陈志强\s*50%/]);
     if (report === '质量报表') await exactButton(page, '返回').tap();
   }
   await ofFloor.getByText('混凝土结构工程').tap();
-  await expect(rows).toHaveText([/表面平整度\s*施工单位\s*3\/5\s*60%/, /截面尺寸偏差\s*施工单位\s*3\/4\s*75%/]);
+  await expect(rows).toHaveText([/表面平整度\s*施工单位\s*3\/5\s*60%/, /截面尺寸偏差\s*施工单位\s*4\/5\s*80%/]);
   await exactButton(page, '表面平整度').tap();
   await expect(page.locator('report-result-check .summary')).toContainText('60%');
   await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);

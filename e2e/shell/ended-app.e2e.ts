@@ -1,7 +1,8 @@
+import { test } from '../own-site';
 import { blocks, choose, openPackage, panel, photograph, row, type } from '../steps/accept-batch';
 import { tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
-import { expect, test } from '../test';
+import { expect } from '../test';
 
 /** Phones end the app when they need its memory, above all while the camera is open. */
 test.describe.configure({ timeout: 120_000 });

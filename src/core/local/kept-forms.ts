@@ -29,6 +29,7 @@ export type Said = Pick<KeptForm, 'said' | 'parts'>;
 
 const rows = () => new LocalTable<KeptForm>('kept_forms');
 const open = new Set<OpenForm>();
+const writing = new Set<() => Promise<unknown>>();
 /** What the last run has left, until its form is opened. */
 const left = new Map<string, KeptForm>();
 let wipes = 0;
@@ -58,7 +59,14 @@ export function takeKeptForm(id: string): KeptForm | undefined {
  * only looked says nothing, unless it is about to get a photo.
  */
 export async function keepForms(isPhotographing = false): Promise<void> {
-  await Promise.all([...open].map((form) => form.keep(isPhotographing)));
+  const forms = [...open].map((form) => form.keep(isPhotographing));
+  await Promise.all([...forms, ...[...writing].map((write) => write())]);
+}
+
+/** For a page that stores its records as the user works: it writes what is still being typed. Yields what ends that. */
+export function whenKeeping(write: () => Promise<unknown>): () => void {
+  writing.add(write);
+  return () => writing.delete(write);
 }
 
 /** What is kept of the forms of a table. */
@@ -157,6 +165,11 @@ export class OpenForm {
     if (this.form.ownsPhotos) await firstValueFrom(this.files.retract(isOf(this.form)));
     else await this.revertPhotos();
     await this.end();
+    // A new record that was cut off within this one has lost its photos.
+    const isWithin = (group: string) => isOf(this.form)({ group } as FileRecord);
+    await forgetForms(
+      ({ table, group, ownsPhotos }) => ownsPhotos && table === this.form.table && [group].flat().some(isWithin),
+    );
   }
 
   /** The page goes without giving the form up: what was kept comes back when it is opened again. */

@@ -195,7 +195,7 @@ export class LocalProblemOffline extends LocalBizModule {
   override async whyHeld(): Promise<string | undefined> {
     const [problems, answers] = await firstValueFrom(forkJoin([this.problems(), this.localRecord.findAll()]));
     const begun = problems.find(({ id, answerGroup }) => answerGroup && !answers.some((answer) => answer.id === id));
-    return begun && `已上传；“${begun.targetName}”的照片尚未上传，请先选择处理结果`;
+    return begun && `“${begun.targetName}”的照片尚未上传，请先选择处理结果`;
   }
 
   /** The photos of a step that the server has already, such as one whose photos were cut off. */
@@ -246,12 +246,13 @@ export class LocalProblemOffline extends LocalBizModule {
     const problem = await firstValueFrom(this.api.batchs.batchResultsGet(this.enterpriseId, id)).catch((failure) => {
       if (!isRefusal(failure)) throw failure;
     });
-    if (!problem) return '该问题已删除';
-    if (problemState(problem) === ProblemStatus.Closed) return `“${problem.targetName}”：该问题已关闭`;
     const known = await firstValueFrom(this.remoteResults.get(id, true, this.partOf({ regionId })));
+    if (!problem) return known ? `“${known.targetName}”：该问题已删除` : '该问题已删除';
+    if (problemState(problem) === ProblemStatus.Closed) return `“${problem.targetName}”：该问题已关闭`;
     const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
     return isSameUnit ? undefined : `“${problem.targetName}”：该问题已改派其他单位`;
   }
+
   private partOf({ regionId }: { regionId: string }): string {
     return regionId.slice(0, this.regionId.length + 5);
   }

@@ -67,10 +67,10 @@ export class ChoiceRecords {
   }
 
   /** Stores both as they are; begins at once. */
-  store(): void {
+  async store(): Promise<void> {
     if (!this.local.config.saveBatchsAndMatter) return;
-    this.local.batchs.addOrUpdateInvoke(this.data.batch);
-    this.local.matters.addOrUpdateInvoke(this.data.matter);
+    const { batch, matter } = this.data;
+    await firstValueFrom(forkJoin([this.local.batchs.addOrUpdate(batch), this.local.matters.addOrUpdate(matter)]));
   }
 
   /** Stores the check with the rates of the shown targets and without those that hold nothing; an empty one goes. */

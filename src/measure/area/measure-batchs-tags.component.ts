@@ -1,6 +1,7 @@
 import { NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { PILES_AND_PITS } from '@app/api/v2/organisation/region.model';
+import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
@@ -72,7 +73,7 @@ export class MeasureBatchsTagsComponent extends WorkArea {
       if (losesTeam) tags.team = undefined;
       tags[key] = unit;
       this._set(losesTeam ? [key, 'team'] : [key]);
-      records.store();
+      records.store().catch(notSaved());
       rememberTags(local, tags).subscribe({ error: Velmor.error() });
     });
   }

@@ -1,4 +1,5 @@
 import {
+  DestroyRef,
   Directive,
   EventEmitter,
   Input,
@@ -14,6 +15,7 @@ import type { Subscription } from 'rxjs';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
+import { whenKeeping } from '@app/core/local/kept-forms';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
@@ -72,6 +74,12 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   private reopening?: Subscription;
   /** The business's own `config.forms`, which a form switches off when it closes. */
   private forms?: boolean;
+
+  constructor() {
+    // An upload takes the records away, and the form of a pile counts only once it is confirmed.
+    const mayStore = () => !this.transfers.isBusy && !this.showsForms;
+    inject(DestroyRef).onDestroy(whenKeeping(async () => mayStore() && this.records?.store()));
+  }
 
   ngOnChanges({ local }: SimpleChanges): void {
     if (!local) return;
@@ -240,7 +248,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
     const isHeld = !!stored?.matter && local.config.saveBatchsAndMatter && this.transfers.holds(local);
     if (!stored || isHeld || local !== this.local) {
       // The save has removed the records of a choice without values, and that choice goes on.
-      this.records?.store();
+      this.records?.store().catch(notSaved());
       return false;
     }
 
@@ -250,7 +258,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
     this.event = event;
     this.records = new ChoiceRecords(local, event, this, stored);
     this.opened(this.records);
-    this.records.store();
+    this.records.store().catch(notSaved());
     this.selected.emit(this.records.data);
     return true;
   }

@@ -9,7 +9,7 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { concatMap, forkJoin, tap, type Subscription } from 'rxjs';
-import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { LibraryExtendForm, TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
@@ -151,8 +151,9 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   private markChecked(): void {
     if (!this.markers.length) return;
     const { libraries, values } = this.local.flatMatterChildCollection(this.data.matter);
-    // A form has its type of pile once it is saved.
-    const forms = libraries.flatMap(({ libraryExtends = [] }) => libraryExtends).filter(({ aliasName }) => aliasName);
+    const isFilled = ({ fields = [] }: LibraryExtendForm) =>
+      fields.some(({ bind, formula, value }) => !bind && !formula && value);
+    const forms = libraries.flatMap(({ libraryExtends = [] }) => libraryExtends).filter(isFilled);
     const recorded = new Set([...this.accepted, ...[...values, ...forms].map(({ geomeryPointId }) => geomeryPointId)]);
     for (const { id, tag } of this.markers) tag.checked = recorded.has(id);
   }

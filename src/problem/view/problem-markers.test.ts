@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { shownDescription } from '../problem-names';
-import { inMarkerOrder, markersOf, problemsAt, rowsOf } from './problem-markers';
+import { choicesOf, inMarkerOrder, markersOf, problemsAt, rowsOf } from './problem-markers';
 
 const problem = (id: string, fields: Partial<ProblemResult>) =>
   ({
@@ -41,6 +41,18 @@ it('draws a measuring point once, and no problem without a place', () => {
   ]);
   expect(ids(problemsAt(markers[2], all()))).toEqual(['7', '9']);
   expect(markersOf(all(), 0)[2].tag).toMatchObject({ status: 4, count: 1 });
+});
+
+it('tells choices of one name apart', () => {
+  const choice = (targetName: string, roleType: number, rectifyStatus: number) =>
+    problem(targetName, { targetName, roleType, rectifyStatus });
+  const choices = [choice('垂直度', 1, 16), choice('平整度', 2, 16), choice('平整度', 1, 16), choice('平整度', 1, 32)];
+  expect(choicesOf(choices).map(({ text }) => text)).toEqual([
+    '垂直度',
+    '平整度（施工单位）',
+    '平整度（监理单位）',
+    '平整度（监理单位，无法整改）',
+  ]);
 });
 
 it('shows a description without its key, and leaves the record alone', () => {

@@ -1,9 +1,11 @@
 import { BatchType } from '@app/api/v2/checks/batch.model';
-import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { PartyRoleType, ProblemStatus, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { partyLabel } from '@app/core/problems/problem-labels';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { groupedBy } from '@app/core/values/grouped-by';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
+import { itemName } from '../problem-names';
 import { isUnder } from '../stage/state-colours';
 
 export type ProblemMarker = IMapMarker<{
@@ -77,4 +79,20 @@ export function rowsOf(problems: ProblemResult[], status: number): ProblemResult
 export function problemsAt({ id, tag }: ProblemMarker, problems: ProblemResult[]): ProblemResult[] {
   const there = problems.filter((problem) => markerId(problem) === id && problem.compareValue === tag.status);
   return groupedBy(there, rowKey).map(([first]) => first);
+}
+
+/** Their names. What has the same name is told apart by what keeps its rows apart. */
+export function choicesOf(problems: ProblemResult[]): { text: string; value: ProblemResult }[] {
+  const traitsOf = ({ roleType, accountabilityUnitName, rectifyStatus, pendingAction }: ProblemResult) => [
+    partyLabel(Math.min(roleType, PartyRoleType.Developer)),
+    accountabilityUnitName,
+    rectifyStatus === RectifyStatus.Unable && '无法整改',
+    pendingAction && '待上传',
+  ];
+  return problems.map((value) => {
+    const text = itemName(value);
+    const namesakes = problems.filter((other) => itemName(other) === text).map(traitsOf);
+    const own = traitsOf(value).filter((trait, index) => trait && namesakes.some((other) => other[index] !== trait));
+    return { text: own.length ? `${text}（${own.join('，')}）` : text, value };
+  });
 }

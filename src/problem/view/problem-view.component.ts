@@ -5,12 +5,11 @@ import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { defaultIfEmpty, forkJoin, map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { PartyRoleType, ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
 import { RoleTypeService } from '@app/core/local/role-type-service';
 import { Navigator } from '@app/core/navigator';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
-import { partyLabel } from '@app/core/problems/problem-labels';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
@@ -25,7 +24,6 @@ import { PackageProgress } from '@app/widgets/offline/package-progress.component
 import { PageHeader } from '@app/widgets/page-header.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { TAB_ORDER } from '../filter/problem-filter';
-import { itemName } from '../problem-names';
 import { PROBLEM_MISSING, StageActions, type ProblemMessage } from '../stage/stage-actions';
 import { StageUpload } from '../stage/stage-upload';
 import { isUnder, stateTab } from '../stage/state-colours';
@@ -34,6 +32,7 @@ import { pageToAnswer } from './page-to-answer';
 import { ProblemCksComponent } from './problem-cks.component';
 import {
   answeredWith,
+  choicesOf,
   inMarkerOrder,
   isSamePlace,
   markerId,
@@ -169,14 +168,8 @@ export default class ProblemViewComponent implements OnInit {
     if (!tapped) return;
     const there = problemsAt(tapped, this.all);
     if (there.length < 2) return this.select(there[0]);
-    const names = there.map(itemName);
-    const choices = there.map((value, index) => {
-      const isAlone = names.indexOf(names[index]) === names.lastIndexOf(names[index]);
-      const party = partyLabel(Math.min(value.roleType, PartyRoleType.Developer));
-      return { text: isAlone ? names[index] : `${names[index]}（${party}）`, value };
-    });
     const hint = there.length > VISIBLE_CHOICES ? `(共${there.length}项，可滑动列表选择)` : '';
-    this.dialogs.choose(choices, `请选择指标${hint}`).subscribe((problem) => this.select(problem));
+    this.dialogs.choose(choicesOf(there), `请选择指标${hint}`).subscribe((problem) => this.select(problem));
   }
 
   /** Chooses the problem's row and flies to its marker. Without a marker nothing is chosen. */

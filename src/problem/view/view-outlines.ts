@@ -23,9 +23,9 @@ export function areaOutlines(
   return [...own.map((feature) => ({ ...feature, self: true })), ...areas];
 }
 
-/** What the view is fitted to: the markers. A drawing with fewer than two stays whole. */
+/** What the view is fitted to: the markers. A drawing on which all lie at one place stays whole. */
 export function viewOutlines(places: Place[], areas?: OutlineFeature[]): OutlineFeature[] {
-  if (!areas) return places.length > 1 ? [unseenRing(places)] : [];
+  if (!areas) return new Set(places.map(String)).size > 1 ? [unseenRing(places)] : [];
   return places.length ? [{ ...unseenRing(places), _bound: true }, ...areas] : areas;
 }
 

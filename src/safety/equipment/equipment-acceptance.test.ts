@@ -35,6 +35,7 @@ async function begin(roleType = 2) {
   const acceptance = new EquipmentAcceptance(local, data, roleType);
   const entry = await acceptance.open();
   local.newTargetValuePoint(entry.targetValues[0], '', '').values = ['3', ''];
+  await get(local.files.writeFile('photo', 'photo'));
   await get(local.files.addOrUpdate({ id: 'photo', uniqueId: 'photo', name: 'photo', group: entry.groupId }));
   data.event.region = part;
 
@@ -109,10 +110,12 @@ describe('an acceptance of equipment', () => {
     await acceptance.save(entry, {}, PASS);
     const { again, opened } = await reopen();
     await get(local.files.addOrUpdate({ id: 'new', uniqueId: 'new', name: 'new', group: opened.groupId }));
+    await get(local.files.delete('photo'));
     const records = new OfflineRecords(local);
     if (how === 'discarded') await again.discard(opened);
     else await records.delete((await records.list()).data[0].targets[0]);
     expect(await counts()).toEqual(Array(4).fill(count));
+    expect((await get(local.files.findAll())).map(({ id }) => id)).toEqual(count ? ['photo'] : []);
   });
 });
 

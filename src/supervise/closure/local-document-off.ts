@@ -1,7 +1,12 @@
 import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
-import { DocumentProblemStatus, DocumentStatus, type DocumentProblemLog } from '@app/api/v2/safety/enforcement.model';
+import {
+  DocumentProblemStatus,
+  DocumentStatus,
+  type DocumentProblemLog,
+  type EnforcementDocument,
+} from '@app/api/v2/safety/enforcement.model';
 import { isSent } from '@app/core/local/local-files';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
@@ -55,18 +60,17 @@ export class LocalDocumentOff extends LocalBizModule {
   /** A submission would throw a document back that has gone on meanwhile. */
   protected override beforeUpload(): Promise<void> {
     return this.leaveOut(async (log: WaitingLog) => {
-      const isOpen = (await this.awaits(log)) || (await firstValueFrom(this.isLatest(log)));
-      return isOpen ? undefined : '该文书已进入下一环节';
+      const document = await firstValueFrom(new DocumentClosureApi(this.server).document(log.documentId));
+      const isOpen = (await this.awaits(log, document)) || (await firstValueFrom(this.isLatest(log)));
+      return isOpen ? undefined : `${document.code}已进入下一环节`;
     });
   }
 
-  private async awaits({ documentId, status: handedIn }: WaitingLog): Promise<boolean> {
-    const station = new DocumentClosureApi(this.server);
-    const { status } = await firstValueFrom(station.document(documentId));
+  private async awaits({ status: handedIn }: WaitingLog, { id, status }: EnforcementDocument): Promise<boolean> {
     if (handedIn === SuppliesToVerify) return status === ToSupply;
     if (status !== Returned) return status === ToRectify || status === ToSignFor;
     // A document that has passed has the same code as a returned one, but no open problem.
-    const problems = await firstValueFrom(station.problems(documentId));
+    const problems = await firstValueFrom(new DocumentClosureApi(this.server).problems(id));
     return !problems.length || problems.some((problem) => problem.status !== DocumentProblemStatus.Closed);
   }
 

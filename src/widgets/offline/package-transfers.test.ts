@@ -44,23 +44,30 @@ it('sends a package once at a time, shows its progress to every page, and clears
 });
 
 it.each([
-  { said: true, ran: ['yes'], isSent: true },
-  { said: false, ran: ['no'], isSent: true },
-  { said: undefined, ran: [], isSent: false },
-])('asks what an upload must know, and goes on after the answer $said', async ({ said, ran, isSent }) => {
+  { said: true, ran: ['yes'], isLeft: true, told: ['上传完成'] },
+  { said: true, ran: ['yes'], isLeft: false, told: ['记录已删除'] },
+  { said: false, ran: ['no'], isLeft: true, told: ['上传完成'] },
+  { said: undefined, ran: [], isLeft: true, told: [] },
+])('asks what an upload must know, and tells what follows: %j', async ({ said, ran, isLeft, told }) => {
   new VelmorEvent();
+  const toasts: string[] = [];
+  Velmor.events.on('message:toast', ({ message }) => toasts.push(message), {});
   const answered: string[] = [];
   const answers = { yes: async () => answered.push('yes'), no: async () => answered.push('no') };
   vi.spyOn(TestBed.inject(Dialogs), 'yesOrNo').mockReturnValue(said === undefined ? EMPTY : of(said));
-  const module = { ...sent, clearBatchs: async () => undefined };
+  const module = {
+    ...sent,
+    clearBatchs: async () => undefined,
+    hasOffline: () => of(isLeft),
+  };
   const upload = vi.fn((_project, _region, done, fail) =>
     answered.length ? done(module) : fail(new UploadQuestion('是同一部位吗？', answers)),
   );
-  const packages = { model: 'biz1', upload } as unknown as LocalPackages;
+  const packages = { model: 'biz1', upload, getItem: () => module } as unknown as LocalPackages;
   const region = { id: 'R', name: '一期' };
 
-  expect(await TestBed.inject(PackageTransfers).upload(packages, region, region)).toBe(isSent);
-  expect(answered).toEqual(ran);
+  expect(await TestBed.inject(PackageTransfers).upload(packages, region, region)).toBe(told.length > 0);
+  expect([answered, toasts]).toEqual([ran, told]);
 });
 
 it('holds what waits in a package while its upload runs, and nothing else', async () => {

@@ -1,5 +1,5 @@
 import { Injectable, inject } from '@angular/core';
-import { filter, lastValueFrom, Subject, type Observable } from 'rxjs';
+import { filter, firstValueFrom, lastValueFrom, Subject, type Observable } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
@@ -89,8 +89,9 @@ export class PackageTransfers {
   ): Promise<boolean> {
     let text = done;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
-      const module = await this.send(packages, project, region);
-      if (!module) return false;
+      const sent = await this.send(packages, project, region);
+      if (!sent) return false;
+      const { module, isEmpty } = sent;
       try {
         await module.clearBatchs('sent');
       } catch (error) {
@@ -99,7 +100,7 @@ export class PackageTransfers {
         return true;
       }
       if (await module.isDamaged()) text = '本机有记录已损坏，无法上传；其余记录已上传';
-      else text = module.outcome.summary ?? (await module.whyHeld()) ?? done;
+      else text = module.outcome.summary ?? (await module.whyHeld()) ?? (isEmpty ? '记录已删除' : done);
       return true;
     });
     if (isSent) {
@@ -114,16 +115,20 @@ export class PackageTransfers {
     packages: LocalPackages<any>,
     project: PackageProject | PackageRegion,
     region: PackageRegion,
-  ): Promise<LocalBizModule | undefined> {
+    isEmpty = false,
+  ): Promise<{ module: LocalBizModule; isEmpty: boolean } | undefined> {
     try {
-      return await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
+      const module = await finished<LocalBizModule>((...ends) => packages.upload(project, region, ...ends));
+      return { module, isEmpty };
     } catch (failure) {
       if (!(failure instanceof UploadQuestion)) throw failure;
       const isYes = await lastValueFrom(this.dialogs.yesOrNo(failure.text, failure.yes), { defaultValue: undefined });
       const answer = isYes === undefined ? undefined : failure.answers[isYes ? 'yes' : 'no'];
       if (!answer) return undefined;
       await answer();
-      return this.send(packages, project, region);
+      // The user may have deleted all that waited.
+      const isLeft = await firstValueFrom(packages.getItem(region.id, region).hasOffline());
+      return this.send(packages, project, region, !isLeft);
     }
   }
 

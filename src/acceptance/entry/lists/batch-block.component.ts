@@ -71,6 +71,13 @@ export interface ListedBatch {
       grid-auto-columns: 1fr;
       grid-auto-flow: column;
     }
+    /* Four dates beside each other need all of a narrow screen. */
+    .abreast {
+      margin-inline: -10px;
+    }
+    .abreast small {
+      letter-spacing: -0.4px;
+    }
     .abreast .party {
       display: grid;
       grid-template-rows: repeat(4, 24px);

@@ -199,6 +199,21 @@ it('a save that breaks off keeps what was typed, and giving up then leaves nothi
   expect([await get(local.batchs.findAll()), await get(local.matters.findAll())]).toEqual([[], []]);
 });
 
+it('only what was changed is lost when a saved batch is given up', async () => {
+  const { batches, type, photograph } = await floor('new', 2);
+  const first = await batches.open();
+  type(first, '1');
+  await batches.save(first, {}, PASS);
+  for (const change of [undefined, (entry: BatchEntry) => type(entry, '2'), photograph]) {
+    const entry = await batches.open((await batches.list()).batchs[0]);
+    entry.choices = () => ({ answering: {} });
+    await batches.keep(entry);
+    await change?.(entry, 'photo');
+    expect(await batches.isChanged(entry)).toBe(!!change);
+    await batches.discard(entry);
+  }
+});
+
 describe('a batch behind whose camera the app has ended', () => {
   const choices = () => ({ answering: { liabilityId: '7' }, ticked: ['T', 'T2'] });
   const restart = async () => {

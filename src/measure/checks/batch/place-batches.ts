@@ -207,6 +207,13 @@ export class PlaceBatches {
     this.opened.delete(entry);
   }
 
+  /** Whether something is lost when the open batch is given up. One that was never saved always counts. */
+  async isChanged(entry: BatchEntry): Promise<boolean> {
+    const open = this.opened.get(entry);
+    const now = open?.state.rows.batch && (await this.look(entry, open));
+    return !now || now.isChanged;
+  }
+
   /** The user goes back to the drawing: a mark that was placed and given up goes. */
   async dropMark(): Promise<void> {
     if (this.mark) await dropUnusedMark(this.local, this.data.event, this.mark.id);

@@ -8,7 +8,7 @@ import {
   type OnDestroy,
   type QueryList,
 } from '@angular/core';
-import { concatMap, defer, firstValueFrom, tap } from 'rxjs';
+import { concatMap, defer, firstValueFrom, of, tap } from 'rxjs';
 import type { CoreBatchRecord, TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -169,7 +169,9 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     };
     const discard = () => this.saving.run(work, { failed: NOT_SAVED });
     const question = () => this.dialogs.confirm('是否丢弃未保存数据', { ok: '丢弃', isDestructive: true });
-    (force || !entry ? discard() : question().pipe(concatMap(discard))).subscribe(() => {
+    const loses = defer(async () => !force && !!entry && (await batches.isChanged(entry)));
+    const given = loses.pipe(concatMap((isAsked) => (isAsked ? question() : of(true))));
+    given.pipe(concatMap(discard)).subscribe(() => {
       this.close();
       done?.();
     });
