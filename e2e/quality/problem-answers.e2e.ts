@@ -104,6 +104,16 @@ test('an empty point does not raise the pass rate of what is measured again', as
   expect(await upload(page)).toMatchObject([{ rate: 0.5, result: 4, records: [{ values: '合格,不合格' }] }]);
 });
 
+test('a value that is taken back takes its verdict on the other points along', async ({ page }) => {
+  const points = page.locator('problem-repeat-value .filled');
+  await page.goto('/?gallery=problem/answer-verify-points&formula=32');
+  await tap(page, 'P1', ...'150', '下一检查点', ...'155', '下一检查点', ...'180');
+  await expect(points.and(page.locator('.red'))).toHaveText(['150', '155', '180']);
+  await tap(page, '清空');
+  await expect(points).toHaveText(['150', '155']);
+  await expect(points.and(page.locator('.red'))).toHaveCount(0);
+});
+
 test('a problem gets its unit and team once, and leaves the list and the counts', async ({ page, complaints }) => {
   await openAs(page, 'jianshe');
   await page.getByText('分工配置').click();

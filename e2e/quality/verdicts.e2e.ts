@@ -41,6 +41,20 @@ const kinds = (...names: [string, string][]) => ({
   })),
 });
 
+/** Merged: 石材 within 2 of its own, 面砖 within the 8 of the target. */
+const merged = (formula: number, singleGroup = '2') => ({
+  开间进深偏差: {
+    formula,
+    warpOperate: 2,
+    warpValue: '8',
+    maxRate: 2,
+    secondaries: [
+      { name: '石材', warpOperate: 2, warpValue: '2', singleGroup },
+      { name: '面砖', singleGroup },
+    ],
+  },
+});
+
 /** Keys, a button or a preset point by its text, or a place on the drawing. */
 type Step = string | { button: string } | { point: string } | { x: number; y: number };
 
@@ -106,6 +120,26 @@ test.describe('on the drawing', () => {
       ['1 合格'],
       { 饰面平整度: kinds(['普通', '4'], ['高级', '3']), 接缝高低差: kinds(['墙砖', '0.5'], ['石材', '3']) },
     ],
+    ...(
+      [
+        [2, '1', '1 确定 7 确定', '3 确定 7 确定', '7 确定 1 确定'],
+        [16, '2', '1 确定 2 确定 7 确定 8 确定', '3 确定 1 确定 7 确定 8 确定', '1 确定 5 确定 7 确定 8 确定'],
+        [
+          64,
+          '2',
+          '100 确定 102 确定 200 确定 208 确定',
+          '100 确定 103 确定 200 确定 208 确定',
+          '105 确定 100 确定 200 确定 208 确定',
+        ],
+        [8, '2', '100 确定 102 确定 104 确定 101 确定', '100 确定 103 确定 104 确定', '106 确定 101 确定 104 确定'],
+      ] as const
+    ).map(([formula, count, ...points]) => [
+      `each kind of a merged target of formula ${formula} by its own tolerance`,
+      '开间进深偏差',
+      [{ button: '测量点' }, ...points.flatMap((keys, index) => [{ x: 60 + 120 * index, y: 300 + 40 * index }, keys])],
+      ['1 合格', '2 不合格', '3 爆点'],
+      merged(formula, count),
+    ]),
   ] as [string, string, Step[], string[], Record<string, object>?][])
     test(name, async ({ page }) => {
       if (rules) await withRules(page, rules);

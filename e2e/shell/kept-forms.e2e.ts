@@ -264,6 +264,31 @@ const forms: Record<string, Form> = {
     records: (page) => page.locator('ion-item-sliding', { hasText: '暂存' }),
     isOnly: true,
   },
+  'what was done with a refused delivery': {
+    user: 'shigong',
+    tile: '材料验收>入口',
+    project: '临江花园',
+    region: '一期',
+    open: (page) => page.locator('ion-item-sliding', { hasText: 'PPR给水管' }).click(),
+    async fill(page) {
+      await tap(page, '退场');
+      await page.getByLabel('处理说明').fill('已装车退回');
+      await page.locator('.field', { hasText: '处理照片' }).getByText('拍照').click();
+      await takePhoto(page);
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.locator('.chip.chosen')).toHaveText('退场');
+      await expect(page.getByLabel('处理说明')).toHaveValue('已装车退回');
+    },
+    async save(page) {
+      await tap(page, /退场数量/);
+      for (const key of ['1', '确定']) await page.locator('keyboard').getByText(key, { exact: true }).click();
+      await tap(page, '确定');
+    },
+    records: (page) => page.locator('ion-item-sliding', { hasText: '未上传' }),
+    isOnly: true,
+  },
   "a crane's dismantling": {
     user: 'shigong',
     tile: '起重机械拆除确认',

@@ -50,7 +50,9 @@ test('the photo of a problem that is not reported yet stays on the phone, and so
   await expect(text(page, '打开相机')).toBeVisible();
 
   await page.reload();
-  await tap(page, '文书关闭', '主体工程');
+  await tap(page, '文书关闭', '上传');
+  await expect(text(page, '未找到要上传的数据')).toBeVisible();
+  await tap(page, '主体工程');
   await tab(page, '已逾期').click();
   await text(page, '江北停字第104号').click();
   await expect(page.getByLabel('备注')).toHaveValue('已卸载');

@@ -165,6 +165,11 @@ export class OpenForm {
     if (this.form.ownsPhotos) await firstValueFrom(this.files.retract(isOf(this.form)));
     else await this.revertPhotos();
     await this.end();
+    // A new record that was cut off within this one has lost its photos.
+    const isWithin = (group: string) => isOf(this.form)({ group } as FileRecord);
+    await forgetForms(
+      ({ table, group, ownsPhotos }) => ownsPhotos && table === this.form.table && [group].flat().some(isWithin),
+    );
   }
 
   /** The page goes without giving the form up: what was kept comes back when it is opened again. */

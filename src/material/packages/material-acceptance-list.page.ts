@@ -129,7 +129,10 @@ export default class MaterialAcceptanceListPage implements OnInit {
   }
 
   upload(): void {
-    if (!this.hasLocal) return toast('未找到要上传的数据');
+    if (!this.hasLocal) {
+      const isAnyAside = this.records.some(({ localType }) => localType === 'staging');
+      return toast(isAnyAside ? '暂存的材料需先打开并确认，才能上传' : '未找到要上传的数据');
+    }
     this.dialogs
       .confirm('是否上传数据？', { ok: '上传' })
       .subscribe(() => this.transfers.upload(this.locals, this.region.parent, this.region));

@@ -20,7 +20,6 @@ import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Material, MaterialAcceptanceRecord, MaterialCategory } from '@app/api/v2/materials/material.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
-import { isSent } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
@@ -218,17 +217,10 @@ export class LocalMaterial extends LocalBizModule {
     return keys.some((key) => group?.startsWith(key));
   }
 
-  /** Aside are the staged records, and downloaded ones for which photos were taken without saving them. */
   protected override holdings(): Observable<Holdings> {
-    return forkJoin([
-      super.holdings(),
-      this.localRecord_staging.findAll(),
-      this.localRecord_down.findAll(),
-      this.files.findAll((file) => !isSent(file)),
-    ]).pipe(
-      map(([waiting, staged, downloaded, photos]) => {
-        const begun = downloaded.filter(({ id }) => photos.some((photo) => this.belongsTo(photo, [id])));
-        const aside = [...staged, ...begun].map(({ id }) => id);
+    return forkJoin([super.holdings(), this.localRecord_staging.findAll()]).pipe(
+      map(([waiting, staged]) => {
+        const aside = staged.map(({ id }) => id);
         return together([waiting, { hasReady: false, ready: [], hasAside: aside.length > 0, aside }]);
       }),
     );

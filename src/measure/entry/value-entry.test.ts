@@ -77,6 +77,7 @@ it.each<[string, Partial<LibraryTarget>[], string, string]>([
   ],
   ['the design value first', [{ formula: 4096, singleGroup: 2 }], '9 ok 1 ok 2 ok', '1,2'],
   ['merged secondaries', [merged('1')], '9 ok 1 ok 8 ok 2 ok', '9,1,8,2'],
+  ['merged secondaries of one value', [{ ...merged('1'), formula: 2 }], '1 ok 2 ok', '1,2'],
 ])('the confirm key leads through %s, and completes at the end only', (_, rules, keys, values) => {
   const { open, type, stored, complete } = measuring(rules);
   open('A');

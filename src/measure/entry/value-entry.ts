@@ -226,7 +226,8 @@ export abstract class ValueEntry extends EntryRows implements OnChanges, OnDestr
   private confirm(): void {
     const { formula } = this;
     const after = (index: number) => (this.isOnDesign() ? 0 : index + 1);
-    if (formula === TargetFormula.ValueCompare || formula === TargetFormula.MarkersSpread) this.nextTarget();
+    const hasOneValue = formula === TargetFormula.ValueCompare && !this.childrenInfo[this.targetIndex].merge;
+    if (hasOneValue || formula === TargetFormula.MarkersSpread) this.nextTarget();
     else if (this.isValuesInput())
       this.setValueIndex(after(this.valueIndex), formula === TargetFormula.ReferenceSpread);
     else if (this.isPointsInput()) this.setTargetValueIndex(after(this.targetValueIndex));

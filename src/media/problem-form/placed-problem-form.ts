@@ -187,7 +187,12 @@ export abstract class PlacedProblemForm {
     this.draft = { ...this.draft, id: Velmor.uuid(), ...said, group };
     const subject = [...of, ...(value ? [this.draft.id] : [])].join();
     if (value) photos.watch(() => this.cost());
-    const isRestored = photos.keep(this, 'draft', { of: subject, isNew: !value, group: (draft) => draft.group });
+    const isRestored = photos.keep(this, 'draft', {
+      of: subject,
+      isNew: !value,
+      group: (draft) => draft.group,
+      stored: this.cost(),
+    });
     if (value || isRestored) return;
     proposedUnit.subscribe({
       next: (unit) => (this.draft.unit ??= unit && bareUnit(unit)),

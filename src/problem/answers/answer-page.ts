@@ -252,7 +252,9 @@ export abstract class AnswerPage implements OnInit {
 
   private keepTyped(): void {
     const of = this.items.map(({ id }) => id).join();
-    if (!this.answer.isTaken) this.changes.keep(this, 'typed', { of, isNew: false, group: () => '' });
+    // What was meant for one step is no answer to the next.
+    const stored = [this.typed, this.items.map(({ rectifyRecords }) => rectifyRecords?.length ?? 0)];
+    if (!this.answer.isTaken) this.changes.keep(this, 'typed', { of, isNew: false, group: () => '', stored });
   }
 
   private async finish(): Promise<boolean> {

@@ -49,6 +49,8 @@ function measured(targetName: string, formula: number, batchType: number) {
 }
 
 const { ValueCompare, PointPassFail } = TargetFormula;
+/** "&formula=32" in the address measures a target of that formula again. */
+const chosenFormula = () => Number(new URLSearchParams(location.search).get('formula')) || ValueCompare;
 const { Measurement, DailySafetyCheck } = BatchType;
 
 export const answerEntries = [
@@ -63,7 +65,7 @@ export const answerEntries = [
     name: 'answer-verify-points',
     page: verify,
     user: 'jianli',
-    params: () => measured('露筋', ValueCompare, DailySafetyCheck),
+    params: () => measured('露筋', chosenFormula(), DailySafetyCheck),
   }),
   entry({
     name: 'answer-verify-pass-fail',

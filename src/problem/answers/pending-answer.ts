@@ -6,6 +6,7 @@ import {
   type ProblemResult,
 } from '@app/api/v2/checks/problem.model';
 import { AppendedRows } from '@app/core/local/transfer/appended-rows';
+import { forgetRefusals } from '@app/core/local/transfer/upload-outcome';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { replyGroup } from '@app/core/problems/problem-photos';
 
@@ -101,6 +102,7 @@ export class PendingAnswer {
     if (this.isTaken) return;
     const ids = new Set([this.problem, ...this.items].map(({ id }) => id));
     await firstValueFrom(this.local.localRecord.removeAll(({ id }) => ids.has(id)));
+    await firstValueFrom(forgetRefusals([...ids]));
     await this.load();
   }
 

@@ -104,6 +104,20 @@ describe('a form behind whose camera the app has ended', () => {
     expect(await photos()).toBe(1);
   });
 
+  it('does not yield to what it has changed in the record itself', async () => {
+    const how = { isNew: false, stored: 'place' };
+    await typed(how);
+    expect((await open({ id: 'first', text: 'listed' }, how)).draft.text).toBe('typed');
+  });
+
+  it('takes along a new record within it, which loses its photos', async () => {
+    const whole = { of: 'whole', group: () => 'first*' };
+    await open({ id: 'first', text: '' }, whole);
+    await typed({ of: 'part', group: () => 'first-part' });
+    (await open({ id: 'first', text: '' }, whole)).changes.leave();
+    await settled();
+  });
+
   it('has its photos when the app ends between the saving of the record and the end of the form', async () => {
     const form = await open({ id: 'first', text: 'typed' });
     await photograph('first');

@@ -24,6 +24,8 @@ export interface Keeping<Data> {
   group: (data: Data) => string | string[];
   /** Raised when the fields change their meaning: what was kept under another one is dropped. */
   version?: number;
+  /** What a stored record says, as far as only the saving of this form may change it; everything when left out. */
+  stored?: unknown;
 }
 
 /** The page has come to rest by then. */
@@ -66,10 +68,10 @@ export class UnsavedChanges {
    * holds what was kept, and the answer is true.
    */
   keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
-    const { of: subject = '', isNew, group, version = 1 } = how;
+    const { of: subject = '', isNew, group, version = 1, stored = page[field] } = how;
     const files = this.files!();
     const opened = digestOf(page[field]);
-    const first = isNew ? '' : opened;
+    const first = isNew ? '' : digestOf(stored);
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
     const kept = takeKeptForm(id);
     // A stored record that has changed meanwhile wins.

@@ -3,6 +3,8 @@ import type { Api } from '@app/api/api';
 import { AppConfig } from '../../app-config';
 import { Velmor } from '../../velmor';
 import { VelmorEvent } from '../../velmor-event';
+import type { KeptForm } from '../kept-forms';
+import { LocalTable } from '../local-table';
 import { LocalBizModule } from './local-biz-module';
 
 interface Meeting {
@@ -16,9 +18,12 @@ class Meetings extends LocalBizModule {
   readonly meetings = this.recorded<Meeting>(`meetings_${this.regionId}`, (rows) => server(rows));
 }
 
-it('lets a business declare its records, and removes with their photos only those that have arrived', async () => {
+beforeEach(() => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
+});
+
+it('lets a business declare its records, and removes with their photos only those that have arrived', async () => {
   const module = new Meetings({} as Api, 'STUVK', 'STUVK010010000100001', 'meetings');
   const { meetings, files } = module;
   const upload = () => new Promise((done, fail) => module.upload(() => undefined, done, fail));
@@ -47,4 +52,24 @@ it('lets a business declare its records, and removes with their photos only thos
   expect(await state()).toEqual([true, 'evening', 'pevening']);
   await module.clearBatchs();
   expect(await state()).toEqual([false]);
+});
+
+it('forgets what was cut off in a record that it has sent, and in no other', async () => {
+  const module = new Meetings({} as Api, 'STUVK', 'STUVK010010000100002', 'meetings');
+  const kept = new LocalTable<KeptForm>('kept_forms');
+  const { table } = module.files;
+  const form = (group: string, photos?: []) => ({ id: group, table, group, photos, ownsPhotos: !photos, said: {} });
+  await firstValueFrom(
+    kept.append([form('meetings-sent', []), form('downloaded', []), form('remark', []), form('new')]),
+  );
+  await firstValueFrom(module.meetings.append([{ id: 'meetings-sent', name: '' }]));
+
+  server = () => of(true);
+  await new Promise((done, fail) => module.upload(() => undefined, done, fail));
+  await module.clearBatchs('sent');
+  expect((await firstValueFrom(kept.findAll())).map(({ id }) => id)).toEqual(['downloaded', 'remark', 'new']);
+  expect(await firstValueFrom(module.hasRecords())).toBe(false);
+  expect(await firstValueFrom(module.hasOfflineAndStash())).toBe(true);
+  await module.clearBatchs();
+  expect(await firstValueFrom(kept.findAll())).toEqual([]);
 });

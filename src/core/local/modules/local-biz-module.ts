@@ -13,7 +13,7 @@ import {
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
-import { forgetForms, isAnyFormKept } from '../kept-forms';
+import { forgetForms, isAnyFormKept, type KeptForm } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -30,7 +30,7 @@ import { askToDelete, type Overtaken } from '../transfer/overtaken';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
-import { isRefusal, refusedRecords, UploadOutcome, type Refusal } from '../transfer/upload-outcome';
+import { forgetRefusals, isRefusal, refusedRecords, UploadOutcome, type Refusal } from '../transfer/upload-outcome';
 import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
@@ -150,6 +150,7 @@ export abstract class LocalBizModule {
     for (const { id, why } of over) this.outcome.leaveOut(id, why);
     askToDelete(over, async (some) => {
       for (const { table, id } of some) await firstValueFrom(table.delete(id));
+      await firstValueFrom(forgetRefusals(some.map(({ id }) => idText(id))));
       const { ready, aside } = await firstValueFrom(this.recordedKeys());
       const [keys, left] = [some.flatMap((one) => one.keys), [...ready, ...aside]];
       await this.retractFiles((file) => this.belongsTo(file, keys) && !this.belongsTo(file, left));
@@ -166,6 +167,7 @@ export abstract class LocalBizModule {
    * a record that was saved meanwhile, and a record of which a file has not. Without it everything goes but the stash.
    */
   async clearBatchs(only?: 'sent'): Promise<void> {
+    const sent = only && (await firstValueFrom(this.holdings())).ready;
     if (only) {
       const waiting = await firstValueFrom(this.waitingFiles());
       await this.removeSent((keys) => waiting.some(({ file }) => this.belongsTo(file, keys)));
@@ -176,11 +178,12 @@ export abstract class LocalBizModule {
     await this.removeFiles(
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
     );
-    // A form that was cut off goes with its record; a new one has none.
-    const isLeft = (group: string) => this.belongsTo({ group } as FileRecord, left);
+    // A form that was cut off goes with its record. A new one has none, and what was downloaded stays.
+    const isAmong = (form: KeptForm, keys: string[]) =>
+      [form.group].flat().some((group) => this.belongsTo({ group } as FileRecord, keys));
     await forgetForms(
-      ({ table, group, photos }) =>
-        this.fileKeys.includes(table) && !((only && !photos) || [group].flat().some(isLeft)),
+      (form) =>
+        this.fileKeys.includes(form.table) && !isAmong(form, left) && (!sent || (!!form.photos && isAmong(form, sent))),
     );
   }
 
@@ -244,7 +247,7 @@ export abstract class LocalBizModule {
     if (!refused.length) return;
     const left = await this.refusals();
     const gone = refused.map(({ id }) => id).filter((id) => left.every((refusal) => refusal.id !== id));
-    await firstValueFrom(refusedRecords().removeAll(({ id }) => gone.includes(id)));
+    await firstValueFrom(forgetRefusals(gone));
   }
 
   protected recordTables(): LocalTable<any>[] {

@@ -24,6 +24,9 @@ export interface Refusal {
 /** Of all businesses, by the ids of their records. */
 export const refusedRecords = () => new LocalTable<Refusal>('refused_records');
 
+/** Of records that are deleted: another with the same id begins anew. */
+export const forgetRefusals = (ids: string[]) => refusedRecords().removeAll(({ id }) => ids.includes(id));
+
 /** Answers of the 400s that are no verdict on what was sent: the login ran out, or the server is busy. */
 const NO_VERDICT = [401, 408, 429];
 const TOO_LARGE = 413;

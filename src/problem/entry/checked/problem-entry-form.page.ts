@@ -163,14 +163,16 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     );
   }
 
-  /** The newest photo comes last. */
+  /** The newest photo comes last. Of a new problem none has its place before: one may have outlived the app. */
   imagesChange(photos: FileRecord[]): void {
     const { taken } = this.draft;
-    const photo = photos.at(-1);
     const batch = this.data?.bathch;
-    if (!batch || !photo || taken.includes(photo.id)) return;
-    taken.push(photo.id);
-    recordPhotoLocation(this.local, batch, photo);
+    if (!batch) return;
+    for (const photo of this.photos.isDraft ? photos : photos.slice(-1)) {
+      if (taken.includes(photo.id)) continue;
+      taken.push(photo.id);
+      recordPhotoLocation(this.local, batch, photo);
+    }
   }
 
   save(): void {

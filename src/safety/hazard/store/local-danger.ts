@@ -148,6 +148,10 @@ export class LocalDanger extends LocalDangerUnitModule {
     ];
   }
 
+  override whyHeld(): Promise<string | undefined> {
+    return this.localquestionoff.whyHeld();
+  }
+
   override hasOffline(): Observable<boolean> {
     return either(super.hasOffline(), this.localquestionoff.hasOffline());
   }
