@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
-import { answer, choose } from '../steps/accept-batch';
-import { shown, tap } from '../steps/record-problem';
+import { answer, choose, photograph } from '../steps/accept-batch';
+import { endBehindCamera, shown, tap, tapDrawing } from '../steps/record-problem';
 import { back, downloadFirst, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, withSetting } from '../test';
 
@@ -128,8 +128,8 @@ async function openCamera(page: Page) {
   return sheet;
 }
 
-/** The phone ends the app behind the camera. */
-async function endBehindCamera(page: Page, { tile }: Panel): Promise<void> {
+/** The phone ends the app behind the camera of the panel. */
+async function restart(page: Page, { tile }: Panel): Promise<void> {
   await openCamera(page);
   await page.reload();
   await tap(page, tile);
@@ -147,7 +147,7 @@ for (const [name, panel] of Object.entries(panels))
     await panel.fill(page);
     await (await openCamera(page)).getByText('示例照片').click();
     await expect(form(page).locator('.img-loaded')).toHaveCount(1);
-    await endBehindCamera(page, panel);
+    await restart(page, panel);
 
     await expect(shown(page, '上传')).toHaveCount(0);
     await tap(page, '一期');
@@ -160,7 +160,7 @@ for (const [name, panel] of Object.entries(panels))
     await panel.reopen(page, 'saving');
 
     await panel.change(page);
-    await endBehindCamera(page, panel);
+    await restart(page, panel);
     await panel.reopen(page, 'restart');
     await expect(page.getByText('已恢复未保存的内容')).toBeVisible();
     await panel.expectChanged(page, true);
@@ -170,3 +170,36 @@ for (const [name, panel] of Object.entries(panels))
     await panel.expectChanged(page, false);
     await expect(form(page).locator('.img-loaded')).toHaveCount(1);
   });
+
+test('the mark that is being described on a drawing outlives the app', async ({ page }) => {
+  const { tile, open } = panels['supply'];
+  const describe = async () => {
+    await tapButtons(page, '添加标记');
+    await tapDrawing(page, 40, 40);
+  };
+  const window = page.locator('point-description');
+  await withSetting(page, 'biz16384:panel', 'supply');
+  await openAs(page, 'shigong');
+  await tap(page, tile, '临江花园');
+  await downloadFirst(page);
+  await tap(page, '一期');
+  await open(page);
+  await tapButtons(page, '不合格');
+  await describe();
+  await page.getByPlaceholder('请输入问题描述').fill('接头错开不足');
+  await photograph(page, window.locator('images-camera'));
+  await endBehindCamera(page);
+
+  await tap(page, tile);
+  await expect(shown(page, '刷新')).toBeVisible();
+  await expect(shown(page, '上传')).toHaveCount(0);
+  await tap(page, '一期');
+  await open(page);
+  await tapButtons(page, '标记位置');
+  await describe();
+  await expect(page.getByPlaceholder('请输入问题描述')).toHaveValue('接头错开不足');
+  await expect(window.locator('.img-loaded')).toHaveCount(1);
+  await shot(page, 'mark');
+  await tapButtons(page, '确定');
+  await expect(page.locator('measure-point-drawing drawing-pin')).toHaveCount(1);
+});

@@ -52,6 +52,7 @@ export const panelEntries = [
   entry({
     name: 'panel-mark-description',
     page: () => import('./marks/point-description.page'),
-    params: () => selection().pipe(map(({ local }) => ({ local, group: 'sample-mark' }))),
+    params: () =>
+      selection().pipe(map(({ local }) => ({ local, group: 'sample-mark', mark: { id: 'sample-mark', text: '' } }))),
   }),
 ];

@@ -2,8 +2,13 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, map, of, type Observable } from 'rxjs';
-import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { finalize, forkJoin, map, of, type Observable } from 'rxjs';
+import {
+  PointResult,
+  type DescribedMark,
+  type TargetValuePoint,
+  type TargetValueRecord,
+} from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
@@ -78,9 +83,12 @@ export default class MeasurePointDrawingPage extends DrawingPage<Pin> implements
 
   /** Adds a mark, once it has been described. */
   pointDetail(latlng: [number, number]): void {
-    const id = Velmor.uuid();
+    const { described, values } = this.value;
+    const isBegun = described && !values.some(({ geomeryPointId }) => geomeryPointId === described.id);
+    const mark = isBegun ? described : { id: Velmor.uuid(), text: '' };
+    const { id } = mark;
     const group = `${this.group}-${id}`;
-    this.describe(group).subscribe((description) => {
+    this.describe(group, mark).subscribe((description) => {
       const [lat, lng] = latlng.map(String);
       const point = this.local.newTargetValuePoint(this.value, id, group, lat, lng, this.drawing!.drawingId);
       Object.assign(point, { description, result: PointResult.Burst, values: [String(PointResult.Burst)] });
@@ -91,7 +99,9 @@ export default class MeasurePointDrawingPage extends DrawingPage<Pin> implements
 
   pointDetailEdit(marker: Pin): void {
     const [point] = pointsOf(marker);
-    this.describe((point.groupId ||= `${this.group}-${marker.id}`), point).subscribe((description) => {
+    const { described } = this.value;
+    const mark = described?.id === marker.id ? described : { id: marker.id, text: point.description ?? '' };
+    this.describe((point.groupId ||= `${this.group}-${marker.id}`), mark).subscribe((description) => {
       point.description = description;
       this.current(marker);
       this.ok();
@@ -147,8 +157,13 @@ export default class MeasurePointDrawingPage extends DrawingPage<Pin> implements
     );
   }
 
-  private describe(group: string, value?: TargetValuePoint): Observable<string> {
-    return this.nav.modal(() => import('./point-description.page'), { group, local: this.local, value });
+  private describe(group: string, mark: DescribedMark): Observable<string> {
+    const { value, local } = this;
+    const other = value.described === mark ? undefined : value.described;
+    value.described = mark;
+    return this.nav
+      .modal(() => import('./point-description.page'), { group, local, mark })
+      .pipe(finalize(() => (value.described = other)));
   }
 
   /** Points at one place share a marker; a point without a place has none. */

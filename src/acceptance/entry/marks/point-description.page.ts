@@ -1,7 +1,7 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
+import type { DescribedMark } from '@app/api/v2/checks/batch.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -16,27 +16,28 @@ import { PageHeader } from '@app/widgets/page-header.component';
     <ion-content>
       <label class="field stacked">
         <span>描述</span>
-        <textarea #input rows="4" placeholder="请输入问题描述" [value]="text" (input)="text = input.value"></textarea>
+        <textarea
+          #input
+          rows="4"
+          placeholder="请输入问题描述"
+          [value]="mark.text"
+          (input)="mark.text = input.value"
+        ></textarea>
       </label>
       <div class="sub-title">照片</div>
       <images-camera class="ion-padding" [group]="group" [local]="local" />
     </ion-content>
   `,
 })
-export default class PointDescriptionPage implements OnInit {
+export default class PointDescriptionPage {
   group!: string;
   local!: LocalMeasure;
-  /** Missing for a new mark. */
-  value?: TargetValuePoint;
+  /** It is kept with the batch: the app may end behind the camera. */
+  mark!: DescribedMark;
 
-  protected text = '';
   private readonly nav = inject(Navigator);
 
-  ngOnInit(): void {
-    this.text = this.value?.description ?? '';
-  }
-
   ok(): void {
-    this.nav.close(this.text.trim());
+    this.nav.close(this.mark.text.trim());
   }
 }

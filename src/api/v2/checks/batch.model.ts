@@ -146,6 +146,12 @@ export interface LibraryValueRecord extends Responsibility {
   lib_CategoryId?: string;
 }
 
+/** `id` is that of its marker. */
+export interface DescribedMark {
+  id: string;
+  text: string;
+}
+
 export interface TargetValueRecord extends Responsibility {
   matterId: string;
   batchId: string;
@@ -162,6 +168,8 @@ export interface TargetValueRecord extends Responsibility {
   problemLevel?: number | null;
   /** Marked with "测量完成". */
   _well?: boolean;
+  /** What is being said of a mark on the drawing. It is never saved. */
+  described?: DescribedMark;
 }
 
 export interface TargetValuePoint extends PersonalResponsibility {

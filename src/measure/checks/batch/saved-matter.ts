@@ -37,10 +37,12 @@ export function answeredMatter(matter: MatterRecord, answering: Answering): Matt
 export function savedMatter(matter: MatterRecord, answering: Answering): MatterRecord {
   const saved = answeredMatter(matter, answering);
   for (const library of saved.libraries) {
-    for (const target of library.targets)
+    for (const target of library.targets) {
+      delete target.described;
       target.values = target.values
         .filter(isRecorded)
         .map((point) => ({ ...point, values: point.values?.filter(isValue) ?? [] }));
+    }
     library.targets = library.targets.filter(({ values }) => values.length);
   }
   saved.libraries = saved.libraries.filter(({ targets }) => targets.length);
