@@ -142,7 +142,7 @@ test('a delivery is entered by hand without a network, put aside, and finished l
   await tap(page, '暂存');
   await expect(wizard(page)).toHaveCount(0);
   await tap(page, '上传');
-  await expect(shown(page, '未找到要上传的数据')).toBeVisible();
+  await expect(shown(page, '暂存的材料需先打开并确认，才能上传')).toBeVisible();
 
   // A photo of a visit that is given up does not count.
   await recordOf(page, '暂存').click();

@@ -7,7 +7,6 @@ import { ApprovalTab, type ApprovalItem } from '@app/api/v2/messages/approval.mo
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
-import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { gradingLibraries } from './grading/grading-libraries';
 import { GradeType, librariesFor } from './grading/levels';
 import { LocalHoistingPackages } from './hoisting/local-hoisting-packages';
@@ -86,10 +85,7 @@ export default [
   entry({
     name: 'work-record',
     page: () => import('./update/dangerous-project-work-record.component'),
-    params: () => {
-      const opener = new UnsavedChanges();
-      return stage().pipe(map(({ data, local }) => ({ id: data.id, local, library: { id: 'daily' }, opener })));
-    },
+    params: () => stage().pipe(map(({ data, local }) => ({ id: data.id, local, library: { id: 'daily' } }))),
   }),
   entry({
     name: 'plan',

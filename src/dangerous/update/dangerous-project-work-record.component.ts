@@ -64,8 +64,8 @@ export default class DangerousProjectWorkRecordComponent implements OnInit {
   library!: { id: string };
   /** None for a new one. */
   value?: DangerousWorkRecord;
-  /** The changes of the weekly update. */
-  opener!: UnsavedChanges;
+  /** The changes of the weekly update, with which what is typed here is kept. */
+  opener?: UnsavedChanges;
 
   draft!: DangerousWorkRecord;
   readonly date = today();
@@ -81,7 +81,7 @@ export default class DangerousProjectWorkRecordComponent implements OnInit {
   ngOnInit(): void {
     this.draft = this.value ? { ...this.value } : newWorkRecord(this.id, this.library.id);
     this.changes.watch(() => this.draft);
-    this.changes.keepWindow(this, 'draft', this.opener, 'work record');
+    if (this.opener) this.changes.keepWindow(this, 'draft', this.opener, 'work record');
   }
 
   ok(): void {

@@ -207,10 +207,10 @@ export class PlaceBatches {
     this.opened.delete(entry);
   }
 
-  /** Whether something is lost when the open batch is given up. One that was never saved always counts. */
+  /** Whether something is lost when the open batch is given up. One that was never saved, or came back, always counts. */
   async isChanged(entry: BatchEntry): Promise<boolean> {
     const open = this.opened.get(entry);
-    const now = open?.state.rows.batch && (await this.look(entry, open));
+    const now = !entry.restored && open?.state.rows.batch && (await this.look(entry, open));
     return !now || now.isChanged;
   }
 
