@@ -210,7 +210,9 @@ export class PlaceBatches {
   /** Whether something is lost when the open batch is given up. One that was never saved, or came back, always counts. */
   async isChanged(entry: BatchEntry): Promise<boolean> {
     const open = this.opened.get(entry);
-    const now = !entry.restored && open?.state.rows.batch && (await this.look(entry, open));
+    // Before the first look nobody knows.
+    const isComparable = !entry.restored && open?.state.rows.batch && open.digest;
+    const now = isComparable && (await this.look(entry, open));
     return !now || now.isChanged;
   }
 
