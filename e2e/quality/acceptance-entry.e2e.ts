@@ -74,7 +74,8 @@ test('the contractor accepts a floor, and supervision checks it twice', async ({
   await blocks(page).click();
   await expect(row(page, '钢筋连接方式').getByPlaceholder('请输入验收说明信息')).toHaveValue('接头未错开');
   await expect(panel(page).locator('.img-loaded')).toHaveCount(2);
-  // One that was only looked at closes without a question.
+  // One that was only looked at closes without a question, once its rows have settled.
+  await page.waitForTimeout(800);
   await tap(page, '取消');
   await expect(blocks(page)).toHaveCount(1);
   await page.context().setOffline(false);

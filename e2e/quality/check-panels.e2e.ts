@@ -87,6 +87,7 @@ test('a batch of a configured unit is saved only with its marks, values and phot
   await tapButtons(page, '保存', /^第1批/);
   await expect(exactButton(page, /^整改期限/)).toContainText('3天');
   await expect(exactButton(page, /^施工班组/)).toContainText('木工班组');
+  await page.waitForTimeout(800);
   await tapButtons(page, '取消');
   await shot(page, 'unit-list');
 
