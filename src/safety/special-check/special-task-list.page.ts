@@ -113,7 +113,10 @@ export default class SpecialTaskListComponent {
         concatMap(ask),
         concatMap(() => this.local.clearItem(id)),
       )
-      .subscribe({ next: () => this.groups.reload(), error: Velmor.error((failure) => toast(withReason('删除失败', failure))) });
+      .subscribe({
+        next: () => this.groups.reload(),
+        error: Velmor.error((failure) => toast(withReason('删除失败', failure))),
+      });
   }
 
   openProjects(): void {
