@@ -83,7 +83,7 @@ export class UnsavedChanges {
     }
     const groups = group(page[field]);
     [this.group] = [groups].flat();
-    const begun = { id, table: files.table, group: groups, ownsPhotos: isNew, version, first };
+    const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean) => {
       const parts = this.parts();
       return { said: isUsed || parts || digestOf(page[field]) !== opened ? page[field] : undefined, parts };

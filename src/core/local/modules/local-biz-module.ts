@@ -13,7 +13,7 @@ import {
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
-import { forgetForms, isAnyFormKept, type KeptForm } from '../kept-forms';
+import { forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -30,10 +30,12 @@ import { askToDelete, type Overtaken } from '../transfer/overtaken';
 import { Receipts } from '../transfer/receipts';
 import { RecordedRows, type Recording } from '../transfer/recorded-rows';
 import { forgetAgreements } from '../transfer/shared-rows';
+import { UploadQuestion } from '../transfer/upload-question';
 import { forgetRefusals, isRefusal, refusedRecords, UploadOutcome, type Refusal } from '../transfer/upload-outcome';
 import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
+const CUT_OFF = '应用中断时有记录的修改尚未保存，打开该记录并保存后才会上传这些修改。是否放弃这些修改，按原记录上传？';
 const ALREADY_SENT = { msg: '记录可能已上传，不能删除，请再次上传以完成' };
 
 /** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
@@ -114,6 +116,7 @@ export abstract class LocalBizModule {
   ): void {
     const queue = new TaskQueue();
     this.outcome.begin();
+    queue.append([{ observe: defer(() => this.askForCutOff()) }]);
     queue.append([{ observe: defer(() => this.beforeUpload()) }, { observe: defer(() => this.takeBackFiles()) }]);
     queue.append(this.getUploadTasks().map((task) => (task.isDownload ? { ...task, onErrorResumeNext: true } : task)));
     const complete = () => {
@@ -129,6 +132,24 @@ export abstract class LocalBizModule {
    * where the user has to decide.
    */
   protected async beforeUpload(): Promise<void> {}
+
+  /** The app has ended while a waiting record was open: sent as it was saved, it would take the changes along. */
+  async askForCutOff(): Promise<void> {
+    const forms = keptForms().filter(({ table, photos }) => photos && this.fileKeys.includes(table));
+    if (!forms.length) return;
+    const { ready } = await firstValueFrom(this.holdings());
+    const rows = await firstValueFrom(forkJoin([of({ ready: [] }), ...this.records.map((records) => records.rows())]));
+    const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
+    const lost = forms.filter(
+      (form) => this.isFormOf(form, ready) || form.of?.split(',').some((id) => ids.includes(id)),
+    );
+    if (!lost.length) return;
+    throw new UploadQuestion(
+      CUT_OFF,
+      { yes: () => forgetForms(({ id }) => lost.some((form) => form.id === id)) },
+      '放弃',
+    );
+  }
 
   /** The records of a table that the upload is about to send. */
   protected async lacking<Row extends { id: RecordId }>(table: LocalTable<Row>): Promise<Row[]> {
@@ -179,12 +200,18 @@ export abstract class LocalBizModule {
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
     );
     // A form that was cut off goes with its record. A new one has none, and what was downloaded stays.
-    const isAmong = (form: KeptForm, keys: string[]) =>
-      [form.group].flat().some((group) => this.belongsTo({ group } as FileRecord, keys));
     await forgetForms(
       (form) =>
-        this.fileKeys.includes(form.table) && !isAmong(form, left) && (!sent || (!!form.photos && isAmong(form, sent))),
+        this.fileKeys.includes(form.table) &&
+        !this.isFormOf(form, left) &&
+        (!sent || (!!form.photos && this.isFormOf(form, sent))),
     );
+  }
+
+  private isFormOf({ group: groups }: KeptForm, keys: string[]): boolean {
+    const isBeginning = (group: string) =>
+      group.endsWith('*') && keys.some((key) => key.startsWith(group.slice(0, -1)));
+    return [groups].flat().some((group) => this.belongsTo({ group } as FileRecord, keys) || isBeginning(group));
   }
 
   /** What an upload answers where it has nothing to send. It is offered also for what is only put aside. */
