@@ -9,6 +9,7 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { IN_USE } from '@app/api/v2/checks/library.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { darkened } from '@app/theme/contrast';
@@ -124,8 +125,7 @@ export default class BatchPassRateListPage implements OnInit {
   }
 
   chooseRegion(event: Event): void {
-    this.api.regions
-      .query(Velmor.enterpriseId, this.project.id, RegionType.Stage)
+    listOf(this.api.regions.query(Velmor.enterpriseId, this.project.id, RegionType.Stage))
       .pipe(
         this.dialogs.loading(),
         map((stages) => ({ items: [this.wholeProject(), ...stages], item: this.region })),
@@ -135,8 +135,7 @@ export default class BatchPassRateListPage implements OnInit {
   }
 
   chooseProcess(event: Event): void {
-    this.api.libraries
-      .categories(Velmor.enterpriseId, TYPE, null, 'libraries', IN_USE)
+    listOf(this.api.libraries.categories(Velmor.enterpriseId, TYPE, null, 'libraries', IN_USE))
       .pipe(
         this.dialogs.loading(),
         map((groups) => groups.flatMap(({ children }) => children ?? []).flatMap(({ libraries }) => libraries ?? [])),
