@@ -36,7 +36,7 @@ import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
 const CUT_OFF = '应用中断时有记录的修改尚未保存，打开该记录并保存后才会上传这些修改。是否放弃这些修改，按原记录上传？';
-const ALREADY_SENT = { msg: '记录已上传，不能删除，请再次上传以完成' };
+const ALREADY_SENT = { msg: '记录可能已上传，不能删除，请再次上传以完成' };
 
 /** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
 export interface Holdings {
@@ -237,17 +237,27 @@ export abstract class LocalBizModule {
     );
   }
 
-  /** Whether the server has any state of a record, since an upload broke off. A refusal is an end, too. */
+  /** Whether the server has any state of a record, or may have one, since an upload broke off. */
   hasArrived(id: RecordId): Observable<boolean> {
-    const receipts = this.recordTables().map((table) => new Receipts(table).ids());
-    return forkJoin([refusedRecords().get(id), ...receipts]).pipe(
-      map(([refusal, ...arrived]) => !refusal && arrived.flat().includes(idText(id))),
-    );
+    return this.arrived().pipe(map((ids) => ids.has(idText(id))));
   }
 
-  /** Fails where the server has a record already: deleted here it would stay there. */
-  async checkDeletion(ids: RecordId[]): Promise<void> {
-    for (const id of ids) if (await firstValueFrom(this.hasArrived(id))) throw ALREADY_SENT;
+  /** Fails where the server may have one of these records or points, or any at all: deleted here it would stay there. */
+  async checkDeletion(ids?: RecordId[]): Promise<void> {
+    const arrived = await firstValueFrom(this.arrived());
+    if (ids ? ids.some((id) => arrived.has(idText(id))) : arrived.size) throw ALREADY_SENT;
+  }
+
+  /** A refusal is an end, too. */
+  private arrived(): Observable<Set<string>> {
+    const receipts = this.recordTables().map((table) => new Receipts(table).ofRows());
+    return forkJoin([refusedRecords().findAll(), ...receipts]).pipe(
+      map(([refusals, ...receipts]) => {
+        const refused = new Set(refusals.map(({ id }) => id));
+        const arrived = receipts.flat().filter(({ id }) => !refused.has(id));
+        return new Set(arrived.flatMap(({ id, parts = [] }) => [id, ...parts]));
+      }),
+    );
   }
 
   /** Why the server has refused a record that waits here. */
