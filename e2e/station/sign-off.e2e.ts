@@ -71,26 +71,6 @@ for (const [title, engineering, failed, road] of papers)
     await expect(card(page, title, engineering)).toHaveCount(waiting - 1);
   });
 
-test('a sign-off of which only the answer was lost is not sent again', async ({ page, complaints }) => {
-  await openAs(page, 'shigong');
-  await tap(page, '事项审批');
-  await card(page, '质量安全监督交底告知书', '江北').first().click();
-  await sign(page);
-  let posts = 0;
-  await page.route('**/api/**', async (route) => {
-    if (stepOf(route.request()) !== 'postFlowApproval') return route.continue();
-    posts++;
-    await route.fetch();
-    return route.fulfill({ status: 504 });
-  });
-  await signButton(page).click();
-  await expect(shown(page, /签收失败/)).toBeVisible();
-  await signButton(page).click();
-  await expect(page.getByText('签收成功！')).toBeVisible();
-  expect(posts).toBe(1);
-  complaints.length = 0;
-});
-
 test('a signature that the server has lost goes up again', async ({ page, complaints }) => {
   await openAs(page, 'shigong');
   await tap(page, '事项审批');

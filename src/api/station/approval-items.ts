@@ -15,8 +15,11 @@ export function approvalItems(
 ): Observable<ApprovalItem[]> {
   const body = { engSource: posts.map(engSourceEntry), status, keys };
   return approvals
-    .query<
-      ApprovalItem[] | null
-    >('WaitIAudit/queryItemApprovals', { ...body, teamId: enterprise.teamId, userName: name, userId: id })
+    .query<ApprovalItem[] | null>('WaitIAudit/queryItemApprovals', {
+      ...body,
+      teamId: enterprise.teamId,
+      userName: name,
+      userId: id,
+    })
     .pipe(map((items) => items ?? []));
 }

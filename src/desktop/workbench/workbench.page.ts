@@ -190,9 +190,9 @@ export default class WorkbenchPage implements OnDestroy {
     const user = this.auth.current();
     if (!user) return;
     const approvals = this.documentServers.at(DocumentServerIndex.Approvals);
-    const matters = this.api.sourceExtension.getRegionMemberRelationship(this.enterpriseId, null, null, user.id).pipe(
-      switchMap((posts) => approvalItems(approvals, user, posts ?? [], ApprovalTab.Pending)),
-    );
+    const matters = this.api.sourceExtension
+      .getRegionMemberRelationship(this.enterpriseId, null, null, user.id)
+      .pipe(switchMap((posts) => approvalItems(approvals, user, posts ?? [], ApprovalTab.Pending)));
     this.expect(matters, (items) => (this.reworklist = items.length));
   }
 
