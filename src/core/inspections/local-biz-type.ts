@@ -142,9 +142,13 @@ export class LocalBizType extends LocalMeasure {
     return [...super.getRefersTask(), this.localThreeLevelInspectionRecord.download()];
   }
 
-  /** The place of a photo goes with it, and with its problem. What has gone up has left the phone with its photos. */
   protected override async beforeUpload(): Promise<void> {
     await super.beforeUpload();
+    await this.dropStrayPlaces();
+  }
+
+  /** The place of a photo goes with it. The checks that are still here have all their photos. */
+  async dropStrayPlaces(): Promise<void> {
     const [files, matters] = await firstValueFrom(forkJoin([this.files.findAll(), this.matters.findAll()]));
     const [photos, waiting] = [new Set(files.map(({ id }) => id)), new Set(matters.map(({ batchId }) => batchId))];
     const isOrphan = ({ locationType, locationId, pId }: InspectionLocation) =>

@@ -118,6 +118,7 @@ export class Inspection {
       const { local } = this;
       const { bathch, matter } = this.data;
       const before = bathch.id;
+      await local.dropStrayPlaces();
       const batchId = local._getBatchId(bathch.regionId, bathch.teamId, options);
       const libraries = matter.libraries.map((library) => ({
         ...library,
