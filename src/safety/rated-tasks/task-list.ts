@@ -104,7 +104,7 @@ export abstract class TaskList<Entry> implements OnDestroy {
 
   private delete({ id, entry }: ListedPackage<Entry>, isWhole: boolean): void {
     const remove = () =>
-      (isWhole ? this.deleteOnServer(entry) : of(true)).pipe(concatMap(() => this.packages.clearItem(id)));
+      (isWhole ? this.deleteOnServer(entry) : of(true)).pipe(concatMap(() => this.packages.clearItem(id, isWhole)));
     const warn = () => this.dialogs.confirm('本任务有未上传的记录，删除后无法恢复，是否删除？', { ok: '删除' });
     this.packages
       .getItem(id)

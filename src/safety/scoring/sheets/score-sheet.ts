@@ -9,6 +9,7 @@ import {
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import { ScoringItemKind, TICKED_ONLY } from '@app/api/v2/safety/safety-scoring.model';
 import { notSaved } from '@app/core/local/local-table';
+import { bareId } from '@app/core/local/modules/joined-check';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { toast } from '@app/core/toast';
 import { math } from '@app/core/values/decimal-math';
@@ -119,6 +120,11 @@ export class ScoreSheet {
 
   hasRecords(item: SheetItem, problem: SheetProblem): boolean {
     return !!this.targetOf(item, problem)?.values.some(({ status }) => status !== TICKED_ONLY);
+  }
+
+  /** Fails where the server may have the problem already. */
+  checkDeletion(item: SheetItem, problem: SheetProblem): Promise<void> {
+    return this.local.checkDeletion((this.targetOf(item, problem)?.values ?? []).map(bareId));
   }
 
   /** The deduction stays as it is, and goes with the item's last tick. */
