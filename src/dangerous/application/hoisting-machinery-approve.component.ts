@@ -220,9 +220,8 @@ export default class HoistingMachineryApproveComponent implements OnInit {
           // Many projects call their stages alike.
           (project.children ?? []).map(({ id, name, sourceId }) => ({
             id,
-            name,
+            name: project.name + name,
             sourceId,
-            aliasName: `${project.name} ${name}`,
           })),
         ),
       ),
