@@ -13,7 +13,7 @@ import {
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
-import { forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
+import { dropForms, forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -133,22 +133,18 @@ export abstract class LocalBizModule {
    */
   protected async beforeUpload(): Promise<void> {}
 
-  /** The app has ended while a waiting record was open: sent as it was saved, it would take the changes along. */
+  /** The app has ended while a waiting record, or a new part of it, was open: sent now, it would take the words along. */
   async askForCutOff(): Promise<void> {
-    const forms = keptForms().filter(({ table, photos }) => photos && this.fileKeys.includes(table));
+    const isLeft = ({ table, photos, ownsPhotos }: KeptForm) => (photos || ownsPhotos) && this.fileKeys.includes(table);
+    const forms = keptForms().filter(isLeft);
     if (!forms.length) return;
     const { ready } = await firstValueFrom(this.holdings());
     const rows = await firstValueFrom(forkJoin([of({ ready: [] }), ...this.records.map((records) => records.rows())]));
     const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
-    const lost = forms.filter(
-      (form) => this.isFormOf(form, ready) || form.of?.split(',').some((id) => ids.includes(id)),
-    );
-    if (!lost.length) return;
-    throw new UploadQuestion(
-      CUT_OFF,
-      { yes: () => forgetForms(({ id }) => lost.some((form) => form.id === id)) },
-      '放弃',
-    );
+    const isOpenedFor = ({ of: subject, ownsPhotos }: KeptForm) =>
+      !ownsPhotos && subject?.split(',').some((id) => ids.includes(id));
+    const lost = forms.filter((form) => this.isFormOf(form, ready) || isOpenedFor(form));
+    if (lost.length) throw new UploadQuestion(CUT_OFF, { yes: () => dropForms(lost) }, '放弃');
   }
 
   /** The records of a table that the upload is about to send. */
