@@ -73,6 +73,17 @@ test('a problem is marked on a drawing, moved, and found at the same place on an
   expect(distance(await placeOf(page), moved)).toBeLessThan(0.01);
 });
 
+for (const entry of ['map/drawing-marker', 'problem/pins-drawing'])
+  test(`a touch beside a place marks another one: ${entry}`, async ({ page }) => {
+    await page.goto(`/?gallery=${entry}`);
+    const pins = page.locator('.qv-marker');
+    await pins.waitFor();
+    await settled(page);
+    const { middle } = await boxOf(pins);
+    await page.touchscreen.tap(middle.x + 21, middle.y);
+    await expect(pins).toHaveCount(2);
+  });
+
 /** A photo as a phone stores it: its pixels lie on their side, and the file says how to turn them. */
 async function sidewaysPhoto(page: Page, width: number, height: number): Promise<Buffer> {
   const address = await page.evaluate(

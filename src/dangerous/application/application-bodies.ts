@@ -15,7 +15,7 @@ export interface Application {
   approvalId: string;
   name: string;
   form: ApplicationForm;
-  project: { id: string; name: string; sourceId?: string; aliasName?: string };
+  project: { id: string; name: string; sourceId?: string };
   /** The enterprise on the server of the approvals. */
   station: string;
   /** As the centre lists it, once it is stored. */

@@ -16,6 +16,9 @@ it.each([
   ['4', 32, 2048, '提交 2048,2048,2'],
   ['4', 32, 4096, ''],
   ['4', 1024, 2, '提交 2048,2048,2'],
+  ['10', 1024, 2, ''],
+  ['10', 2048, 2048, ''],
+  ['10', 32, 2048, ''],
 ])('offers in tab %s at status %i after %i: %s', (tab, status, lastState, controls) => {
   const offered = standing(tab, status, lastState).controls.map(({ label, codes }) => `${label} ${codes}`);
   expect(offered.join(' ')).toBe(controls);

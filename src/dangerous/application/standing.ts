@@ -94,6 +94,8 @@ export class Standing {
     const { Start, Pass } = MatterAction;
     if (this.tab === ApprovalTab.Handled && status === Submitted) return [REVOKE];
     if (this.isNew || status === Draft || status === Revoked) return [KEEP, submit(Submitted, Submitted, Start)];
+    // Handed in once more, it would go on twice.
+    if (this.tab === ApprovalTab.Handled && (this.isWithReviewers || lastState > Submitted)) return [];
     if (this.isWithReviewers) return [submit(InReview, InReview, Pass)];
     if (status !== Returned || lastState > InReview) return [];
     if (lastState <= Submitted) return [submit(Submitted, Submitted, Start)];

@@ -17,11 +17,12 @@ import {
   type Observable,
 } from 'rxjs';
 import { Api } from '@app/api/api';
+import { approvalItems } from '@app/api/station/approval-items';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
-import { engSourceEntry } from '@app/api/station/eng-source-entry';
 import { loadable } from '@app/api/stored-file';
 import type { PermissionResource } from '@app/api/v2/accounts/permission.model';
 import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ApprovalTab } from '@app/api/v2/messages/approval.model';
 import { Dialogs } from '@app/core/dialogs';
 import { picketTeamType } from '@app/core/inspections/picket-checks';
 import { LocalGroup } from '@app/core/local/packages/local-group';
@@ -242,19 +243,11 @@ export default class WorkbenchPage implements OnDestroy {
     const user = this.auth.current();
     if (!user) return;
     const approvals = this.documentServers.at(DocumentServerIndex.Approvals);
-    const matters = this.api.sourceExtension.getRegionMemberRelationship(this.enterpriseId, null, null, user.id).pipe(
-      switchMap((posts) =>
-        approvals.query<unknown[] | null>('WaitIAudit/queryItemApprovals', {
-          engSource: (posts ?? []).map(engSourceEntry),
-          status: 4,
-          teamId: user.enterprise.teamId,
-          userName: user.name,
-          userId: user.id,
-        }),
-      ),
-    );
+    const matters = this.api.sourceExtension
+      .getRegionMemberRelationship(this.enterpriseId, null, null, user.id)
+      .pipe(switchMap((posts) => approvalItems(approvals, user, posts ?? [], ApprovalTab.Pending)));
     const count = matters.subscribe({
-      next: (items) => (this.reworklist = items?.length ?? 0),
+      next: (items) => (this.reworklist = items.length),
       error: Velmor.error(() => (this.hasFailed = true)),
     });
     this.questions.add(count);

@@ -39,8 +39,8 @@ export abstract class DrawingPage<Marker extends PageMarker> implements OnDestro
 
   /** A tap first ends what is under way: it closes the popup, or ends the dragging. */
   operateClick(event: MapOperateEvent): void {
-    const marker = (this.isPlacing && event.cmd === 'click' && event.beside) || event.marker;
     const edited = this.editing();
+    const marker = (!edited && this.isPlacing && event.cmd === 'click' && event.beside) || event.marker;
     if (this.popup) this.closePopup();
     else if (edited) {
       if (edited.id !== marker.id) this.cancelEdit();
@@ -113,9 +113,9 @@ export abstract class DrawingPage<Marker extends PageMarker> implements OnDestro
     this.popup = undefined;
   }
 
-  /** A tool is in hand whose taps place markers, also close to others. */
+  /** Whether taps place markers, also close to others. A page with tools says which of them do. */
   protected get isPlacing(): boolean {
-    return false;
+    return true;
   }
 
   /** A tap on a free place of the drawing. */

@@ -147,8 +147,12 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
     this.photos.askForWorkbench('是否回到应用中心').subscribe(() => this.nav.openDesktop(0));
   }
 
+  protected override get isPlacing(): boolean {
+    return this.toolbar === 'active';
+  }
+
   protected tappedDrawing(latlng: [number, number]): void {
-    if (this.toolbar !== 'active' || !this.isDrawn) return this.setCurrent();
+    if (!this.isPlacing || !this.isDrawn) return this.setCurrent();
     if (this.isAsking) return;
     this.draft.latlng = latlng;
     const pin = newPin(Velmor.uuid(), latlng);

@@ -252,9 +252,15 @@ export default class DocumentClosurePage implements OnInit {
       applications: this.imgLength2,
     });
     if (refusal) return this.dialogs.toast(refusal);
-    askToSubmit(this.dialogs)
+    askToSubmit(this.dialogs, this.lacksSupplies ? '尚未上传资料，' : '')
       .pipe(concatMap(() => this.sending.run((step) => this.handIn(step), { done: '已保存，请在离线包列表上传' })))
       .subscribe(() => this.nav.close());
+  }
+
+  /** Nothing can be added to what was handed in until the station returns it. */
+  private get lacksSupplies(): boolean {
+    const lists = [this.imgLength, ...(this.rectifyImageGroupId ? [this.imgLength2] : [])];
+    return this.document.status === DocumentStatus.ToSupply && lists.some((count) => !count);
   }
 
   private async handIn(step: Step): Promise<void> {

@@ -1,6 +1,5 @@
 import { Component, ViewChild, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServers } from '@app/api/station/document-servers';
 import type { SignProject } from '@app/api/v2/safety/enforcement.model';
@@ -14,7 +13,7 @@ import { OfflinePackageComponent } from '@app/widgets/offline/offline-package.co
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { LocalDocumentOffStore } from '../signed-reply/local-document-off-store';
-import { DocumentClosureApi } from '../station/document-closure-api';
+import { engineeringsWithDocuments } from '../station/engineerings-with-documents';
 import { sendOwed } from '../station/record-with-photos';
 import { LocalDocumentOffPackages } from './local-document-off-packages';
 
@@ -57,16 +56,7 @@ export default class DownloadListComponent {
   private readonly servers = new DocumentServers(this.api, { ...Velmor, enterpriseId: this.local.enterpriseId });
   protected readonly stations = [this.servers.at(0), this.servers.at(1)];
 
-  readonly waitForSignList = loader(() => {
-    const asked = this.stations.filter(({ index }) => index >= 0);
-    const projects = forkJoin(asked.map((server) => new DocumentClosureApi(server).projects()));
-    return forkJoin([projects, this.local.query(false)]).pipe(
-      map(([lists, packages]) => {
-        const held = new Set(packages.flatMap(({ children }) => children.map(({ sourceId }) => `GC${sourceId}`)));
-        return lists.flat().filter(({ sourceId }) => held.has(sourceId));
-      }),
-    );
-  }, []);
+  readonly waitForSignList = loader(() => engineeringsWithDocuments(this.stations, this.local.query(false)), []);
 
   constructor() {
     sendOwed(new LocalDocumentOffStore(this.api, this.stations[0]).files, inject(PendingUploads));

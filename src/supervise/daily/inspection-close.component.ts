@@ -3,8 +3,10 @@ import { Component, ViewChild, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { map } from 'rxjs';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { RectifyState, type ListedPlan } from '@app/api/v2/progress/daily-plan.model';
 import { Navigator } from '@app/core/navigator';
+import { settings } from '@app/settings';
 import { loader } from '@app/widgets/loading/loader';
 import { pagedLoader } from '@app/widgets/loading/paged-loader';
 import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
@@ -62,7 +64,9 @@ const ALL_TEAMS = { key: '', value: '全部监督组' };
 })
 export default class InspectionCloseComponent {
   /** Its name is what is searched for while the user has typed nothing. */
-  region!: { name: string; allName?: string };
+  region!: { name: string; allName?: string; sourceId?: string };
+  /** The projects among whose stages it was chosen. */
+  tree: Region[] = [];
 
   readonly statuses: StateTab[] = [
     { name: '待整改', value: RectifyState.ToRectify | RectifyState.Returned },
@@ -81,7 +85,8 @@ export default class InspectionCloseComponent {
   readonly teams = loader(() => this.api.teams().pipe(map(teamEntries)), []);
   readonly data = pagedLoader<ListedPlan>((Skip, Limit) => {
     const Key = this.typed || this.region.name || '';
-    return this.api.plans({ TeamId: this.teamId, Key, RectifyState: this.status, Skip, Limit });
+    const plans = this.api.plans({ TeamId: this.teamId, Key, RectifyState: this.status, Skip, Limit });
+    return plans.pipe(map((part) => part && { ...part, items: part.items.filter((plan) => !this.isOfOther(plan)) }));
   }, 10);
 
   ionViewWillEnter(): void {
@@ -112,6 +117,15 @@ export default class InspectionCloseComponent {
 
   goProblem(item: ListedPlan): void {
     this.nav.push(() => import('./inspection-problem.component'), { item });
+  }
+
+  /** The station finds plans by words, which other engineerings have too. */
+  private isOfOther({ projectId }: ListedPlan): boolean {
+    const stages = this.tree.flatMap(({ children }) => children ?? []);
+    return stages.some(
+      ({ sourceId }) =>
+        sourceId !== this.region.sourceId && projectId === settings.dailySupervisionEnterprise + sourceId,
+    );
   }
 
   private loadAfresh(): void {

@@ -30,6 +30,13 @@ import { DailySupervisionApi } from './daily-supervision-api';
 import { LocalSuperviseRectifyFiles } from './local-supervise-rectify-files';
 import { isToRectify } from './rectify-state.pipe';
 
+/** With which the station closed the problem, or returned it. */
+const newestVerdict = (records: ContentOperation[]) =>
+  records
+    .filter(({ operateAction }) => operateAction === RectifyState.Closed || operateAction === RectifyState.Returned)
+    .sort((one, other) => (other.operateDateTime ?? '').localeCompare(one.operateDateTime ?? ''))
+    .at(0);
+
 /** One problem of a daily-supervision plan, where the project tells how it has rectified it. */
 @Component({
   selector: 'problem-view',
@@ -128,7 +135,7 @@ export default class InspectionProblemViewComponent implements OnInit {
         this.rectifydata = { ...stored, fileGroup };
         this.watchWords();
         if (typed) this.rectifydata.operateDescribe = typed;
-        this.verificationdata = first(RectifyState.Closed) ?? {};
+        this.verificationdata = newestVerdict(records) ?? {};
       }),
     );
   }

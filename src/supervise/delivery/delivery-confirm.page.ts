@@ -21,6 +21,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
+import type { ChosenStage } from '@app/widgets/project/project-tree.page';
 import { sender } from '@app/widgets/sender';
 import { plainSourceId, queryConfirmations } from './confirmations';
 
@@ -112,9 +113,9 @@ export default class DeliveryConfirmPage implements OnInit {
   }
 
   selProject(): void {
-    openPicker(this.nav, 'DeliveryEngineeringSelectPage', {}).subscribe((stage: Region) => {
-      if (stage.id === this.projectdata?.id) return;
-      this.projectdata = stage;
+    openPicker(this.nav, 'DeliveryEngineeringSelectPage', {}).subscribe(({ id, sourceId, allName }: ChosenStage) => {
+      if (id === this.projectdata?.id) return;
+      this.projectdata = { id, sourceId, name: allName! };
       this.choose(undefined);
     });
   }

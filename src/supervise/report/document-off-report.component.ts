@@ -1,9 +1,11 @@
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { map } from 'rxjs';
+import { defer, last, map, shareReplay, tap } from 'rxjs';
+import { Api } from '@app/api/api';
 import { DocumentServers } from '@app/api/station/document-servers';
 import { DocumentStatus, DocumentType } from '@app/api/v2/safety/enforcement.model';
 import { Navigator } from '@app/core/navigator';
+import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { allDates, dayOf, lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
@@ -13,7 +15,9 @@ import { pagedReport } from '@app/widgets/report/paged-report';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
-import { issuedDocuments, type ReportLine } from './issued-documents';
+import { LocalDocumentOffPackages } from '../closure/local-document-off-packages';
+import { engineeringsWithDocuments } from '../station/engineerings-with-documents';
+import { isIssuedIn, issuedDocuments, type ReportLine } from './issued-documents';
 
 const STATES: Record<number, string | undefined> = {
   [DocumentStatus.ToRectify]: '待整改',
@@ -41,14 +45,20 @@ export default class DocumentOffReportComponent implements OnInit {
   /** `DocumentType` */
   type: number = DocumentType.Rectification;
 
+  private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly servers = inject(DocumentServers);
   protected readonly stations = [this.servers.at(0), this.servers.at(1)];
 
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), allDates(3)]);
+  /** Fetched once for all periods and parts. */
+  private readonly issued = defer(() => issuedDocuments(this.stations, this.projects(), this.type)).pipe(
+    shareReplay(1),
+  );
   readonly report = pagedReport(
     (skip, limit) =>
-      issuedDocuments(this.stations, this.type, this.dates).pipe(
+      this.issued.pipe(
+        map((all) => all.filter((line) => isIssuedIn(this.dates, line))),
         map((lines) => ({ items: lines.slice(skip, skip + limit), totalNum: lines.length })),
       ),
     30,
@@ -70,5 +80,17 @@ export default class DocumentOffReportComponent implements OnInit {
 
   goto(item: ReportLine): void {
     this.nav.push(() => import('../log/document-problem-list.page'), { item });
+  }
+
+  /** In the user's engineerings, whether their packages are on the phone or not. */
+  private projects() {
+    const packages = new LocalDocumentOffPackages(this.api, Velmor.enterpriseId);
+    const all = packages.query().pipe(
+      last(),
+      tap(() => {
+        if (packages.failure) throw packages.failure;
+      }),
+    );
+    return engineeringsWithDocuments(this.stations, all);
   }
 }

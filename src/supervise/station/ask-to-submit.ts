@@ -1,3 +1,4 @@
 import type { Dialogs } from '@app/core/dialogs';
 
-export const askToSubmit = (dialogs: Dialogs) => dialogs.confirm('是否提交当前操作？', { ok: '是', cancel: '否' });
+export const askToSubmit = (dialogs: Dialogs, remark = '') =>
+  dialogs.confirm(`${remark}是否提交当前操作？`, { ok: '是', cancel: '否' });

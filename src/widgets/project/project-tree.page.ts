@@ -62,7 +62,10 @@ export interface ChosenStage extends Region {
 export default class ProjectTreePage implements OnInit {
   /** Offers only what is under construction; the answer brings its project, with members and extension. */
   withProject = false;
-  /** Opens for the chosen stage, which gets an id made of the ids at its source. Without it the stage is the answer. */
+  /**
+   * Opens for the chosen stage, which gets an id made of the ids at its source, and is told the whole `tree`. Without it
+   * the stage is the answer.
+   */
   next?: PageSource<any>;
 
   search = '';
@@ -89,7 +92,7 @@ export default class ProjectTreePage implements OnInit {
   select(stage: ChosenStage, project: Region): void {
     stage.allName = project.name + stage.name;
     if (this.next) {
-      this.nav.push(this.next, { region: stage });
+      this.nav.push(this.next, { region: stage, tree: this.project.value });
       return;
     }
     if (this.withProject) stage.parent = project;

@@ -15,6 +15,8 @@ export interface ListedPlan {
   remainDay?: number;
   creationTime: string;
   lastModificationTime?: string;
+  /** The engineering's: the station's enterprise and the source id. */
+  projectId?: string;
 }
 
 export interface DailyPlan extends ListedPlan {
