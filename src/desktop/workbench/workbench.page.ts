@@ -217,7 +217,9 @@ export default class WorkbenchPage implements OnDestroy {
   private arrange(): void {
     const places: Place[] = [
       ...tilesFor(this.viewer).map((tile) => ({ id: tile.title, tile })),
-      ...this.answers.links.filter(({ group }) => this.auth.can(group)).map((link) => ({ id: `${link.group} ${link.name}`, link })),
+      ...this.answers.links
+        .filter(({ group }) => this.auth.can(group))
+        .map((link) => ({ id: `${link.group} ${link.name}`, link })),
     ];
     const isNew = ({ id }: Place) => !this.places.some((place) => place.id === id);
     const shown = this.places.map((old) => places.find(({ id }) => id === old.id) ?? old);
