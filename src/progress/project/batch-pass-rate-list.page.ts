@@ -43,9 +43,11 @@ const rate = (title: string, text: (batch: AcceptanceBatch) => string) => ({
   text: ({ batch }: Row) => text(batch),
 });
 
+const placeOf = ({ regionName, name }: AcceptanceBatch) => regionName ?? name;
+
 function rowOf(batch: AcceptanceBatch): Row {
   const standing = standingOf(batch);
-  return { batch, name: textTail(batch.regionName ?? batch.name, 10), color: standing && darkened(standing.color) };
+  return { batch, name: textTail(placeOf(batch), 10), color: standing && darkened(standing.color) };
 }
 
 /** The batches of a project with the pass rate that each party has found. */
@@ -106,7 +108,7 @@ export default class BatchPassRateListPage implements OnInit {
 
   readonly report = pagedReport((skip, limit) => this.request(skip, limit));
   readonly columns: ReportColumns<Row> = [
-    { title: '部位', cell: 'name', width: 120 },
+    { title: '部位', cell: 'name', text: ({ name }) => name, fullText: ({ batch }) => placeOf(batch), width: 120 },
     { title: '检查项', text: ({ batch }) => batch.libraryName, width: 100, isLeftAligned: true },
     rate('施工', (batch) => latestPercent(batch, 'main')),
     rate('监理初验', (batch) => percent(batch.superFirstResultPercent)),
