@@ -6,7 +6,7 @@ import { LibraryFlag, type LibraryRecord } from '@app/api/v2/checks/library.mode
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { PILES_AND_PITS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { discarded } from '@app/core/local/models/checks/core-batch-table';
-import { measuredMatter } from '@app/core/local/modules/measured-matter';
+import { holdsAnything } from '@app/core/local/modules/measured-matter';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
@@ -89,7 +89,9 @@ export class LocalBiz16384 extends LocalBiz {
   }
 
   protected override isOnlyChosen(matter: MatterRecord): boolean {
-    return !measuredMatter(matter).libraries.length;
+    return !matter.libraries.some((library) =>
+      holdsAnything({ ...library, targets: library.targets.filter(({ values }) => values.length) }),
+    );
   }
 
   /** Comes first: a mark that outlives its batch would let the next check overwrite this one on the server. */
