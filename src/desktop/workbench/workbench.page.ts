@@ -178,7 +178,7 @@ export default class WorkbenchPage implements OnDestroy {
   private initImportantInstruct(user: SignedInUser): void {
     if (user.enterprise.partyId !== settings.city) return;
     if (worksOn(user, settings.instructionProjects)) this.readsInstructions = true;
-    else
+    else if (!user.enterprise.regions?.length)
       this.expect(
         this.api.safe.getMemberPartnerType(this.enterpriseId),
         (isGeneralContractor) => (this.readsInstructions = isGeneralContractor === true),
