@@ -6,6 +6,8 @@ import { Api } from '../../src/api/api';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { AppConfig } from '../../src/core/app-config';
 import { ApiConnection } from '../../src/core/connection/api-connection';
+import { readKeptForms, type KeptForm } from '../../src/core/local/kept-forms';
+import { LocalTable } from '../../src/core/local/local-table';
 import type { LocalBizModule } from '../../src/core/local/modules/local-biz-module';
 import type { PackageRegion } from '../../src/core/local/packages/package.model';
 import { isAnythingRecorded } from '../../src/core/local/recorded-tables';
@@ -338,6 +340,24 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     expect([arrived(saved), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([[[user], 0], false]);
   });
 
+  it('keeps a record of which the answer was lost, and its package, until the next upload', async () => {
+    const saved = await record();
+    const hasArrived = () => store.authors(site, saved.id).length > 0;
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      const answer = await fetch(url, init);
+      return url.startsWith('http') && hasArrived() ? lost() : answer;
+    });
+    await expect(send()).rejects.toBeDefined();
+    vi.stubGlobal('fetch', fetch);
+    await restart();
+    const refusal = { msg: expect.stringContaining('已上传') };
+    await expect(open().checkDeletion([saved.id])).rejects.toMatchObject(refusal);
+    await expect(firstValueFrom(store.packages(api, code).clearItem(region.id))).rejects.toMatchObject(refusal);
+    await upload();
+    expect([hasArrived(), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([true, false]);
+    await open().checkDeletion();
+  });
+
   it('sends once what it can from a phone without room, and names the storage', async () => {
     const saved = await record();
     const full = vi.spyOn(Tables.app.files, 'write').mockRejectedValue(new Error('disk full'));
@@ -406,6 +426,29 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       }
     },
   );
+
+  it('asks before it sends records in which the end of the app has cut changes off', async ({ skip }) => {
+    const [one, other] = [await record(), await record()];
+    if (!one.group) return upload().then(() => skip());
+    const kept = { table: open().files.table, photos: [], ownsPhotos: false, said: 'changed' };
+    const forms = [
+      { ...kept, id: 'by its record', of: one.id, group: '' },
+      { ...kept, id: 'by its photos', group: other.group! },
+    ];
+    for (const form of forms) {
+      await firstValueFrom(new LocalTable<KeptForm>('kept_forms').append([form]));
+      await readKeptForms();
+      const question: UploadQuestion = await upload().catch((failure) => failure);
+      expect([question.text, arrived(one), arrived(other)]).toEqual([
+        expect.stringContaining('尚未保存'),
+        [[], 0],
+        [[], 0],
+      ]);
+      await question.answers.yes();
+    }
+    await upload();
+    expect([arrived(one), arrived(other), await isAnythingRecorded()]).toEqual([whole(one), whole(other), false]);
+  });
 
   it('sends and counts a photo only with its record', async ({ skip }) => {
     if (!(await record()).group) skip();

@@ -9,6 +9,8 @@ import { Tables } from './storage/tables';
 export interface KeptForm {
   /** The table of its photos, the form, and what it was opened for. */
   id: string;
+  /** What it was opened for, by itself. */
+  of?: string;
   table: string;
   /** Of its photos; with "*" at its end, every group that begins so. */
   group: string | string[];
@@ -49,9 +51,14 @@ export async function readKeptForms(): Promise<void> {
 
 /** Yields what was kept of a form, once. */
 export function takeKeptForm(id: string): KeptForm | undefined {
-  const form = wipes === Tables.app.wipes ? left.get(id) : undefined;
+  const form = keptForms().find((kept) => kept.id === id);
   left.delete(id);
   return form;
+}
+
+/** What was kept of forms that have not been opened again. */
+export function keptForms(): KeptForm[] {
+  return wipes === Tables.app.wipes ? [...left.values()] : [];
 }
 
 /**
@@ -79,6 +86,14 @@ export async function keptIn(table: string): Promise<unknown[]> {
 export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
   const isMeant = ({ table, said }: KeptForm) => said !== undefined && (tables?.includes(table) ?? true);
   return !!(await firstValueFrom(rows().find(isMeant)));
+}
+
+/** They are given up without being opened again. */
+export async function dropForms(forms: KeptForm[]): Promise<void> {
+  for (const form of forms) {
+    left.delete(form.id);
+    await drop(form);
+  }
 }
 
 /** Their photos are the caller's matter. */

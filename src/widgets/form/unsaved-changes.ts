@@ -57,6 +57,11 @@ export class UnsavedChanges {
     this.page.onDestroy(() => this.form?.giveUp().catch(notSaved()));
   }
 
+  /** The ids of the windows that were cut off and have not been opened again: a saving would drop what they say. */
+  get unfinished(): string[] {
+    return Object.keys(this.keptParts);
+  }
+
   /** No record has the photos yet. */
   get isDraft(): boolean {
     return !!this.form?.ownsPhotos;
@@ -83,7 +88,7 @@ export class UnsavedChanges {
     }
     const groups = group(page[field]);
     [this.group] = [groups].flat();
-    const begun = { id, table: files.table, group: groups, ownsPhotos: isNew, version, first };
+    const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean) => {
       const parts = this.parts();
       return { said: isUsed || parts || digestOf(page[field]) !== opened ? page[field] : undefined, parts };

@@ -60,7 +60,13 @@ it('forgets what was cut off in a record that it has sent, and in no other', asy
   const { table } = module.files;
   const form = (group: string, photos?: []) => ({ id: group, table, group, photos, ownsPhotos: !photos, said: {} });
   await firstValueFrom(
-    kept.append([form('meetings-sent', []), form('downloaded', []), form('remark', []), form('new')]),
+    kept.append([
+      form('meetings-sent', []),
+      form('meetings-*', []),
+      form('downloaded', []),
+      form('remark', []),
+      form('new'),
+    ]),
   );
   await firstValueFrom(module.meetings.append([{ id: 'meetings-sent', name: '' }]));
 

@@ -127,6 +127,7 @@ export class PlaceBatches {
       await firstValueFrom(local.files.removeAll((file) => file.group?.startsWith(groupPre)));
     const begun = {
       id: formId,
+      of: matter.id,
       table: local.files.table,
       group,
       ownsPhotos: !stored && !isStashed,

@@ -134,6 +134,11 @@ export class LocalDanger extends LocalDangerUnitModule {
     ];
   }
 
+  override async askForCutOff(): Promise<void> {
+    await super.askForCutOff();
+    await this.localquestionoff.askForCutOff();
+  }
+
   protected override beforeUpload(): Promise<void> {
     return this.localquestionoff.beforeUpload();
   }
