@@ -9,6 +9,7 @@ import { discarded } from '@app/core/local/models/checks/core-batch-table';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
+import { returnToRegions } from './batches-of-marks';
 import { LocalBiz } from './local-biz';
 import { SharedBatches } from './shared-batches';
 
@@ -70,6 +71,7 @@ export class LocalBiz16384 extends LocalBiz {
   }
 
   protected override async beforeUpload(): Promise<void> {
+    await returnToRegions(this);
     await this.sharedBatches.meet();
     await super.beforeUpload();
   }
