@@ -135,7 +135,7 @@ const forms: Record<string, Form> = {
   'an item of a special check': {
     user: 'shigong',
     tile: '专项检查',
-    region: /冬季施工安全专项检查 发布日期/,
+    region: /冬季施工安全专项检查 临江花园/,
     open: (page) => tap(page, '现场防护'),
     async fill(page) {
       const item = page.locator('special-check-item').first();
@@ -153,7 +153,7 @@ const forms: Record<string, Form> = {
   'a problem of a special check': {
     user: 'shigong',
     tile: '专项检查',
-    region: /冬季施工安全专项检查 发布日期/,
+    region: /冬季施工安全专项检查 临江花园/,
     open: (page) => tap(page, '现场防护'),
     async fill(page) {
       await page.locator('special-check-item').first().getByText('有问题').click();
@@ -167,7 +167,7 @@ const forms: Record<string, Form> = {
     },
     async save(page) {
       await pickFirst(page, '责任单位');
-      await tap(page, '问题原位', '1#楼', '2层', '确定');
+      await tap(page, '问题原位', '一期', '1#楼', '2层', '确定');
       await page.locator('drawing-marker').getByText('取消').click();
       await tap(page, '保存');
       await expect(page.locator('special-check-problem')).toHaveCount(0);

@@ -10,6 +10,7 @@ import { holdsAnything } from '@app/core/local/modules/measured-matter';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
+import { returnToRegions } from './batches-of-marks';
 import { LocalBiz } from './local-biz';
 import { SharedBatches } from './shared-batches';
 
@@ -78,6 +79,7 @@ export class LocalBiz16384 extends LocalBiz {
   }
 
   protected override async beforeUpload(): Promise<void> {
+    await returnToRegions(this);
     await this.sharedBatches.meet();
     await super.beforeUpload();
   }

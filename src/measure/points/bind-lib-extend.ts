@@ -22,7 +22,7 @@ export function bindLibExtend(
   return defer(() => {
     data.libExtend = undefined;
     const { library } = data.event;
-    if (!library.form && !((library.flags ?? 0) & LibraryFlag.ExtendForms)) return of(undefined);
+    if (!hasForm(library)) return of(undefined);
 
     const part = table.split ? buildingOf(chosenRegionId(data)) : undefined;
     return table
@@ -42,6 +42,10 @@ export function bindLibExtend(
     }),
   );
 }
+
+/** Whether the library asks for the form of a pile. */
+export const hasForm = ({ form, flags = 0 }: BatchSelection['event']['library']): boolean =>
+  !!form || !!(flags & LibraryFlag.ExtendForms);
 
 const chosenRegionId = ({ chosenRegion, event }: BatchSelection) => (chosenRegion ?? event.region).id;
 

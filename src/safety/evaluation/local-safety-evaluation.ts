@@ -46,7 +46,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
   }
 
-  /** The request ends the task, so it is not made for nothing, nor while a photo is refused. */
+  /** The leader's request ends the task, so it is not made for nothing, nor while a photo is refused. */
   override getUploadTasks(): Task[] {
     const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]): Observable<unknown> => {
       const { failure } = this.outcome;

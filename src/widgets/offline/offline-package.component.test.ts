@@ -13,15 +13,13 @@ import { PackageTransfers } from './package-transfers';
 it('fills a list that is opened while a download runs, and leaves it alone until that ends', () => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
-  const network = { provide: NetworkService, useValue: {} };
-  TestBed.configureTestingModule({ providers: [network] });
   const transfers = TestBed.inject(PackageTransfers);
   const injector = Injector.create({
     providers: [
       { provide: PackageTransfers, useValue: transfers },
       { provide: DestroyRef, useValue: { onDestroy: () => () => undefined } },
       { provide: Dialogs, useValue: {} },
-      network,
+      { provide: NetworkService, useValue: {} },
     ],
   });
   const region = { id: 'R', name: '一期' };

@@ -30,7 +30,7 @@ export class PackageTransfers {
 
   private readonly running = new Set<Transfer>();
   private readonly dialogs = inject(Dialogs);
-  private readonly network = inject(NetworkService);
+  private readonly network = inject(NetworkService, { optional: true });
 
   get isBusy(): boolean {
     return this.running.size > 0;
@@ -92,7 +92,7 @@ export class PackageTransfers {
     let text = done;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
       // What surely goes nowhere must not count as sent, or it could no longer be deleted.
-      if (this.network.getStates() === NetworkState.None) throw { status: 0 };
+      if (this.network?.getStates() === NetworkState.None) throw { status: 0 };
       const sent = await this.send(packages, project, region);
       if (!sent) return false;
       const { module, isEmpty } = sent;

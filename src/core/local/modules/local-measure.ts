@@ -176,6 +176,9 @@ export class LocalMeasure extends MeasureRecords {
     return true;
   }
 
+  /** Comes before a batch is opened, with the id that a new check of it would have. */
+  async takeOver(_batchId: string, _id: string): Promise<void> {}
+
   getShareRegionId(): string {
     return this.houseDrawing.getShareRegionId();
   }
