@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
+import { choose, type } from '../steps/accept-batch';
 import { pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
-import { back, shot } from '../steps/screen';
+import { back, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 /** A form that records offline. Its business is a line of `forms`. */
@@ -54,6 +55,34 @@ const hazards = {
 };
 
 const forms: Record<string, Form> = {
+  'the form of a pile': {
+    user: 'shigong',
+    tile: '工序验收',
+    project: '临江花园',
+    region: '一期',
+    async open(page) {
+      await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+      await tap(page, 'ZH4');
+      // The type is asked for once.
+      const sheet = page.locator('ion-action-sheet');
+      await expect(sheet.or(page.locator('measure-batchs-forms'))).toBeVisible();
+      if (await sheet.count()) await tapButtons(page, '灌注桩');
+    },
+    async fill(page) {
+      await tapButtons(page, '桩长(m)');
+      await type(page, '9');
+      await tapButtons(page, /成孔验收/);
+      await photograph(page, page.locator('process-step-row').first());
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.locator('measure-batchs-forms')).toContainText('灌注桩');
+      await expect(page.getByLabel('桩长(m)')).toHaveText('9');
+    },
+    save: (page) => tap(page, '确定'),
+    records: (page) => page.getByRole('button', { name: /^ZH4 已录入/ }),
+    isOnly: true,
+  },
   'a problem of the daily inspection': {
     user: 'jianli',
     tile: '日常巡检',

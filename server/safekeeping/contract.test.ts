@@ -340,6 +340,21 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     expect([arrived(saved), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([[[user], 0], false]);
   });
 
+  it('takes back a photo that is deleted after only its answer was lost', async () => {
+    const saved = await record();
+    if (!saved.group) return upload();
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      const answer = await fetch(url, init);
+      return url.startsWith('http') && photosOnServer(saved).length ? lost() : answer;
+    });
+    await expect(send()).rejects.toBeDefined();
+    vi.stubGlobal('fetch', fetch);
+    await restart();
+    await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
+    await upload();
+    expect(photosOnServer(saved)).toEqual([]);
+  });
+
   it('keeps a record of which the answer was lost, and its package, until the next upload', async () => {
     const saved = await record();
     const hasArrived = () => store.authors(site, saved.id).length > 0;

@@ -236,6 +236,7 @@ export default class WorkbenchPage implements OnDestroy {
   private readsInstructions(user: SignedInUser): Observable<boolean> {
     if (user.enterprise.partyId !== settings.city) return of(false);
     if (worksOn(user, settings.instructionProjects)) return of(true);
+    if (user.enterprise.regions?.length) return of(false);
     return this.api.safe
       .getMemberPartnerType(this.enterpriseId)
       .pipe(map((isGeneralContractor) => isGeneralContractor === true));

@@ -370,8 +370,12 @@ export abstract class LocalBizModule {
       const upload = defer(() => table.uploadFile(file, this.filesServer()?.uploadAddress()));
       return { observe: this.outcome.deliverFile(file, upload) };
     });
-    if (this.sendsFilesLast) queue.append(uploads);
-    else queue.insertInOrder(uploads);
+    const tables = [...new Set(files.map(({ table }) => table))];
+    const idsOf = (table: LocalFiles) => files.flatMap((one) => (one.table === table ? one.file.id : []));
+    const announced = tables.map((table): Task => ({ observe: table.announce(idsOf(table)) }));
+    const tasks = [...announced, ...uploads];
+    if (this.sendsFilesLast) queue.append(tasks);
+    else queue.insertInOrder(tasks);
   }
 
   /** Why the server has refused a file of the record with these keys. */

@@ -391,8 +391,9 @@ export class LocalMeasure extends MeasureRecords {
       map(({ others, batches, checks, stashed, stashedChecks, openChecks, marks }) => {
         const held = new Set(checks.held.map(({ batchId }) => batchId));
         const working = new Set(batches.ready.map(({ id }) => id));
-        const asideBatches = [...batches.held, ...stashed].filter(({ id }) => !working.has(id));
-        const asideChecks = [...checks.held, ...stashedChecks];
+        const asideChecks = [...checks.held.filter((matter) => !this.isOnlyChosen(matter)), ...stashedChecks];
+        const isAside = ({ id }: BatchRecord) => !held.has(id) || asideChecks.some(({ batchId }) => batchId === id);
+        const asideBatches = [...batches.held.filter(isAside), ...stashed].filter(({ id }) => !working.has(id));
         const [readyMarks, asideMarks] = [checks.ready, [...asideChecks, ...openChecks]].map((matters) =>
           this.marksOf(matters),
         );
@@ -406,6 +407,11 @@ export class LocalMeasure extends MeasureRecords {
         return together([others, own]);
       }),
     );
+  }
+
+  /** The work area stores a choice before anything is recorded in it. If the app ends then, the check is no record. */
+  protected isOnlyChosen(_matter: MatterRecord): boolean {
+    return false;
   }
 
   /** Photos of what a check panel asks for at a place are grouped under the batch alone. */
