@@ -56,7 +56,7 @@ const NO_SCORE: CategoryScore = { name: '', scores: null };
     b {
       display: block;
       color: var(--text);
-      font-size: 17px;
+      font-size: 16px;
       font-variant-numeric: tabular-nums;
       line-height: 28px;
     }
