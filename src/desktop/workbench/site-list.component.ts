@@ -7,9 +7,9 @@ import { siteName } from './site-name';
   selector: 'site-list',
   template: `
     <div class="list">
-      @for (site of sites; track site.id) {
+      @for (site of sites; track site) {
         <button type="button" class="row" [class.selected]="site === current" (click)="close(site)">
-          {{ nameOf(site) }}
+          {{ nameOf(site, sites) }}
         </button>
       }
     </div>

@@ -61,7 +61,7 @@ export default class WorkbenchPage implements OnDestroy {
   private isPatrol = false;
   private readsInstructions = false;
   private hasCheckTasks = false;
-  /** Whose tiles are shown, and on which site. */
+  /** Whose tiles are shown, on which site and for which unit. */
   private shown?: string;
   private questions = new Subscription();
   private hasFailed = false;
@@ -85,10 +85,10 @@ export default class WorkbenchPage implements OnDestroy {
     return tilesFor(this.viewer);
   }
 
-  /** Another user or site changes everything; what the server says comes later and unlocks further tiles. */
+  /** Another user, site or unit changes everything; what the server says comes later and unlocks further tiles. */
   follow(): void {
     const user = this.auth.current();
-    const shown = `${Velmor.enterpriseId} ${user?.id}`;
+    const shown = `${Velmor.enterpriseId} ${user?.enterprise.id} ${user?.id}`;
     if (shown === this.shown) return this.askAgain();
     this.shown = shown;
     this.enterpriseId = Velmor.enterpriseId;
