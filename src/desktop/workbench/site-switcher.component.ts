@@ -64,7 +64,7 @@ export class SiteSwitcherComponent implements OnInit {
   }
 
   get name(): string {
-    return this.site ? siteName(this.site, this.sites) : '';
+    return this.site ? siteName(this.site) : '';
   }
 
   open(event: Event): void {
