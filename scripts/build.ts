@@ -1,7 +1,8 @@
 import { spawnSync } from 'node:child_process';
 import { createHash } from 'node:crypto';
 import { existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
-import { buildWorker } from './build-worker';
+import { buildOlder } from './build-older';
+import { buildWorkers } from './build-worker';
 
 /** Builds the app into dist/, unless it lies there already. With --gallery the page gallery is part of it. */
 const configuration = process.argv.includes('--gallery') ? 'production,gallery' : 'production';
@@ -9,6 +10,8 @@ const sources = [
   'src',
   'public',
   'worker',
+  'scripts/build-older.ts',
+  'scripts/older',
   'scripts/build-worker.ts',
   'angular.json',
   'package-lock.json',
@@ -28,7 +31,8 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== fingerprint) {
   const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1', ...process.env };
   const { status } = spawnSync(process.execPath, command, { stdio: 'inherit', env });
   if (status !== 0) process.exit(1);
-  buildWorker('dist');
+  buildOlder('dist');
+  buildWorkers('dist');
   writeFileSync(stamp, fingerprint);
 }
 

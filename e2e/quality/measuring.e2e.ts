@@ -354,6 +354,12 @@ test('the form of a pile goes up with the acceptance', async ({ page }) => {
   const [form] = sent[0].libraries[0].libraryExtends;
   expect(form).toMatchObject({ name: 'ZH5', aliasName: '灌注桩' });
   expect(form.fields).toContainEqual(expect.objectContaining({ name: '桩长(m)', value: '9' }));
+
+  await page.reload();
+  await exactButton(page, /工序验收/).tap();
+  await exactButton(page, '一期').tap();
+  await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+  await expect(page.locator('.piles .chip', { hasText: '已录入' })).toHaveText([/ZH5/]);
 });
 
 test('a choice can begin with the region', async ({ page }) => {

@@ -14,6 +14,21 @@ async function findProject(page: Page, name: string): Promise<void> {
   await page.locator('.leaflet-control').getByText(name).click();
 }
 
+/** How much of the volume on the map has the blue of the built floors. */
+async function builtPixels(page: Page): Promise<number> {
+  const picture = (await page.locator('building-map-modal canvas').screenshot()).toString('base64');
+  return page.evaluate(async (data) => {
+    const image = Object.assign(new Image(), { src: `data:image/png;base64,${data}` });
+    await image.decode();
+    const context = new OffscreenCanvas(image.width, image.height).getContext('2d')!;
+    context.drawImage(image, 0, 0);
+    const colors = context.getImageData(0, 0, image.width, image.height).data;
+    let count = 0;
+    for (let at = 0; at < colors.length; at += 4) if (colors[at] < 160 && colors[at + 2] > colors[at] + 35) count++;
+    return count;
+  }, picture);
+}
+
 test('from the map to a company, a project and the floors of a building', async ({ page }) => {
   await withSetting(page, 'home:companies', true);
   await openAs(page, 'jianshe');
@@ -23,7 +38,7 @@ test('from the map to a company, a project and the floors of a building', async 
   await page.getByPlaceholder('公司/项目搜索').fill('标准厂房');
   await expect(page.locator('.leaflet-control').getByText('高新园标准厂房')).toBeVisible();
   await findProject(page, '望山雅苑');
-  await tap(page, '楼栋进度', /^1#楼\(/);
+  await tap(page, '楼栋进度', '1#楼');
   await page.getByRole('tab', { name: '主体结构' }).click();
   await tap(page, '钢筋安装', '确定');
   await expect(page.locator('mosaic-chart canvas').first()).toBeVisible();
@@ -35,7 +50,7 @@ test('from the map to a company, a project and the floors of a building', async 
   await tap(page, '形象照片');
   await expect(shown(page, '1(临街)')).toBeVisible();
   await tap(page, '三维');
-  await expect(page.locator('building-map-modal canvas')).toBeVisible();
+  await expect.poll(() => builtPixels(page), { timeout: 15_000 }).toBeGreaterThan(1000);
   await back(page, 'building-map-modal');
   await tap(page, '工序进度');
   const chart = page.locator('building-progress mosaic-chart canvas').first();
@@ -107,7 +122,7 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   await tap(other, '形象进度');
   await findProject(other, '市民文体中心');
   await tap(other, '本周成桩36根');
-  await expect(other.locator('scene-progress-upload')).toContainText('上报人shigong');
+  await expect(other.locator('scene-progress-upload')).toContainText('上报人陈志强');
   await expect(other.locator('scene-progress-upload photo-thumb')).toHaveCount(1);
   await back(other, 'scene-progress-upload');
   await point(other, 'qv-progress-project').click();

@@ -77,7 +77,9 @@ test('a patrol checks, binds and records without a network, and the reports have
   await enter(page, '请输入二维码或条形码的内容', 'NEW-7');
   await page.locator('danger-type-select').getByText('确定').click();
   await expect(shown(page, '未选择信息')).toBeVisible();
-  await tap(page, '塔式起重机', /2号塔吊/);
+  // A source that is no longer in sight isn't bound.
+  await tap(page, '配电箱', /2#楼二级配电箱（/, '配电箱', '塔式起重机', '确定');
+  await tap(page, /2号塔吊/);
   await shot(page, 'binding');
   await tap(page, '确定');
   const bindings = page.locator('safe-device-list .row');

@@ -134,7 +134,8 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await items.nth(1).getByText('有问题').click();
   await addPhoto(page, page.locator('special-check-problem ion-content'));
   await pickFirst(page, '责任单位');
-  await placeProblem(page, '1#楼', '2层');
+  await placeProblem(page, '一期', '1#楼', '2层');
+  await expect(shown(page, '一期1#楼2层')).toBeVisible();
   await page.getByPlaceholder('请输入描述信息').fill('1-3轴电梯井口无防护');
   await shot(page, 'special-problem');
   await context.setOffline(false);

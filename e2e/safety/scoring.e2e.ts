@@ -99,12 +99,12 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
 
   await task.locator('.row').click();
+  await expect(page.locator('check-library-list .row').first()).toContainText('72.50');
   await tap(page, '安全管理');
+  await expect(item('安全技术交底')).toContainText('已上传：扣2.5分');
+  await shot(page, 'uploaded');
   await page.getByLabel('责任制未经责任人签字确认').click();
-  await page.locator('check-library-detail').getByLabel('返回').click();
-  await tap(page, '确认返回');
-  await expect(page.locator('check-library-detail')).toHaveCount(0);
-  await leave(page, 'check-library-list');
+  await leave(page, 'check-library-detail', 'check-library-list');
   await expect(task.getByLabel('有待上传的记录')).toBeVisible();
   await task.getByText('上传').click();
   await expect(task.getByText('完成', { exact: true })).toBeVisible();
@@ -237,6 +237,10 @@ test('a task is deleted only by its creator, and keeps its scores until the serv
   const [own, other] = ['一期', '二期'].map((hasText) => page.locator('task-card', { hasText }));
   await other.getByText('删除').click({ timeout: 30_000 });
   await expect(page.getByText('只有该任务创建人可以删除！')).toBeVisible();
+  await own.getByText('完成', { exact: true }).click();
+  const warning = page.getByRole('alertdialog').filter({ hasText: '还有未上传的评分' });
+  await warning.getByText('取消').click();
+  await expect(warning).toHaveCount(0);
 
   const deleteOwn = async () => {
     await own.getByText('删除').click();
@@ -278,6 +282,19 @@ test('a scored problem is edited offline, and goes with its photo when its tick 
   await page.context().setOffline(false);
   await leave(page, 'check-library-list');
   await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
+});
+
+test("an evaluation goes on after a member's upload, and ends with the leader's", async ({ page }) => {
+  const task = page.locator('task-card', { hasText: '一期' });
+  await page.goto('/?gallery=safety/evaluation-tasks&user=jianli');
+  await task.getByText('上传').click({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
+  await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
+  await expect(task.getByText('上传')).toBeVisible();
+  await page.goto('/?gallery=safety/evaluation-tasks&user=shigong');
+  await task.getByText('上传').click({ timeout: 30_000 });
+  await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
+  await expect(task).toHaveCount(0);
 });
 
 test('an evaluation keeps its engineering while ratings wait', async ({ page, complaints }) => {

@@ -146,6 +146,12 @@ for (const [user, title] of [
     await tap(page, '拍照');
     await takePhoto(page);
     await expect(page.locator('photo-thumb')).toHaveCount(1);
+    await tap(page, '拍照');
+    await takePhoto(page);
+    await page.locator('photo-thumb').nth(1).click();
+    await tap(page, '删除');
+    await answer(page, '是否删除', '删除');
+    await expect(page.locator('photo-thumb')).toHaveCount(1);
     const otherHalf = (await page.locator('.halves .chip:not(.selected)').innerText()).trim();
     await tap(page, otherHalf);
     await expect(shown(page, otherHalf)).toHaveClass(/selected/);

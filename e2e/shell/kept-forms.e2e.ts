@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
+import { choose, type } from '../steps/accept-batch';
 import { pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
-import { back, shot } from '../steps/screen';
+import { back, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 /** A form that records offline. Its business is a line of `forms`. */
@@ -54,6 +55,34 @@ const hazards = {
 };
 
 const forms: Record<string, Form> = {
+  'the form of a pile': {
+    user: 'shigong',
+    tile: '工序验收',
+    project: '临江花园',
+    region: '一期',
+    async open(page) {
+      await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
+      await tap(page, 'ZH4');
+      // The type is asked for once.
+      const sheet = page.locator('ion-action-sheet');
+      await expect(sheet.or(page.locator('measure-batchs-forms'))).toBeVisible();
+      if (await sheet.count()) await tapButtons(page, '灌注桩');
+    },
+    async fill(page) {
+      await tapButtons(page, '桩长(m)');
+      await type(page, '9');
+      await tapButtons(page, /成孔验收/);
+      await photograph(page, page.locator('process-step-row').first());
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.locator('measure-batchs-forms')).toContainText('灌注桩');
+      await expect(page.getByLabel('桩长(m)')).toHaveText('9');
+    },
+    save: (page) => tap(page, '确定'),
+    records: (page) => page.getByRole('button', { name: /^ZH4 已录入/ }),
+    isOnly: true,
+  },
   'a problem of the daily inspection': {
     user: 'jianli',
     tile: '日常巡检',
@@ -106,7 +135,7 @@ const forms: Record<string, Form> = {
   'an item of a special check': {
     user: 'shigong',
     tile: '专项检查',
-    region: /冬季施工安全专项检查 发布日期/,
+    region: /冬季施工安全专项检查 临江花园/,
     open: (page) => tap(page, '现场防护'),
     async fill(page) {
       const item = page.locator('special-check-item').first();
@@ -124,7 +153,7 @@ const forms: Record<string, Form> = {
   'a problem of a special check': {
     user: 'shigong',
     tile: '专项检查',
-    region: /冬季施工安全专项检查 发布日期/,
+    region: /冬季施工安全专项检查 临江花园/,
     open: (page) => tap(page, '现场防护'),
     async fill(page) {
       await page.locator('special-check-item').first().getByText('有问题').click();
@@ -138,7 +167,7 @@ const forms: Record<string, Form> = {
     },
     async save(page) {
       await pickFirst(page, '责任单位');
-      await tap(page, '问题原位', '1#楼', '2层', '确定');
+      await tap(page, '问题原位', '一期', '1#楼', '2层', '确定');
       await page.locator('drawing-marker').getByText('取消').click();
       await tap(page, '保存');
       await expect(page.locator('special-check-problem')).toHaveCount(0);

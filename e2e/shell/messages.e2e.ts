@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
+import { UPLOAD } from '../steps/station-steps';
 import { expect, loseAnswer, openAs, prepare, test } from '../test';
 
 const messageTab = (page: Page) => page.locator('desktop-page').getByRole('tab', { name: '消息' }).last();
@@ -14,6 +15,50 @@ async function otherPhone(browser: Browser, baseURL: string | undefined, user: s
   await openAs(page, user);
   return { page, complaints };
 }
+
+test('the photo of a disposal that is given up leaves the warning, and one without a record can be closed', async ({
+  page,
+}) => {
+  await page.route(/\/messages?\?/i, async (route) => {
+    const answer = await route.fetch();
+    const { items, ...part } = await answer.json();
+    for (const message of items) {
+      if (message.title === '扬尘浓度偏高') delete message.extrasContent.taskId;
+      if (message.title === '基坑水位预警') message.status = 32;
+    }
+    await route.fulfill({ json: { ...part, items } });
+  });
+  await openAs(page, 'shigong');
+  await messageTab(page).click();
+  await row(page, '临边防护缺失').getByText('反馈').click();
+  const arrival = page.waitForResponse((response) => UPLOAD.test(response.url()) && response.ok());
+  await tap(page, '拍照');
+  await takePhoto(page);
+  await arrival;
+  await expect(page.locator('warning-disposal photo-thumb')).toHaveCount(1);
+  await back(page);
+  const deletion = page.waitForResponse(/files\/[^/]+\/delete/);
+  await tap(page, '放弃');
+  await deletion;
+  const photosLeft = page.waitForResponse(/\/files\?group=/);
+  await row(page, '临边防护缺失').getByText('反馈').click();
+  expect(await (await photosLeft).json()).toEqual([]);
+  await back(page);
+  await expect(page.locator('warning-disposal')).toHaveCount(0);
+
+  await tap(page, '编辑', '全选');
+  await expect(page.locator('message-list choice-mark')).toHaveCount(4);
+  await expect(page.locator('message-list choice-mark.checked')).toHaveCount(3);
+  await expect(shown(page, '取消选择')).toBeVisible();
+  await page.getByRole('button', { name: '关闭', exact: true }).click();
+
+  await row(page, '扬尘浓度偏高').getByText('反馈').click();
+  await tap(page, '错误反馈');
+  await expect(shown(page, '该预警没有处置记录，仅删除消息')).toBeVisible();
+  await tap(page, '确定');
+  await expect(page.locator('warning-disposal')).toHaveCount(0);
+  await expect(row(page, '扬尘浓度偏高')).toHaveCount(0);
+});
 
 test('a warning is disposed of with text and photo, and another user reads it', async ({
   page,

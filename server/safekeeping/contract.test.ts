@@ -340,6 +340,39 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     expect([arrived(saved), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([[[user], 0], false]);
   });
 
+  it('takes back a photo that is deleted after only its answer was lost', async () => {
+    const saved = await record();
+    if (!saved.group) return upload();
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      const answer = await fetch(url, init);
+      return url.startsWith('http') && photosOnServer(saved).length ? lost() : answer;
+    });
+    await expect(send()).rejects.toBeDefined();
+    vi.stubGlobal('fetch', fetch);
+    await restart();
+    await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
+    await upload();
+    expect(photosOnServer(saved)).toEqual([]);
+  });
+
+  it('keeps a record of which the answer was lost, and its package, until the next upload', async () => {
+    const saved = await record();
+    const hasArrived = () => store.authors(site, saved.id).length > 0;
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      const answer = await fetch(url, init);
+      return url.startsWith('http') && hasArrived() ? lost() : answer;
+    });
+    await expect(send()).rejects.toBeDefined();
+    vi.stubGlobal('fetch', fetch);
+    await restart();
+    const refusal = { msg: expect.stringContaining('已上传') };
+    await expect(open().checkDeletion([saved.id])).rejects.toMatchObject(refusal);
+    await expect(firstValueFrom(store.packages(api, code).clearItem(region.id))).rejects.toMatchObject(refusal);
+    await upload();
+    expect([hasArrived(), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([true, false]);
+    await open().checkDeletion();
+  });
+
   it('sends once what it can from a phone without room, and names the storage', async () => {
     const saved = await record();
     const full = vi.spyOn(Tables.app.files, 'write').mockRejectedValue(new Error('disk full'));

@@ -32,6 +32,8 @@ export function isOnServer({ url }: Pick<FileRecord, 'url'>): boolean {
   return !!url?.includes('/api/');
 }
 
+export const isPicture = ({ name }: Pick<FileRecord, 'name'>) => /\.(jpe?g|gif|png)$/i.test(name);
+
 export function isVideo({ url, name, type }: Pick<FileRecord, 'url' | 'name' | 'type'>): boolean {
   return /\.(mp4|mov)/i.test(`${url} ${name}`) || !!type?.startsWith('video');
 }

@@ -186,6 +186,8 @@ export class MapService {
       attributionControl: false,
       closePopupOnClick: false,
       preferCanvas: true,
+      // An iPhone tells of no long press, and in the shell the library doesn't take it for one.
+      tapHold: raster.Browser.mobile && raster.Browser.webkit && !raster.Browser.chrome,
       minZoom: -2,
       maxZoom: 6,
       maxBounds: DRAWING_SQUARE,

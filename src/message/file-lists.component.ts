@@ -1,6 +1,12 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, Input, inject } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
+import { isPicture } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
+import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
+import { PhotoService } from '@app/media/capture/photo.service';
+import { openDocument } from '@app/media/documents/open-document';
+import { AttachmentSources } from '@app/media/files/attachment-sources';
 import type { TaskFiles } from './task-files';
 
 /** The body files and the attachments of a notice or a warning. */
@@ -12,7 +18,7 @@ import type { TaskFiles } from './task-files';
       <div class="sub-title">{{ list.title }}</div>
       <div class="list">
         @for (file of of[list.field]; track file.id) {
-          <button class="row arrow" (click)="opened.emit(file)">
+          <button class="row arrow" (click)="seeFile(file)">
             <ion-icon name="qv-form-c" />
             <span class="text">{{ file.name }}</span>
           </button>
@@ -25,10 +31,19 @@ import type { TaskFiles } from './task-files';
 })
 export class FileLists {
   @Input({ required: true }) of!: TaskFiles;
-  @Output() readonly opened = new EventEmitter<FileRecord>();
 
   readonly lists = [
     { title: '正文文件', field: 'bodyFiles' },
     { title: '附件', field: 'files' },
   ] as const;
+
+  private readonly nav = inject(Navigator);
+  private readonly dialogs = inject(Dialogs);
+  private readonly photos = inject(PhotoService);
+  private readonly server = inject(AttachmentSources).fileServer();
+
+  seeFile(file: FileRecord): void {
+    if (isPicture(file)) this.photos.viewPhoto([{ url: this.server.viewerAddress(file), alt: file.name }]);
+    else openDocument(file, null, this.nav.root, this.dialogs);
+  }
 }

@@ -7,7 +7,7 @@ const workers = Capacitor.isNativePlatform() ? undefined : navigator.serviceWork
 export async function keepInBrowser(): Promise<void> {
   if (!workers) return;
   await Promise.all([navigator.storage?.persist?.(), workers.register('service-worker.js')]);
-  const build = document.querySelector<HTMLScriptElement>('script[src^="main"]')?.src;
+  const build = document.querySelector<HTMLScriptElement>('script[src*="main"]')?.src;
   (await workers.ready).active?.postMessage({ build });
 }
 

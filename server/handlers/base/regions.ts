@@ -80,7 +80,7 @@ export default answers({
       (one) => !!(one.regionType & types) && !!(one.status & states) && isNamed(key, one),
       fields,
     );
-    if (types === (RegionType.Building | RegionType.Floor))
+    if ([RegionType.Building, RegionType.Building | RegionType.Floor].includes(types))
       for (const one of found) if (one.regionType === RegionType.Building) one.progres = builtFloors(site, one.id);
     if (!fields.includes('members')) return found;
     const members = site

@@ -10,6 +10,7 @@ import { answers } from '../../handlers';
 import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
+import { acceptedFaces, ALL_FACES } from '../../site/progress/image-progress';
 import { isPassed, mattersOf, passRate } from '../../site/quality/batch-checks';
 import { batches, matters } from '../../site/quality/batches';
 
@@ -35,14 +36,23 @@ const acceptancesIn = (site: Site, regionId: string) =>
       return library ? [{ regionId: batch.regionId, library, own, supervised, isAccepted }] : [];
     });
 
+/** As a whole, or face by face. */
+const pouredFloors = (site: Site, regionId: string): string[] => {
+  const isPouring = (libraryId: string) => site.get(libraries).find(libraryId)?.name === POURING;
+  return [
+    ...acceptancesIn(site, regionId).filter(({ isAccepted, library }) => isAccepted && isPouring(library.id)),
+    ...site.get(acceptedFaces).filter(({ opinion, libraryId }) => opinion === ALL_FACES && isPouring(libraryId)),
+  ].map((one) => one.regionId);
+};
+
 /** The buildings in a region, or the building that it is. */
 function mainProgress(site: Site, regionId: string): MainProgressRecord[] {
-  const poured = acceptancesIn(site, regionId).filter((one) => one.isAccepted && one.library.name === POURING);
+  const poured = pouredFloors(site, regionId);
   const floorOf = ({ id, name, flags }: Region) => ({
     regionId: id,
     regionName: name,
     flags,
-    isCompleted: Number(poured.some((batch) => batch.regionId === id)),
+    isCompleted: Number(poured.includes(id)),
   });
   return site
     .get(regions)

@@ -9,11 +9,9 @@ import type { Site } from '../../site';
 import { tell } from '../../site/base/messages';
 import { people } from '../../site/base/people';
 import { files } from '../../site/files';
-import { acceptedFaces, faceGroup, sceneRecords } from '../../site/progress/image-progress';
+import { acceptedFaces, ALL_FACES, faceGroup, sceneRecords } from '../../site/progress/image-progress';
 import { isPassed, mattersOf } from '../../site/quality/batch-checks';
 import { batches } from '../../site/quality/batches';
-
-const ALL_FACES = 30;
 
 /** A batch that names no faces is about its whole floor. */
 const checkedFaces = (site: Site, buildingId: string): FaceProgress[] =>

@@ -1,9 +1,10 @@
 import { randomUUID } from 'node:crypto';
 import { siteOf } from '../../../src/api/region-ids';
-import type {
-  EvaluationProblemRecord,
-  EvaluationResultRecord,
-  EvaluationTaskRecord,
+import {
+  MemberType,
+  type EvaluationProblemRecord,
+  type EvaluationResultRecord,
+  type EvaluationTaskRecord,
 } from '../../../src/api/v2/safety/safety-evaluation.model';
 import { PlanStatus } from '../../../src/api/v2/safety/special-check.model';
 import { now } from '../../dates';
@@ -61,7 +62,7 @@ export default answers({
   'safe.querySafetyEvaluationApp': ({ enterpriseId, Status }, { site }) =>
     ofSite(site, enterpriseId).flatMap(({ task }) => (is(Status, task.status) ? task : [])),
 
-  /** A later rating of a target takes the place of the earlier one. */
+  /** A later rating of a target takes the place of the earlier one. Only the leader ends the evaluation. */
   'safe.patchSafetyEvaluation': ({ id, body }, { site, user }) => {
     const one = evaluation(site, id);
     const { results, problems } = body as { results: EvaluationResultRecord[]; problems: EvaluationProblemRecord[] };
@@ -71,7 +72,10 @@ export default answers({
     one.results.put(results.map((result) => ({ ...result, ...signed })));
     one.problems.put(problems.map((problem) => ({ ...problem, ...signed })));
     one.checkTime = now();
-    finish(site, one);
+    const isLeader = one.task.members.some(
+      ({ type, userId }) => type === MemberType.Leader && userId === String(user.id),
+    );
+    if (isLeader || one.task.status === PlanStatus.Done) finish(site, one);
     return true;
   },
 

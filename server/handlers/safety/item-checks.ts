@@ -59,10 +59,9 @@ function checksOf(site: Site, batchType: number, places: string, from = '', to =
 
 const nameOf = (site: Site, { regionId }: Matter) => site.get(regions).find(regionId)?.fullName ?? '';
 
-/** As a JSON list; the options of a multiple choice by their names. */
-function answerOf({ values }: TargetValuePoint, target?: { flags?: number; tags?: string }): string | undefined {
-  if (target?.flags !== SpecialCheckTargetFlags.MultipleChoice)
-    return values.length ? JSON.stringify(values) : undefined;
+/** The list as it was sent; the options of a multiple choice as JSON. */
+function answerOf({ values }: TargetValuePoint, target?: { flags?: number; tags?: string }) {
+  if (target?.flags !== SpecialCheckTargetFlags.MultipleChoice) return values.length ? values : undefined;
   const options: { id: string }[] = JSON.parse(target.tags!);
   return JSON.stringify(options.filter(({ id }) => String(values).split(',').includes(id)));
 }

@@ -75,10 +75,12 @@ export const progressPhotoGroups = (site: Site): string[] => [
   ]),
 ];
 
+export const ALL_FACES = 30;
+
 /** Floor, who accepted, the faces, and the owner's result. */
 const ACCEPTED: [number, number, number, number?][] = [
-  [1, 3, 30],
-  [2, 2, 30],
+  [1, 3, ALL_FACES],
+  [2, 2, ALL_FACES],
   [2, 1, 6],
   [3, 2, 6],
   [3, 1, 4, 4],

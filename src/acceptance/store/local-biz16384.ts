@@ -1,14 +1,16 @@
-import { concatMap, defer, firstValueFrom } from 'rxjs';
+import { concatMap, defer, firstValueFrom, forkJoin, map } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { buildingOf } from '@app/api/region-ids';
-import { BatchType, type BatchRecord, type CoreBatchRecord } from '@app/api/v2/checks/batch.model';
+import { BatchType, type BatchRecord, type CoreBatchRecord, type MatterRecord } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag, type LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { PILES_AND_PITS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { discarded } from '@app/core/local/models/checks/core-batch-table';
+import { holdsAnything } from '@app/core/local/modules/measured-matter';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
+import { returnToRegions } from './batches-of-marks';
 import { LocalBiz } from './local-biz';
 import { SharedBatches } from './shared-batches';
 
@@ -35,9 +37,16 @@ export class LocalBiz16384 extends LocalBiz {
     // The marks at which other parties have begun batches.
     this.loadRemoteGeo = true;
     this.matters.shared = new SharedChecks(this);
-    this.batchs.observe = this.batchs
-      .findAll()
-      .pipe(concatMap((batches) => Promise.all(batches.map((batch) => this.sharedBatches.joined(batch)))));
+    this.matters.observe = this.matters.findAll((matter) => !this.isOnlyChosen(matter));
+    this.batchs.observe = forkJoin([this.batchs.findAll(), this.matters.findAll()]).pipe(
+      map(([batches, matters]) =>
+        batches.filter(({ id }) => {
+          const own = matters.filter(({ batchId }) => batchId === id);
+          return !own.length || own.some((matter) => !this.isOnlyChosen(matter));
+        }),
+      ),
+      concatMap((batches) => Promise.all(batches.map((batch) => this.sharedBatches.joined(batch)))),
+    );
   }
 
   /** Public works begin on their drawing or list of piles, where they have one; else the check panel opens at once. */
@@ -70,6 +79,7 @@ export class LocalBiz16384 extends LocalBiz {
   }
 
   protected override async beforeUpload(): Promise<void> {
+    await returnToRegions(this);
     await this.sharedBatches.meet();
     await super.beforeUpload();
   }
@@ -78,6 +88,12 @@ export class LocalBiz16384 extends LocalBiz {
     const batches = only ? [] : await firstValueFrom(this.batchs.findAll());
     await super.clearBatchs(only);
     await this.editPackage(batches, discarded);
+  }
+
+  protected override isOnlyChosen(matter: MatterRecord): boolean {
+    return !matter.libraries.some((library) =>
+      holdsAnything({ ...library, targets: library.targets.filter(({ values }) => values.length) }),
+    );
   }
 
   /** Comes first: a mark that outlives its batch would let the next check overwrite this one on the server. */

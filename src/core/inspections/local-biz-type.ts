@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { BatchType, type BatchRecord, type MatterRecord, type MatterRegion } from '@app/api/v2/checks/batch.model';
@@ -19,6 +19,8 @@ import type { InspectionMatter } from './inspection.model';
 import { isPicketCheck, picketTeamType } from './picket-checks';
 
 const TEAM_IN_FORCE = 1;
+/** The `locationType` of a photo's place. */
+const PHOTO = 1;
 
 /** The safety checks that are told apart by their type: the periodic inspections and the picket checks. */
 export class LocalBizType extends LocalMeasure {
@@ -138,6 +140,20 @@ export class LocalBizType extends LocalMeasure {
 
   override getRefersTask(): Task[] {
     return [...super.getRefersTask(), this.localThreeLevelInspectionRecord.download()];
+  }
+
+  protected override async beforeUpload(): Promise<void> {
+    await super.beforeUpload();
+    await this.dropStrayPlaces();
+  }
+
+  /** The place of a photo goes with it. The checks that are still here have all their photos. */
+  async dropStrayPlaces(): Promise<void> {
+    const [files, matters] = await firstValueFrom(forkJoin([this.files.findAll(), this.matters.findAll()]));
+    const [photos, waiting] = [new Set(files.map(({ id }) => id)), new Set(matters.map(({ batchId }) => batchId))];
+    const isOrphan = ({ locationType, locationId, pId }: InspectionLocation) =>
+      Number(locationType) === PHOTO && waiting.has(pId) && !photos.has(locationId);
+    await firstValueFrom(this.localLocationInfo.removeAll(isOrphan));
   }
 
   /** A batch that is held back keeps no photos: its id is also in the groups of checks that have gone up. */

@@ -88,6 +88,14 @@ export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
   return !!(await firstValueFrom(rows().find(isMeant)));
 }
 
+/** They are given up without being opened again. */
+export async function dropForms(forms: KeptForm[]): Promise<void> {
+  for (const form of forms) {
+    left.delete(form.id);
+    await drop(form);
+  }
+}
+
 /** Their photos are the caller's matter. */
 export async function forgetForms(test: (form: KeptForm) => boolean): Promise<void> {
   for (const { id } of await firstValueFrom(rows().removeAll(test))) left.delete(id);

@@ -193,6 +193,15 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
+  /** Before files go off, once for all: the server may have one that is deleted later, also when no answer has come. */
+  announce(ids: string[]): Observable<unknown> {
+    const own = new Set(ids);
+    const state: SentState = { digest: '', answer: '' };
+    return this.local
+      .edit((files) => files.map((file) => (own.has(file.id) && !file.sent ? { ...file, sent: state } : file)))
+      .pipe(catchError(() => of(null)));
+  }
+
   /**
    * To this table's server or another one's files. Fails unless the server has answered with the stored record. A file
    * that it has already, from an upload that broke off later, is not sent again.

@@ -3,11 +3,12 @@ import { Component, inject, ViewChildren, type OnInit, type QueryList } from '@a
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, defaultIfEmpty, forkJoin, map, of, tap, type Observable } from 'rxjs';
+import { concatMap, defaultIfEmpty, forkJoin, lastValueFrom, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { NOT_CONFIGURED } from '@app/api/station/document-server';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
+import { isLogged, matterLog } from '@app/api/station/matter-log';
 import { isOnServer } from '@app/api/stored-file';
 import { LibraryType } from '@app/api/v2/checks/library.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
@@ -23,13 +24,12 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { FileUploadV2Component } from '@app/media/documents/file-upload-v2.component';
 import { openDocument } from '@app/media/documents/open-document';
-import { settings } from '@app/settings';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { sender } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { leavePage } from '../leave-page';
 import { datamodel, type Application } from './application-bodies';
 import { ApplicationField } from './application-field.component';
@@ -166,12 +166,15 @@ export default class HoistingMachineryApproveComponent implements OnInit {
       model.action === MatterAction.Start
         ? this.server.post('WaitIAudit/SaveItemApproval', minmodel)
         : this.server.post('WaitIAudit/postFlowApproval', model);
-    const both = () =>
-      this.api.dangerous.postMachineItemApprove(this.user.enterprise.partyId, dangerousdata).pipe(
-        tap(throwIfRefused),
-        concatMap(() => flow),
-        tap(throwIfRefused),
+    const both = async (step: Step) => {
+      const application = this.api.dangerous.postMachineItemApprove(this.user.enterprise.partyId, dangerousdata);
+      await lastValueFrom(application.pipe(tap(throwIfRefused)));
+      await step<unknown>(
+        `flow ${model.action}`,
+        () => flow.pipe(tap(throwIfRefused)),
+        () => isLogged(this.server, minmodel),
       );
+    };
     this.sending.run(both, { done }).subscribe(() => this.nav.popTo(CENTRE));
   }
 
@@ -246,7 +249,6 @@ export default class HoistingMachineryApproveComponent implements OnInit {
   }
 
   private logQuery(): Observable<MatterLogEntry[]> {
-    const path = `/api/v2/enterprise/${settings.city}/WaitIAudit/queryItemApprovalLog`;
-    return listOf(this.server.get<MatterLogEntry[]>(path, { id: this.detailitem!.bid }));
+    return matterLog(this.server, this.detailitem!.bid);
   }
 }

@@ -32,11 +32,12 @@ export function findTargetIsIn({ name, warpOperate, warpValue }: Condition, valu
   }
 }
 
-/** "(10,20]". Each bound keeps its bracket on whichever side it is written. */
+/** "(10,20]", or "[10,)" without an end. Each bound keeps its bracket on whichever side it is written. */
 function isInRange(range: string, value: number): boolean {
-  const bounds = range
-    .split(',')
-    .map((part) => ({ at: Number(/-?\d+(\.\d+)?/.exec(part)?.[0] ?? 0), isOpen: /[()]/.test(part) }));
+  const bounds = range.split(',').map((part, index) => ({
+    at: Number(/-?\d+(\.\d+)?/.exec(part)?.[0] ?? (index ? Infinity : 0)),
+    isOpen: /[()]/.test(part),
+  }));
   if (bounds.length !== 2) return false;
   const [low, high] = bounds.sort((one, other) => one.at - other.at);
   return (low.isOpen ? value > low.at : value >= low.at) && (high.isOpen ? value < high.at : value <= high.at);

@@ -36,7 +36,7 @@ export function levelOf(entries: GradeEntry[], type: number): number | undefined
 /** The gravest of the targets that the week's information names. */
 export function gravest(details: DynamicInfoEntry[], libraries: LibraryRecord[]): number | undefined {
   const optionsOf = ({ libraryId, targetId }: DynamicInfoEntry) =>
-    libraries.find(({ id }) => id === libraryId)?.targets.find(({ id }) => id === targetId)?.options;
+    libraries.find(({ id }) => id === libraryId)?.targets?.find(({ id }) => id === targetId)?.options;
   const levels = details.flatMap((entry) => Number(optionsOf(entry)) || []);
   return levels.length ? Math.min(...levels) : undefined;
 }

@@ -12,8 +12,8 @@ export class LocalDangerousPackages extends LocalPackages<LocalDangerous> {
     return new LocalDangerous(this.api, this.enterpriseId, regionId);
   }
 
-  override clearItem(regionId: string): Observable<boolean> {
-    return super.clearItem(regionId).pipe(
+  override clearItem(regionId: string, isOver?: boolean): Observable<boolean> {
+    return super.clearItem(regionId, isOver).pipe(
       concatMap((isGone) =>
         this.findAll().pipe(
           concatMap((left) => (left.length ? of([]) : this.getItem(regionId).libraries.removeAll())),

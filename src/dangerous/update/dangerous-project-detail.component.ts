@@ -172,6 +172,7 @@ export default class DangerousProjectDetailComponent implements OnInit {
   submit(): void {
     const { isFilled, unreadable } = this.update;
     if (!isFilled) return void this.dialogs.alert('下周动态信息不完整！');
+    if (this.changes.unfinished.length) return void this.dialogs.alert('作业记录尚未填完，请打开确认！');
     if (unreadable) return void this.dialogs.alert(`${unreadable.library.name}应为数值！`);
     this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
   }

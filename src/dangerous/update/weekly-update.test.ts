@@ -75,3 +75,9 @@ it('leaves no trace of an elimination in a later save', () => {
   expect(update.toEliminate()).toMatchObject({ status: 2, record: { action: 4 } });
   expect(update.toSave()).toMatchObject({ status: 1, record: { action: 2 } });
 });
+
+it('takes a number for a library that has no targets', () => {
+  const update = new WeeklyUpdate(downloaded, [{ ...libraries[0], targets: undefined! }]);
+  update.changeTarget('6', update.rows[0]);
+  expect(update.toSave()).toMatchObject({ dynamicLevel: undefined, details: [{ value: '6', targetId: '' }] });
+});

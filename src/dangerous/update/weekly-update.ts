@@ -54,7 +54,9 @@ export class WeeklyUpdate {
     const own = libraries.filter(({ categoryId }) => categoryId === downloaded.libCategoryId);
     this.rows = own
       .filter(({ flags }) => Number(flags) === GradeType.Dynamic)
-      .map((library) => {
+      .map((stored) => {
+        // The server leaves out an empty list.
+        const library = { ...stored, targets: stored.targets ?? [] };
         const saved = waiting?.details?.find(({ libraryId }) => libraryId === library.id);
         return { library, target: targetOf(library, saved?.targetId), situation: String(saved?.value ?? '') };
       });

@@ -42,9 +42,7 @@ const NAME_LENGTH = 10;
         }
       </div>
       <div map-layout2 [markers]="markers" (onSelected)="showMarker($event)"></div>
-      @if (projects.isFailed) {
-        <load-state class="floating" [of]="projects" [isEmpty]="false" />
-      }
+      <load-state class="floating" [of]="projects" [isEmpty]="false" />
     </ion-content>
   `,
 })

@@ -64,9 +64,7 @@ const isArea = ({ geometry }: Feature) => geometry.type === 'Polygon';
         (zoomEnd)="zoomEnd($event)"
         (onSelected)="showMarker($event)"
       ></div>
-      @if (projects.isFailed) {
-        <load-state class="floating" [of]="projects" [isEmpty]="false" />
-      }
+      <load-state class="floating" [of]="projects" [isEmpty]="false" />
     </ion-content>
   `,
 })

@@ -1,13 +1,28 @@
 import { Component, inject, type OnDestroy } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { firstValueFrom, forkJoin, map, ReplaySubject, switchMap, Subscription, type Observable } from 'rxjs';
+import {
+  catchError,
+  EMPTY,
+  firstValueFrom,
+  forkJoin,
+  map,
+  merge,
+  of,
+  ReplaySubject,
+  Subscription,
+  switchMap,
+  tap,
+  timer,
+  type Observable,
+} from 'rxjs';
 import { Api } from '@app/api/api';
+import { approvalItems } from '@app/api/station/approval-items';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
-import { engSourceEntry } from '@app/api/station/eng-source-entry';
 import { loadable } from '@app/api/stored-file';
 import type { PermissionResource } from '@app/api/v2/accounts/permission.model';
 import { BatchType } from '@app/api/v2/checks/batch.model';
+import { ApprovalTab } from '@app/api/v2/messages/approval.model';
 import { Dialogs } from '@app/core/dialogs';
 import { picketTeamType } from '@app/core/inspections/picket-checks';
 import { LocalGroup } from '@app/core/local/packages/local-group';
@@ -15,6 +30,7 @@ import { Navigator } from '@app/core/navigator';
 import { worksOn } from '@app/core/user/audience';
 import { AuthService } from '@app/core/user/auth-service';
 import type { SignedInUser } from '@app/core/user/signed-in-user.model';
+import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -24,6 +40,31 @@ import { SyncStatusComponent } from './sync-status.component';
 import { tilesFor, type Tile, type Viewer } from './tiles';
 
 type Link = PermissionResource & { imgUrl?: string };
+
+/** What the server says of a user on a site, which decides what he sees here. */
+interface Answers {
+  isPicket: boolean;
+  isPatrol: boolean;
+  readsInstructions: boolean;
+  hasCheckTasks: boolean;
+  links: Link[];
+}
+const NOTHING_KNOWN: Answers = {
+  isPicket: false,
+  isPatrol: false,
+  readsInstructions: false,
+  hasCheckTasks: false,
+  links: [],
+};
+interface Place {
+  id: string;
+  tile?: Tile;
+  link?: Link;
+}
+
+/** On the first visit the tiles wait so long for the answers. */
+const PATIENCE = 1000;
+const ANSWERS = 'workbench ';
 
 const LINK_PICTURES = 'webpage-initialization-';
 
@@ -45,7 +86,8 @@ const LINK_PICTURES = 'webpage-initialization-';
 })
 export default class WorkbenchPage implements OnDestroy {
   enterpriseId = '';
-  links: Link[] = [];
+  /** Nothing moves below a finger: what the user may see only now stands last, and what he may no longer see stays, until the next start. */
+  places: Place[] = [];
   /** How many matters wait for the user's approval. */
   reworklist = 0;
 
@@ -57,10 +99,7 @@ export default class WorkbenchPage implements OnDestroy {
 
   /** The package lists of the current site. */
   private offline?: LocalGroup;
-  private isPicket = false;
-  private isPatrol = false;
-  private readsInstructions = false;
-  private hasCheckTasks = false;
+  private answers = NOTHING_KNOWN;
   /** Whose tiles are shown, on which site and for which unit. */
   private shown?: string;
   private questions = new Subscription();
@@ -81,22 +120,24 @@ export default class WorkbenchPage implements OnDestroy {
     this.questions.unsubscribe();
   }
 
-  get tiles(): Tile[] {
-    return tilesFor(this.viewer);
-  }
-
   /** Another user, site or unit changes everything; what the server says comes later and unlocks further tiles. */
   follow(): void {
     const user = this.auth.current();
     const shown = `${Velmor.enterpriseId} ${user?.enterprise.id} ${user?.id}`;
-    if (shown === this.shown) return this.askAgain();
+    if (shown === this.shown) {
+      if (this.places.length) this.arrange();
+      return this.askAgain();
+    }
     this.shown = shown;
     this.enterpriseId = Velmor.enterpriseId;
-    this.links = [];
+    this.places = [];
     this.reworklist = 0;
-    this.isPicket = this.isPatrol = this.readsInstructions = this.hasCheckTasks = false;
+    const known: Answers | undefined = readJson(localStorage.getItem(ANSWERS + shown));
+    this.answers = known ?? NOTHING_KNOWN;
     void this.openPackages(this.enterpriseId);
     this.ask(user);
+    if (known) this.arrange();
+    else this.questions.add(timer(PATIENCE).subscribe(() => this.arrange()));
   }
 
   open({ page, params, hasCount }: Tile): void {
@@ -112,10 +153,6 @@ export default class WorkbenchPage implements OnDestroy {
     return !!marks?.some((mark) => this.offline?.flags[mark]);
   }
 
-  hasPermission(group: string): boolean {
-    return this.auth.can(group);
-  }
-
   goLink({ remark = '' }: Link): void {
     const { protocol, href } = new URL(remark, Velmor.api);
     if (/^https?:$/.test(protocol)) window.open(href, '_blank', 'noopener');
@@ -123,18 +160,9 @@ export default class WorkbenchPage implements OnDestroy {
   }
 
   private get viewer(): Viewer {
-    const { enterpriseId, isPicket, isPatrol, readsInstructions, hasCheckTasks } = this;
     const user = this.auth.current();
     const patrolsHazards = !!user && worksOn(user, [settings.hazardPatrol.project]);
-    return {
-      roleType: this.auth.getRoleType(),
-      enterpriseId,
-      isPicket,
-      isPatrol,
-      readsInstructions,
-      patrolsHazards,
-      hasCheckTasks,
-    };
+    return { ...this.answers, roleType: this.auth.getRoleType(), enterpriseId: this.enterpriseId, patrolsHazards };
   }
 
   private async openPackages(enterpriseId: string): Promise<void> {
@@ -157,55 +185,80 @@ export default class WorkbenchPage implements OnDestroy {
     this.questions = new Subscription();
     this.hasFailed = false;
     if (!user) return;
-    this.initImportantInstruct(user);
-    this.expect(this.teamOf(user, BatchType.PicketCheck), (isMember) => (this.isPicket = isMember));
-    this.expect(this.teamOf(user, BatchType.Patrol), (isMember) => (this.isPatrol = isMember));
-    this.expect(
-      this.api.enterprises.getBindEngineeringSourceId(this.enterpriseId, 1),
-      (bound) => (this.hasCheckTasks = !!bound?.length),
+    const answers: Observable<Partial<Answers>>[] = [
+      this.isMember(user, BatchType.PicketCheck).pipe(map((isPicket) => ({ isPicket }))),
+      this.isMember(user, BatchType.Patrol).pipe(map((isPatrol) => ({ isPatrol }))),
+      this.readsInstructions(user).pipe(map((readsInstructions) => ({ readsInstructions }))),
+      this.api.enterprises
+        .getBindEngineeringSourceId(this.enterpriseId, 1)
+        .pipe(map((bound) => ({ hasCheckTasks: !!bound?.length }))),
+      this.queryLinks().pipe(map((links) => ({ links }))),
+    ];
+    const learnt = answers.map((answer) =>
+      answer.pipe(
+        tap((said) => this.learn(said)),
+        catchError((failure) => {
+          Velmor.error(() => (this.hasFailed = true))(failure);
+          return EMPTY;
+        }),
+      ),
     );
-    this.queryLink();
+    // An answer for an earlier user or site is dropped.
+    this.questions.add(merge(...learnt).subscribe({ complete: () => this.arrange() }));
     this.getrework();
   }
 
+  private learn(answer: Partial<Answers>): void {
+    this.answers = { ...this.answers, ...answer };
+    localStorage.setItem(ANSWERS + this.shown, JSON.stringify(this.answers));
+    if (this.places.length) this.arrange();
+  }
+
+  private arrange(): void {
+    const places: Place[] = [
+      ...tilesFor(this.viewer).map((tile) => ({ id: tile.title, tile })),
+      ...this.answers.links
+        .filter(({ group }) => this.auth.can(group))
+        .map((link) => ({ id: `${link.group} ${link.name}`, link })),
+    ];
+    const isNew = ({ id }: Place) => !this.places.some((place) => place.id === id);
+    const shown = this.places.map((old) => places.find(({ id }) => id === old.id) ?? old);
+    this.places = [...shown, ...places.filter(isNew)];
+  }
+
   /** Known without a connection too: the team records its checks offline. */
-  private teamOf({ id }: SignedInUser, type: number): Observable<boolean> {
+  private isMember({ id }: SignedInUser, type: number): Observable<boolean> {
     return this.api.safe
       .getPicketCheckByUser(this.enterpriseId, id, picketTeamType(type), { cacheMode: 2 })
       .pipe(map((team: unknown) => (Array.isArray(team) ? team.length > 0 : !!team)));
   }
 
-  private initImportantInstruct(user: SignedInUser): void {
-    if (user.enterprise.partyId !== settings.city) return;
-    if (worksOn(user, settings.instructionProjects)) this.readsInstructions = true;
-    else
-      this.expect(
-        this.api.safe.getMemberPartnerType(this.enterpriseId),
-        (isGeneralContractor) => (this.readsInstructions = isGeneralContractor === true),
-      );
+  private readsInstructions(user: SignedInUser): Observable<boolean> {
+    if (user.enterprise.partyId !== settings.city) return of(false);
+    if (worksOn(user, settings.instructionProjects)) return of(true);
+    if (user.enterprise.regions?.length) return of(false);
+    return this.api.safe
+      .getMemberPartnerType(this.enterpriseId)
+      .pipe(map((isGeneralContractor) => isGeneralContractor === true));
   }
 
   private getrework(): void {
     const user = this.auth.current();
     if (!user) return;
     const approvals = this.documentServers.at(DocumentServerIndex.Approvals);
-    const matters = this.api.sourceExtension.getRegionMemberRelationship(this.enterpriseId, null, null, user.id).pipe(
-      switchMap((posts) =>
-        approvals.query<unknown[] | null>('WaitIAudit/queryItemApprovals', {
-          engSource: (posts ?? []).map(engSourceEntry),
-          status: 4,
-          teamId: user.enterprise.teamId,
-          userName: user.name,
-          userId: user.id,
-        }),
-      ),
-    );
-    this.expect(matters, (items) => (this.reworklist = items?.length ?? 0));
+    const matters = this.api.sourceExtension
+      .getRegionMemberRelationship(this.enterpriseId, null, null, user.id)
+      .pipe(switchMap((posts) => approvalItems(approvals, user, posts ?? [], ApprovalTab.Pending)));
+    const count = matters.subscribe({
+      next: (items) => (this.reworklist = items.length),
+      error: Velmor.error(() => (this.hasFailed = true)),
+    });
+    this.questions.add(count);
   }
 
-  private queryLink(): void {
+  private queryLinks(): Observable<Link[]> {
     const { permission, files } = this.api;
-    const links = forkJoin([
+    return forkJoin([
       permission.queryResources(this.enterpriseId.slice(0, 5), 'initialization.app'),
       files.query(LINK_PICTURES, true),
     ]).pipe(
@@ -218,11 +271,5 @@ export default class WorkbenchPage implements OnDestroy {
           }),
       ),
     );
-    this.expect(links, (found) => (this.links = found));
-  }
-
-  /** An answer for an earlier user or site is dropped. */
-  private expect<Answer>(question: Observable<Answer>, use: (answer: Answer) => void): void {
-    this.questions.add(question.subscribe({ next: use, error: Velmor.error(() => (this.hasFailed = true)) }));
   }
 }

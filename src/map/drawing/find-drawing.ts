@@ -15,11 +15,18 @@ export function chooseDrawing<Drawing extends FoundDrawing>(
   files: readonly Pick<FileRecord, 'id' | 'uniqueId' | 'name'>[],
   regionId: string,
 ): Drawing | undefined {
+  return preferredDrawing(usableDrawings(drawings, files), regionId);
+}
+
+/** The drawings that the phone can show. */
+export function usableDrawings<Drawing extends FoundDrawing>(
+  drawings: readonly Drawing[],
+  files: readonly Pick<FileRecord, 'id' | 'uniqueId' | 'name'>[],
+): Drawing[] {
   // No phone can show a ".dwg".
   const shown = files.filter(({ name }) => !name?.includes('.dwg'));
   const keys = new Set(shown.flatMap(({ id, uniqueId }) => [id, uniqueId]));
-  const usable = drawings.filter(({ drawingId, uniqueId }) => keys.has(drawingId) || (uniqueId && keys.has(uniqueId)));
-  return preferredDrawing(usable, regionId);
+  return drawings.filter(({ drawingId, uniqueId }) => keys.has(drawingId) || (uniqueId && keys.has(uniqueId)));
 }
 
 /** The same choice among drawings whose files are not known. */

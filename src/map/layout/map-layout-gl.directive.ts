@@ -23,7 +23,12 @@ import { nameBox } from './name-box';
 
 export type ProjectMarker = Marker & { id: string };
 
-const TAPPED_LAYERS = ['project-area-layer2', 'project-area-building', 'project-building-line-click'];
+const TAPPED_LAYERS = [
+  'project-area-layer2',
+  'project-area-building-progress',
+  'project-area-building',
+  'project-building-line-click',
+];
 
 /** A vector map of projects, whose areas, buildings and building lines can be tapped. */
 @Directive({ selector: '[map-layout-gl]', exportAs: 'mapLayoutGl' })

@@ -93,10 +93,10 @@ export function baseLayers(type?: CoordType): LayerSpecification[] {
 
 /** Outlines, areas, buildings, building lines and texts of projects, from the lowest to the highest. */
 export function projectLayers(): LayerSpecification[] {
-  const extrusion = (height: string): FillExtrusionLayerSpecification['paint'] => ({
+  const extrusion = (base: string, height: string): FillExtrusionLayerSpecification['paint'] => ({
     'fill-extrusion-color': '#aaa',
     'fill-extrusion-height': ['get', height],
-    'fill-extrusion-base': ['get', 'base_height'],
+    'fill-extrusion-base': ['coalesce', ['get', base], ['get', 'base_height']],
     'fill-extrusion-opacity': 0.5,
   });
   return [
@@ -118,18 +118,20 @@ export function projectLayers(): LayerSpecification[] {
       source: 'project-area',
       paint: { 'fill-color': ['get', 'color'] },
     },
-    {
-      id: 'project-area-building',
-      type: 'fill-extrusion',
-      source: 'project-building',
-      paint: extrusion('height'),
-    },
+    // What is built, and above it what is not: one volume inside the other would hide or tear it.
     {
       id: 'project-area-building-progress',
       type: 'fill-extrusion',
       source: 'project-building',
       filter: ['has', 'progress'],
-      paint: extrusion('progress'),
+      paint: extrusion('base_height', 'progress'),
+    },
+    {
+      id: 'project-area-building',
+      type: 'fill-extrusion',
+      source: 'project-building',
+      filter: ['any', ['!', ['has', 'progress']], ['<', ['get', 'progress'], ['get', 'height']]],
+      paint: extrusion('progress', 'height'),
     },
     {
       id: 'project-building-line-active',

@@ -24,7 +24,7 @@ export type RecordTables = Record<ListedRecord['localType'], MaterialAcceptanceR
 
 interface StatusLabel {
   text: string;
-  look: 'waiting' | 'pass' | 'fail';
+  look: 'waiting' | 'review' | 'fail';
   note?: string;
 }
 
@@ -34,12 +34,12 @@ const localLabels: Partial<Record<ListedRecord['localType'], StatusLabel>> = {
 };
 
 const resultLabels: Record<number, StatusLabel | undefined> = {
-  [MaterialResult.TestPending]: { text: '待送检', look: 'pass', note: '待上传取样照片' },
-  [MaterialResult.Testing]: { text: '送检中', look: 'pass' },
+  [MaterialResult.TestPending]: { text: '待送检', look: 'review', note: '待上传取样照片' },
+  [MaterialResult.Testing]: { text: '送检中', look: 'review' },
   [MaterialResult.Fail]: { text: '不合格待处理', look: 'fail' },
 };
 
-const toConfirm: StatusLabel = { text: '待确认', look: 'pass' };
+const toConfirm: StatusLabel = { text: '待确认', look: 'review' };
 
 export const statusLabel = ({ localType, localStatus = 0 }: ListedRecord): StatusLabel =>
   localLabels[localType] ?? resultLabels[localStatus] ?? toConfirm;

@@ -26,7 +26,11 @@ export function recordColumns(
     { title: '合格', text: (row) => row.hg, width: 48 },
     { title: '不合格', text: (row) => row.bhg, warns: (row) => row.bhg > 0, width: 56 },
     { title: '送检中', text: (row) => row.sjz, width: 56 },
-    { title: '是否完成', text: (row) => (row.status === BatchCompletion.Done ? '已完成' : '验收中'), width: 72 },
+    {
+      title: '是否完成',
+      text: (row) => (Number(row.status) === BatchCompletion.Done ? '已完成' : '验收中'),
+      width: 72,
+    },
     ...(isAny ? [] : [reviewer('监理单位', 'super'), reviewer('项目部', 'party')]),
   ];
 }

@@ -11,7 +11,7 @@ import type { LocalMaterial } from '../store/local-material';
 import { materialRole, PHOTO_SOURCES, type MaterialRole } from '../store/material-config';
 import { lineGroup, type LinePhotos } from '../store/photo-groups';
 import { photoNote } from '../store/photo-note';
-import { linesOf } from '../store/result-rules';
+import { handlings, linesOf } from '../store/result-rules';
 
 const { Pass, Fail, TestPending, Testing, Reported } = MaterialResult;
 
@@ -64,12 +64,14 @@ export abstract class ResultLines implements OnInit {
     line[this.role!.own.status] = result;
   }
 
-  /** A verdict that is given again, at once or after another, finds the line as it had left it. */
+  /** A verdict that is given again after another finds the line as it had left it; given twice, it takes a handling back. */
   choseType(line: ApproachDetail, checkType: number, { state, result }: Verdict): void {
     const key = () => `${line.id} ${line.checkType} ${line.state}`;
-    this.outcomes.set(key(), this.resultOf(line));
+    const [before, current] = [key(), this.resultOf(line)];
+    this.outcomes.set(before, current);
     Object.assign(line, { checkType, state });
-    this.setResult(line, this.outcomes.get(key()) || result);
+    const isTakenBack = key() === before && handlings[current];
+    this.setResult(line, (!isTakenBack && this.outcomes.get(key())) || result);
   }
 
   /** Told the photos of the sample. */
@@ -82,7 +84,7 @@ export abstract class ResultLines implements OnInit {
     this.follow(line, images, Testing, Reported);
   }
 
-  group(kind: LinePhotos, row: MaterialAcceptanceRow, line: ApproachDetail, role: number | '' = this.role!.type) {
+  group(kind: LinePhotos, row: MaterialAcceptanceRow, line: ApproachDetail, role: number | '' = this.role!.own.type) {
     return lineGroup(kind, this.data.id, row.id, line.id, role);
   }
 

@@ -1,9 +1,8 @@
 import { CheckType, MaterialResult, type MaterialBatchDetail } from '@app/api/v2/materials/material.model';
-import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { nameCells } from '@app/measure/checks/name-cells';
 import type { ReportColumn, ReportColumns } from '@app/widgets/report/report-columns';
 import type { MaterialConfig } from '../store/material-config';
-import { resultNames } from '../store/result-rules';
+import { judgeOf, parties, resultNames, type Parties } from '../store/result-rules';
 
 export interface DetailRow extends MaterialBatchDetail {
   /** Over how many rows its material's cell reaches. */
@@ -13,15 +12,6 @@ export interface DetailRow extends MaterialBatchDetail {
 type ShowPhotos = (row: DetailRow, roleType: number) => void;
 
 const { Fail, TestPending, Testing, SentBack, Exchanged } = MaterialResult;
-
-const parties = [
-  { title: '施工单位', type: EnterpriseType.Construction, status: 'status', remark: 'remark' },
-  { title: '监理单位', type: EnterpriseType.Supervision, status: 'superStatus', remark: 'superRemark' },
-  { title: '项目部', type: EnterpriseType.Developer, status: 'partyStatus', remark: 'partyRemark' },
-] as const;
-
-/** The parties whose findings one column shows: of each row, those of the first that has any. */
-type Parties = readonly (typeof parties)[number][];
 
 /** Neighbours whose names begin with the same level share the cell of their material. */
 export function detailRows(details: MaterialBatchDetail[]): DetailRow[] {
@@ -63,18 +53,18 @@ export function detailColumns(
 
 /** Until its report has come, a line at the laboratory has only had its first check. */
 function isTested({ checkType, status }: DetailRow): boolean {
-  return checkType !== CheckType.First || status === TestPending || status === Testing;
+  return Number(checkType) !== CheckType.First || !!(Number(status) & (TestPending | Testing));
 }
 
-/** The result of a line that has left the site leads to the photos of its handling. */
+/** Of each row, what the first of the parties has found; of a line that has left the site it leads to the photos. */
 function resultColumn(by: Parties, show: ShowPhotos): ReportColumn<DetailRow> {
-  const judge = (row: DetailRow) => by.find(({ status }) => resultNames[row[status]!]);
-  const result = (row: DetailRow) => row[(judge(row) ?? by[0]).status];
+  const judge = (row: DetailRow) => judgeOf(row, by);
+  const result = (row: DetailRow) => Number(row[(judge(row) ?? by[0]).status]);
   return {
     title: '验收结果',
-    text: (row) => resultNames[result(row)!],
+    text: (row) => resultNames[result(row)],
     warns: (row) => result(row) === Fail,
-    canTap: (row) => (row.status === SentBack || row.status === Exchanged) && !!judge(row),
+    canTap: (row) => !!(Number(row.status) & (SentBack | Exchanged)) && !!judge(row),
     tap: (row) => show(row, judge(row)!.type),
     width: 72,
   };

@@ -2,7 +2,7 @@ import { DatePipe, SlicePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { forkJoin, map } from 'rxjs';
+import { catchError, forkJoin, map, throwError } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ApprovalAction, type MaterialApprovalRecord } from '@app/api/v2/materials/material.model';
 import { Navigator } from '@app/core/navigator';
@@ -17,6 +17,7 @@ import { batchOpener } from './batch-opener';
 
 const { Submitted, InReview, Rejected, Passed } = ApprovalAction;
 const MOST_RECORDS = 999;
+const OFFLINE = '无网络，离线工作请点入口';
 
 /** The batches that wait for their review, and the reviewed ones. */
 type View = 'list' | 'record';
@@ -40,7 +41,7 @@ type View = 'list' | 'record';
             </span>
             <span class="side">
               @if (list === 'record') {
-                @if (record.status === rejected) {
+                @if (+record.status === rejected) {
                   <span class="tag fail">驳回</span>
                 } @else {
                   <span class="tag pass">通过</span>
@@ -76,7 +77,10 @@ export default class MaterialExamineListComponent {
     { name: '审核记录', value: 'record' },
   ];
   readonly records = loader<Record<View, MaterialApprovalRecord[]>>(
-    () => forkJoin({ list: this.query(Submitted | InReview), record: this.query(Rejected | Passed) }),
+    () =>
+      forkJoin({ list: this.query(Submitted | InReview), record: this.query(Rejected | Passed) }).pipe(
+        catchError((failure) => throwError(() => (failure?.status === 0 ? OFFLINE : failure))),
+      ),
     { list: [], record: [] },
   );
 

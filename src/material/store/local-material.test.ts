@@ -6,6 +6,7 @@ import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { LocalMaterial } from './local-material';
+import type { MaterialConfig } from './material-config';
 
 const record = (id: string) => ({ id }) as MaterialAcceptanceRecord;
 const photo = (id: string) => ({ id, uniqueId: id, name: id, group: `${id.split(' ')[0]}-options-1` });
@@ -81,4 +82,18 @@ it('keeps a record where it is when the next table cannot take it', async () => 
   vi.spyOn(local.localRecord_up, 'addOrUpdate').mockReturnValue(throwError(() => 'full'));
   await expect(lastValueFrom(local.confirm(record('a')))).rejects.toBe('full');
   expect(await firstValueFrom(local.localRecord_staging.get('a'))).toBeDefined();
+});
+
+it.each<[MaterialConfig['acceptanceRole'], number, number]>([
+  ['8', 8, 38],
+  [8, 2, 38],
+  [8, 1, 25],
+  [2, 8, 25],
+  ['any', 1, 38],
+])('where %s accepts, type %i downloads %i', async (acceptanceRole, type, status) => {
+  Velmor.user = { enterprise: { type } } as typeof Velmor.user;
+  local.config.acceptanceRole = acceptanceRole;
+  const query = vi.spyOn(local.api.material, 'queryMaterialAcceptanceBatch');
+  await lastValueFrom(local.localRecord_down.download().observe);
+  expect(query.mock.lastCall!.slice(2)).toEqual([status, null, type]);
 });

@@ -249,9 +249,10 @@ export class LocalMaterial extends LocalBizModule {
   }
 
   private queryRecords(): Observable<MaterialAcceptanceRecord[]> {
+    const { acceptanceRole } = this.config;
     const type = Number(Velmor.user?.enterprise.type);
-    const status =
-      this.config.acceptanceRole === 'any' || type === EnterpriseType.Construction ? UNFINISHED : TO_REVIEW;
+    const accepts = acceptanceRole === 'any' || [EnterpriseType.Construction, Number(acceptanceRole)].includes(type);
+    const status = accepts ? UNFINISHED : TO_REVIEW;
     return this.api.material.queryMaterialAcceptanceBatch(this.enterpriseId, this.regionId, status, null, type);
   }
 }

@@ -44,6 +44,8 @@ export interface MaterialConfig {
 
 /** Where a role writes. The types name the usual fields; the configuration may name any. */
 export interface RoleFields {
+  /** Its enterprises' type, without the levels that a developer's role type has. */
+  type: number;
   /** Of the record: who accepted it, and when. */
   id: 'mainId' | 'superId' | 'partyId';
   name: 'mainName' | 'superName' | 'partyName';
@@ -55,8 +57,6 @@ export interface RoleFields {
 
 /** The user's part in the acceptance of materials. */
 export interface MaterialRole {
-  /** His enterprise's type, without the levels that a developer's role type has. */
-  type: number;
   /** He accepts deliveries; any other role reviews them. */
   accepts: boolean;
   own: RoleFields;
@@ -78,7 +78,7 @@ function roleFields(config: MaterialConfig, enterpriseType: number): RoleFields 
   const names = config[enterpriseType];
   if (!names || names.length < 5) return undefined;
   const [id, name, date, status, remark] = names;
-  return { id, name, date, status, remark } as RoleFields;
+  return { type: enterpriseType, id, name, date, status, remark } as RoleFields;
 }
 
 /** Nothing where the configuration does not say which fields he and the acceptor write. */
@@ -88,7 +88,7 @@ export function materialRole(
 ): MaterialRole | undefined {
   const acceptorType = config.acceptanceRole === 'any' ? type : Number(config.acceptanceRole);
   const [own, acceptor] = [roleFields(config, type), roleFields(config, acceptorType)];
-  return own && acceptor && { type, accepts: type === acceptorType, own, acceptor };
+  return own && acceptor && { accepts: type === acceptorType, own, acceptor };
 }
 
 export function isRequired({ require, requireOption1 }: PhotoOption, supplyType: number): boolean {

@@ -4,7 +4,9 @@ import {
   type ApproachDetail,
   type MaterialAcceptanceRecord,
   type MaterialAcceptanceRow,
+  type RoleResults,
 } from '@app/api/v2/materials/material.model';
+import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import type { RoleFields } from './material-config';
 
 const { Pass, Fail, TestPending, Testing, SentBack, Exchanged, Concession } = MaterialResult;
@@ -27,6 +29,18 @@ export const resultNames: Record<number, string | undefined> = {
   [Testing]: '送检中',
   ...handlings,
 };
+
+export const parties = [
+  { title: '施工单位', type: EnterpriseType.Construction, status: 'status', remark: 'remark' },
+  { title: '监理单位', type: EnterpriseType.Supervision, status: 'superStatus', remark: 'superRemark' },
+  { title: '项目部', type: EnterpriseType.Developer, status: 'partyStatus', remark: 'partyRemark' },
+] as const;
+
+export type Parties = readonly (typeof parties)[number][];
+
+/** Where any party accepts, the first that has found anything counts. */
+export const judgeOf = (line: RoleResults, among: Parties = parties) =>
+  among.find(({ status }) => resultNames[line[status]!]);
 
 export const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord): ApproachDetail[] =>
   materialAcceptance.flatMap(({ approachDetails }) => approachDetails);

@@ -86,7 +86,7 @@ export default class SuperviseWitnessInspectionDetailComponent implements OnInit
     {
       title: '结论',
       text: (report) => reportResultNames[report.reportResult],
-      warns: (report) => report.reportResult === WitnessStatus.Fail,
+      warns: (report) => Number(report.reportResult) === WitnessStatus.Fail,
       width: 60,
     },
     { title: '报告', text: () => '查看', tap: (report) => this.onPdf(report), width: 56 },

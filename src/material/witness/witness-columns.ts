@@ -10,7 +10,7 @@ export const materialColumns = (tap: (row: MaterialTest) => void): ReportColumns
   {
     title: '抽检结果',
     text: (row) => stateNames[row.status!],
-    warns: (row) => row.status === WitnessStatus.Fail,
+    warns: (row) => Number(row.status) === WitnessStatus.Fail,
     width: 100,
   },
   { title: '抽检时间', text: (row) => dayOf(row.checkDate), width: 100 },

@@ -56,8 +56,14 @@ export class ChoiceRecords {
     this.regionType = region.regionType;
   }
 
-  static find(local: LocalMeasure, event: BatchSelectEvent, { roleType, memberId }: Inspector): Promise<StoredRecords> {
-    const id = local.getBatchId(event.region, event.library, event.targets, roleType, memberId, BATCH_NO);
+  static async find(
+    local: LocalMeasure,
+    { region, library, targets }: BatchSelectEvent,
+    { roleType, memberId }: Inspector,
+  ): Promise<StoredRecords> {
+    const choice = [region, library, targets, roleType, memberId, BATCH_NO] as const;
+    const id = local.getBatchId(...choice);
+    await local.takeOver(id, local.getMatterId(...choice));
     return firstValueFrom(
       forkJoin({
         batch: local.batchs.get(id),

@@ -57,8 +57,8 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
         libraries?.some((one) => one.libraryId === this.data.event.library.id),
       ),
     ]).pipe(
-      tap(([{ uniqueId, markers }, checks]) => {
-        this.accepted = checks.map(({ regionId }) => regionId);
+      tap(([{ uniqueId, markers, begun }, checks]) => {
+        this.accepted = [...begun, ...checks.map(({ regionId }) => regionId)];
         this.uniqueId = uniqueId;
         this.markers = markers;
         this.markChecked();
@@ -69,7 +69,7 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   private readonly dialogs = inject(Dialogs);
   private readonly timers = new Timers();
   private picking?: Subscription;
-  /** The places that have a check of their own on the phone. */
+  /** The places that have a check of their own on the phone, or something on the server. */
   private accepted: string[] = [];
 
   constructor() {

@@ -2,6 +2,7 @@ import { forkJoin, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { hasForm } from '../points/bind-lib-extend';
 import type { PointMarker } from '../points/point-marker.model';
 import { valuesOfGroup } from '../points/target-groups';
 import { toIMapMarker } from '../points/to-map-marker';
@@ -24,13 +25,16 @@ export function compare(a: PointMarker, b: PointMarker): number {
   return first && second ? Number(first) - Number(second) : one.localeCompare(other, 'zh');
 }
 
-/** A marker for each pile of the chosen region. A pile is done when the server has values for all of its targets. */
+/**
+ * A marker for each pile of the chosen region. A pile is done when the server has values for all of its targets; `begun`
+ * are those of which it has anything.
+ */
 export function loadPiles(
   local: LocalMeasure,
   { event, drawingId, targetValues }: BatchSelection,
   region: Region,
   pilesOf: (tree: Region[]) => Region[],
-): Observable<{ uniqueId: string; markers: PointMarker[] }> {
+): Observable<{ uniqueId: string; markers: PointMarker[]; begun: string[] }> {
   const { regions, drawings, remoteGeo, remoteValues, remoteLibraryExtend } = local;
   const part = ({ split }: { split: boolean }) => (split ? buildingOf(region.id) : undefined);
   const isInside = (id?: string | null) => id?.startsWith(region.id);
@@ -60,7 +64,10 @@ export function loadPiles(
         if (wanted.length && wanted.every(({ targetId }) => sent.has(`${pile.id} ${targetId}`))) marker.tag.tit = DONE;
         return marker;
       });
-      return { uniqueId, markers: markers.sort(compare) };
+      const ofTargets = values.filter(({ targetId }) => event.targets.some(({ id }) => id === targetId));
+      const known = hasForm(event.library) ? [...ofTargets, ...forms] : ofTargets;
+      const begun = known.flatMap(({ geomeryPointId }) => geomeryPointId ?? []);
+      return { uniqueId, markers: markers.sort(compare), begun };
     }),
   );
 }

@@ -16,10 +16,12 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag } from '@app/api/v2/checks/library.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
+import { bareId } from '@app/core/local/modules/joined-check';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { MapOperateEvent } from '@app/map/markers/map-marker.model';
+import { failureText } from '@app/widgets/sender';
 import { presetsOf } from '../entry/marker-points';
 import { ValueEntry } from '../entry/value-entry';
 import type { ValueEntryChange, ValueEntryRow } from '../entry/value-entry.model';
@@ -167,6 +169,18 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.shapes?.removeHandle();
     this.getMarkerResult(marker!);
     return marker;
+  }
+
+  /** The user's own wish. A point that the server may have stays until the next upload has ended. */
+  deleteMarker(): void {
+    const points = pointsAt(this.data.matter, this.pressMarker?.id ?? '');
+    this.local.checkDeletion(points.map(bareId)).then(
+      () => this.removeMarker(),
+      Velmor.error((failure) => {
+        this.closePopup();
+        toast(failureText(failure, '删除失败'));
+      }),
+    );
   }
 
   override removeMarker(): void {

@@ -9,10 +9,12 @@ import { notSaved } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { loader } from '@app/widgets/loading/loader';
 import { sender } from '@app/widgets/sender';
+import { pileSubject, type EnteredForm } from '../points/bind-lib-extend';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { FormField } from './form-field.component';
 import { chooseOption, computeFields, fieldsFor, isPileType, readBound, writeBound } from './form-fields';
@@ -51,11 +53,21 @@ export class MeasureBatchsForms implements OnChanges {
   private readonly element: HTMLElement = inject(ElementRef).nativeElement;
   private readonly saving = sender();
   private readonly uploaded = loader(() => this.steps.markUploaded());
+  private readonly changes = new UnsavedChanges(() => this.local.files);
   private steps!: ProcessSteps;
   private closing?: ReturnType<typeof setTimeout>;
 
   ngOnChanges(): void {
     if (this.data) this.initEvent();
+  }
+
+  get entered(): EnteredForm {
+    const { aliasName, fields } = this.data!.libExtend!;
+    return { aliasName, fields };
+  }
+
+  set entered(entered: EnteredForm) {
+    Object.assign(this.data!.libExtend!, entered);
   }
 
   get showKeyborad(): boolean {
@@ -76,6 +88,7 @@ export class MeasureBatchsForms implements OnChanges {
     this.currentVal = undefined;
     if (form) readBound(form, fieldsFor(form, this.local.formType));
     this.narrow();
+    if (form && !form.online && this.keepEntered()) this.narrow();
     this.uploaded.load();
   }
 
@@ -149,7 +162,9 @@ export class MeasureBatchsForms implements OnChanges {
     const short = this.targets.find(({ piclength, result }) => piclength && !result);
     const warning = `"${short?.name}" 已录入照片但未达要求，上传后将丢失照片，确定保存吗？`;
     return (short ? this.dialogs.confirm(warning, { header: '温馨提示' }) : of(true)).pipe(
-      concatMap(() => this.saving.run(() => this.store(), { failed: '未能保存到手机，请检查存储空间' })),
+      concatMap(() =>
+        this.saving.run(() => this.changes.keptBy(() => this.store()), { failed: '未能保存到手机，请检查存储空间' }),
+      ),
       defaultIfEmpty(false),
     );
   }
@@ -174,6 +189,16 @@ export class MeasureBatchsForms implements OnChanges {
     if (!this.currentVal || (target as Element).closest?.('.pile-input, keyboard')) return;
     clearTimeout(this.closing);
     this.closing = setTimeout(() => (this.currentVal = undefined), CLOSING_DELAY);
+  }
+
+  /** The photos of the steps stay when the fields are given up: they are there when the pile is chosen again. */
+  private keepEntered(): boolean {
+    const { matter } = this.data!;
+    return this.changes.keep(this, 'entered', {
+      of: pileSubject(this.data!, this.steps.pointId),
+      isNew: false,
+      group: () => matter.id,
+    });
   }
 
   private narrow(): void {

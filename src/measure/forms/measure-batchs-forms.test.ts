@@ -4,6 +4,7 @@ import { EMPTY, firstValueFrom, of, throwError } from 'rxjs';
 import type { LibraryExtendField, MatterRecord } from '@app/api/v2/checks/batch.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import { Navigator } from '@app/core/navigator';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { testSelection } from '../entry/test-selection';
 import { MeasureBatchsForms } from './measure-batchs-forms.component';
@@ -39,6 +40,7 @@ function pileForm() {
   TestBed.configureTestingModule({
     providers: [
       { provide: Dialogs, useValue: dialogs },
+      { provide: Navigator, useValue: {} },
       { provide: ElementRef, useValue: { nativeElement: document.createElement('div') } },
     ],
   });

@@ -2,6 +2,7 @@ import { catchError, defer, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
 import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag } from '@app/api/v2/checks/library.model';
+import { keptForms } from '@app/core/local/kept-forms';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
@@ -21,7 +22,7 @@ export function bindLibExtend(
   return defer(() => {
     data.libExtend = undefined;
     const { library } = data.event;
-    if (!library.form && !((library.flags ?? 0) & LibraryFlag.ExtendForms)) return of(undefined);
+    if (!hasForm(library)) return of(undefined);
 
     const part = table.split ? buildingOf(chosenRegionId(data)) : undefined;
     return table
@@ -42,7 +43,18 @@ export function bindLibExtend(
   );
 }
 
+/** Whether the library asks for the form of a pile. */
+export const hasForm = ({ form, flags = 0 }: BatchSelection['event']['library']): boolean =>
+  !!form || !!(flags & LibraryFlag.ExtendForms);
+
 const chosenRegionId = ({ chosenRegion, event }: BatchSelection) => (chosenRegion ?? event.region).id;
+
+/** What the user says in a marker's form. */
+export type EnteredForm = Pick<LibraryExtendForm, 'aliasName' | 'fields'>;
+
+/** Names the form of a marker, which is kept when the app ends behind its camera. */
+export const pileSubject = ({ matter, event }: BatchSelection, markerId: string) =>
+  [matter.batchId, event.library.id, markerId].join();
 
 function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendForm | undefined {
   const { library } = data.event;
@@ -54,8 +66,12 @@ function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendF
   if (known) return known;
 
   const fields = readFields(library.form);
+  const subject = pileSubject(data, id);
+  const cutOff = keptForms().find(({ of }) => of === subject);
   const form = {
     name: tag.text ?? '',
+    // Not to be asked again.
+    aliasName: (cutOff?.said as EnteredForm | undefined)?.aliasName,
     geomeryPointId: id,
     finishedRate: tag.finishedRate,
     type: 1,

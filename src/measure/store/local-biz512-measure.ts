@@ -1,5 +1,5 @@
 import dayjs from 'dayjs';
-import { map, of, tap, type Observable } from 'rxjs';
+import { firstValueFrom, map, of, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { LibraryNode } from '@app/api/library-tree';
 import {
@@ -14,6 +14,8 @@ import type { LibraryCategory, LibraryTarget } from '@app/api/v2/checks/library.
 import { regionsOf, type UnitDivision } from '@app/api/v2/organisation/partner.model';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { LocalTarget } from '@app/core/local/models/checks/local-target';
+import { byMarkerAndTarget, joinedCheck } from '@app/core/local/modules/joined-check';
+import { measuredMatter } from '@app/core/local/modules/measured-matter';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Place, Subject, Targets } from '@app/core/local/modules/measure-records';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
@@ -97,6 +99,27 @@ export class LocalBiz512Measure extends LocalMeasuredPoints {
     return dayjs().isSame(checkedDate, 'day');
   }
 
+  /** Points that were begun on another day and not finished go on in today's check. The rest keeps its day, and can be sent. */
+  override async takeOver(batchId: string, id: string): Promise<void> {
+    const { matters, isBegun } = await this.halfMeasured();
+    const earlier = matters.filter((matter) => matter.batchId === batchId && !this.goesOn(matter));
+    if (!earlier.length) return;
+    const begun = { ...earlier[0], id, checkedDate: new Date().toISOString(), libraries: [] };
+    const today = (await firstValueFrom(this.matters.get(id))) ?? begun;
+    const joined = earlier.reduce((check, matter) => {
+      const { libraries } = measuredMatter(matter, { drops: (point) => !isBegun(point) });
+      return joinedCheck(
+        check,
+        libraries.map((library) => ofCheck(library, id)),
+        byMarkerAndTarget,
+      );
+    }, today);
+    const rest = earlier.map((matter) => measuredMatter(matter, { drops: isBegun }));
+    const ids = new Set([id, ...earlier.map((matter) => matter.id)]);
+    const kept = [...rest.filter(({ libraries }) => libraries.length), joined];
+    await firstValueFrom(this.matters.local.exchange((matter) => ids.has(matter.id), kept));
+  }
+
   override newBatch(region: Place, unit?: Subject, targets?: Targets): BatchRecord {
     const { libraryId, libraryName, batchNo, ...batch } = super.newBatch(region, unit, targets);
     return { ...batch, ...answering(unit), tags: groupOf(targets) };
@@ -155,6 +178,16 @@ function worksOn(unit: LibraryTreeNode | undefined, regions?: SelectionPath<Regi
   const region = selectedOf(regions);
   return !!region && !!unit?.children?.some(({ id }) => region.id.startsWith(id));
 }
+
+const ofCheck = (library: LibraryValueRecord, matterId: string): LibraryValueRecord => ({
+  ...library,
+  matterId,
+  targets: library.targets.map((target) => ({
+    ...target,
+    matterId,
+    values: target.values.map((point) => ({ ...point, matterId })),
+  })),
+});
 
 const idOf = (unit: Subject) => (unit as LibraryNode | undefined)?.categoryId;
 

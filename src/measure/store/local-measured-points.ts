@@ -1,9 +1,10 @@
 import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
-import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { AwaitsFile } from '@app/core/local/modules/local-biz-module';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { isValue, measuredMatter } from '@app/core/local/modules/measured-matter';
+import { findRegionPath, pathName } from '@app/widgets/offline/records/recorded-items';
 import { isUnfinished } from '../formula/unfinished-points';
 
 /**
@@ -24,8 +25,10 @@ export abstract class LocalMeasuredPoints extends LocalMeasure {
   }
 
   override async whyHeld(): Promise<string | undefined> {
-    const isHeld = (await this.hasHeldCheck()) || (await this.begun()).size > 0;
-    return isHeld ? '有测量点未录完，补录后才能上传' : undefined;
+    const [{ matters }, regions] = [await this.halfMeasured(), await firstValueFrom(this.regions.findAll())];
+    if (!matters.length && !(await this.hasHeldCheck())) return undefined;
+    const places = matters.map(({ regionId }) => pathName(findRegionPath(regionId, regions)));
+    return `${[...new Set(places)].join('、')}有测量点未录完，补录后才能上传`;
   }
 
   protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
@@ -35,10 +38,14 @@ export abstract class LocalMeasuredPoints extends LocalMeasure {
 
   /** The checks with a point that was begun and not finished. */
   private async begun(): Promise<Set<string>> {
+    return new Set((await this.halfMeasured()).matters.map(({ id }) => id));
+  }
+
+  protected async halfMeasured() {
     const [matters, isOpen] = await firstValueFrom(this.pointTest());
-    const hasBegun = (matter: MatterRecord) =>
-      this.flatMatterChildCollection(matter).values.some((point) => isOpen(point) && point.values?.some(isValue));
-    return new Set(matters.filter(hasBegun).map(({ id }) => id));
+    const isBegun = (point: TargetValuePoint) => isOpen(point) && !!point.values?.some(isValue);
+    const hasBegun = (matter: MatterRecord) => this.flatMatterChildCollection(matter).values.some(isBegun);
+    return { matters: matters.filter(hasBegun), isBegun };
   }
 
   private pointTest() {

@@ -108,6 +108,37 @@ it('goes on with a safety measurement for a day, and then begins a new check of 
   expect(await firstValueFrom(local.batchs.findAll())).toHaveLength(1);
 });
 
+it('goes on today with what a safety measurement left half measured, and sends the rest under its own day', async () => {
+  const local = new LocalBiz512Measure({} as Api, 'STUVK', STAGE);
+  const target = { id: 'T', name: '', extend: '脚手架', formula: 64 };
+  const event = { region: floor, library: { id: '00.00.00', categoryId: 'U1' }, targets: [target] } as BatchSelectEvent;
+  await firstValueFrom(local.localTarget.set([target as LibraryTarget]));
+  const open = async () =>
+    new ChoiceRecords(local, event, { roleType: 2 }, await ChoiceRecords.find(local, event, { roleType: 2 })).data;
+  const stored = async () =>
+    (await firstValueFrom(local.matters.findAll())).map((matter) => [
+      new Date(matter.checkedDate!).getDate(),
+      ...local.flatMatterChildCollection(matter).values.map(({ geomeryPointId }) => geomeryPointId),
+    ]);
+
+  vi.setSystemTime(new Date(2025, 5, 1, 8));
+  const { batch, matter, targetValues } = await open();
+  local.newTargetValuePoint(targetValues[0], 'whole', '').values = ['5', '6'];
+  local.newTargetValuePoint(targetValues[0], 'half', '').values = ['5', ''];
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+
+  vi.setSystemTime(new Date(2025, 5, 2, 8));
+  const today = await open();
+  expect(await stored()).toEqual([
+    [1, 'whole'],
+    [2, 'half'],
+  ]);
+  today.targetValues[0].values[0].values = ['5', '7'];
+  await firstValueFrom(local.matters.addOrUpdate(today.matter));
+  expect(await local.whyHeld()).toBeUndefined();
+});
+
 it.each([
   [4, 1, false],
   [4, 2, true],

@@ -27,7 +27,7 @@ const source = {
   viewerAddress: () => '',
 };
 const toast = vi.fn();
-const photos = { isTaking: false, getPhoto: vi.fn(), viewPhoto: vi.fn() };
+const photos = { isTaking: false, returned: '', getPhoto: vi.fn(), viewPhoto: vi.fn() };
 
 beforeEach(() => {
   vi.useFakeTimers();
@@ -113,6 +113,16 @@ it('shows a photo once when a list brings it before the camera is done with it',
   answers['a'].next([photo('new')]);
   taken.next(photo('new', ''));
   expect(shown.imgsContainer.length).toBe(1);
+});
+
+it('tells the page once of a photo that the phone has given back after a restart', () => {
+  photos.returned = 'new';
+  const { shown } = widget(ImagesCameraComponent, { group: 'a' });
+  const told = vi.fn();
+  shown.imagesChange.subscribe(told);
+  for (const files of [[photo('old')], [photo('old'), photo('new')], [photo('old'), photo('new')]])
+    answers['a'].next(files);
+  expect(told.mock.calls).toMatchObject([[[{ id: 'old' }, { id: 'new' }]]]);
 });
 
 it('shows the changes that another widget makes to the same group', () => {

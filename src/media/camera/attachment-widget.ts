@@ -81,6 +81,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
     this.listing = source.list(group).subscribe({
       next: (files) => {
         this.show(files.map((file) => this.asShown(file)));
+        this.tellReturned(files);
         this.emptyText = '未上传照片';
         clearTimeout(this.quiet);
         this.quiet = setTimeout(() => this.tell('listed'), QUIET);
@@ -232,6 +233,12 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
 
   protected show(files: FileRecord[]): void {
     this.imgsContainer = files;
+  }
+
+  private tellReturned(files: FileRecord[]): void {
+    if (this.isView || !files.some(({ id }) => id === this.filePhoto.returned)) return;
+    this.filePhoto.returned = undefined;
+    this.tell('added');
   }
 
   /** A server's address is signed anew for each list, and the web view would load every thumbnail again. */

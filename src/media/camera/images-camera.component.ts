@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
+import { isPicture } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Choice } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -109,8 +110,8 @@ export class ImagesCameraComponent extends AttachmentWidget {
     openDocument(file, this.redirectUrl, this.nav, this.dialogs);
   }
 
-  isImage({ type, name }: FileRecord): boolean {
-    return !this.isOnline || !!type?.startsWith('image/') || /\.(jpe?g|gif|png)$/i.test(name);
+  isImage(file: FileRecord): boolean {
+    return !this.isOnline || !!file.type?.startsWith('image/') || isPicture(file);
   }
 
   protected take(source: number, done?: Done): void {

@@ -41,9 +41,9 @@ it('a photo for which the phone has ended the app reaches its record', async () 
   run().getPhoto({ table: files.table, record }, PhotoSource.Camera).subscribe();
   await new Promise((resolve) => setTimeout(resolve, 100));
 
-  run();
+  const restarted = run();
   const told = firstValueFrom(changes);
   camera.give(Promise.resolve(new Blob(['photo'], { type: 'image/jpeg' })));
   expect(await told).toMatchObject({ group: 'problem' });
-  expect(await firstValueFrom(files.findAll())).toMatchObject([record]);
+  expect(await firstValueFrom(files.findAll())).toMatchObject([{ ...record, id: restarted.returned }]);
 });

@@ -66,6 +66,9 @@ export class PhotoService {
   /** Whether the user is taking or choosing something. */
   isTaking = false;
 
+  /** The id of a photo that the phone has given back to this run, until its page has been told. */
+  returned?: string;
+
   private readonly camera = new DeviceCamera();
   private readonly dialogs = inject(Dialogs);
   private readonly modals = inject(PageModals);
@@ -150,6 +153,7 @@ export class PhotoService {
       const { table, record, options } = awaited;
       const taken = await this.keepTaken(await photo, options);
       await firstValueFrom(new LocalFiles(null, '', table).addOrUpdate({ ...taken, ...record }));
+      this.returned = taken.id;
       this.sources.changes.next({ group: record.group, by: this });
     }
     await firstValueFrom(this.awaited.delete('photo'));

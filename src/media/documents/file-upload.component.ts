@@ -3,7 +3,7 @@ import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap } from 'rxjs';
 import { DocumentServers } from '@app/api/station/document-servers';
-import { isOnServer } from '@app/api/stored-file';
+import { isOnServer, isPicture } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
@@ -66,8 +66,7 @@ export class FileUploadComponent extends AttachmentWidget {
   }
 
   override playPhoto(file: FileRecord): void {
-    if (/\.(jpe?g|gif|png)$/i.test(file.name))
-      this.filePhoto.viewPhoto([{ url: this.source!.viewerAddress(file), alt: file.name }]);
+    if (isPicture(file)) this.filePhoto.viewPhoto([{ url: this.source!.viewerAddress(file), alt: file.name }]);
     else openDocument(file, this.hasServer ? this.servers.at(this.webIndex!).address : null, this.nav, this.dialogs);
   }
 

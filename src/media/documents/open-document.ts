@@ -7,7 +7,7 @@ import type { Navigator } from '@app/core/navigator';
 export function openDocument(
   file: FileRecord,
   server: string | null | undefined,
-  nav: Navigator,
+  nav: Pick<Navigator, 'push'>,
   dialogs: Dialogs,
 ): void {
   if (!/\.pdf$/i.test(file.name)) return dialogs.toast('该类型文件暂不支持页面查看！', 2000);

@@ -1,14 +1,17 @@
-import { Component, Input, inject, type OnChanges } from '@angular/core';
+import { Component, DestroyRef, Input, inject, type OnChanges } from '@angular/core';
 import { DomSanitizer, type SafeResourceUrl } from '@angular/platform-browser';
-import { concatMap, defer, type Observable } from 'rxjs';
+import { Capacitor } from '@capacitor/core';
+import { concatMap, defer, tap, type Observable } from 'rxjs';
 import { DocumentServers } from '@app/api/station/document-servers';
 import { fileAddress, renewed } from '@app/api/stored-file';
 import { UrlEncryption } from '@app/core/connection/url-encryption';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { fetchFile } from '@app/platform/files/fetch-file';
+import { fetchFile, fetchFromShell } from '@app/platform/files/fetch-file';
 import { printHtml } from '@app/platform/files/print-html';
 import { shareFile } from '@app/platform/files/share-file';
+import { LoadState } from '@app/widgets/loading/load-state.component';
+import { loader } from '@app/widgets/loading/loader';
 import { displayAddress } from '../files/display-address';
 import { documentFile } from './document-file';
 import { drawPrintPages } from './draw-print-pages';
@@ -18,9 +21,12 @@ const VIEWER = 'assets/viewer/web/viewer.html?file=';
 /** A PDF document: at an address, or a stored file on the file server or on the document server at `index`. */
 @Component({
   selector: 'pdf-print',
+  imports: [LoadState],
   template: `
     @if (trustedPic) {
       <iframe title="文档" [src]="trustedPic"></iframe>
+    } @else if (copy.state !== 'idle') {
+      <load-state [of]="copy" />
     }
   `,
   styles: `
@@ -50,15 +56,24 @@ export class PdfPrintComponent implements OnChanges {
   private readonly dialogs = inject(Dialogs);
   private readonly sanitizer = inject(DomSanitizer);
 
+  /** An outside server may keep its document from the web view: in the shell a copy of it is shown. */
+  protected readonly copy = loader(() =>
+    defer(() => fetchFromShell(this.findAddress())).pipe(
+      tap((content) => {
+        this.copyAddress = URL.createObjectURL(content);
+        this.show();
+      }),
+    ),
+  );
+  private copyAddress = '';
+
+  constructor() {
+    inject(DestroyRef).onDestroy(() => URL.revokeObjectURL(this.copyAddress));
+  }
+
   ngOnChanges(): void {
-    this.trustedPic = undefined;
-    try {
-      const address = this.findAddress();
-      if (address)
-        this.trustedPic = this.sanitizer.bypassSecurityTrustResourceUrl(VIEWER + encodeURIComponent(address));
-    } catch (error) {
-      this.fail(error, (error as Error).message);
-    }
+    if (this.externalUrl && Capacitor.isNativePlatform()) this.copy.load();
+    else this.show();
   }
 
   print(): void {
@@ -89,6 +104,17 @@ export class PdfPrintComponent implements OnChanges {
     this.dialogs.choose(choices).subscribe((act) => act());
   }
 
+  private show(): void {
+    this.trustedPic = undefined;
+    try {
+      const address = this.findAddress();
+      if (address)
+        this.trustedPic = this.sanitizer.bypassSecurityTrustResourceUrl(VIEWER + encodeURIComponent(address));
+    } catch (error) {
+      this.fail(error, (error as Error).message);
+    }
+  }
+
   private act<T>(preparation: Observable<T>, act: (prepared: T) => Promise<void>, failure: string): void {
     preparation
       .pipe(this.dialogs.loading('加载中...'), concatMap(act))
@@ -101,7 +127,7 @@ export class PdfPrintComponent implements OnChanges {
   }
 
   private findAddress(): string {
-    const address = this.externalUrl || this.pic;
+    const address = this.copyAddress || this.externalUrl || this.pic;
     if (address) return renewed(displayAddress(address.includes('/') ? address : decodeURIComponent(address)));
     if (!this.uniqueId) return '';
     return this.index === null || this.index === undefined

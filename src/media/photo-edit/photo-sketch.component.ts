@@ -39,6 +39,8 @@ const PEN_SIZE = 3;
       max-height: 100%;
     }
     #sketchpad {
+      /* WebKit lays the photo on top otherwise. */
+      position: relative;
       touch-action: none;
     }
   `,

@@ -29,6 +29,11 @@ import { videoPicture } from './video-picture';
       display: block;
       overflow: hidden;
     }
+    :host::before {
+      content: '';
+      display: block;
+      padding-top: var(--height);
+    }
     span {
       position: absolute;
       inset: 0;
@@ -63,7 +68,7 @@ import { videoPicture } from './video-picture';
     '[class.img-loaded]': 'isLoaded',
     '(click)': 'retry()',
     '[style.width.px]': 'width',
-    '[style.aspect-ratio]': 'ratio.w / ratio.h',
+    '[style.--height]': '(100 * ratio.h) / ratio.w + "%"',
   },
 })
 export class PreloadImageComponent implements OnChanges {

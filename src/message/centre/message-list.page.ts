@@ -8,7 +8,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { concatMap, lastValueFrom, type Observable } from 'rxjs';
+import { concatMap, lastValueFrom, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { MessageType, TaskStatus, type PushMessage } from '@app/api/v2/messages/push.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -22,9 +22,9 @@ import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
-import { confirmDeletion, confirmReading } from '../confirmations';
+import { confirmDeletion, confirmReading, confirmWithoutRecord, SOME_WITHOUT_RECORD } from '../confirmations';
 import { SimpleMarkupPipe } from '../simple-markup.pipe';
-import { isHandled, loadTask, storeHandling } from '../warnings/warning';
+import { hasRecord, isHandled, loadTask, storeHandling } from '../warnings/warning';
 import { LocalMessageCenter } from './local-message-center';
 import { MessageFeed } from './message-feed';
 import { getDateName, iconOf, idsOf, isDisabled, isHidden, isUnread, kindOf } from './message-rules';
@@ -86,6 +86,8 @@ export default class MessageListPage implements OnInit, DoCheck {
   private readonly sending = sender();
   private unsentRemarks = '';
   private isMessageOpen = false;
+  /** How many of the rows can be. */
+  private selectable = 0;
   private listed?: PushMessage[];
   /** Coming back from a message loads nothing: the general messages are read by then, and would all be gone. */
   private keepsRows = true;
@@ -117,7 +119,7 @@ export default class MessageListPage implements OnInit, DoCheck {
   }
 
   get isAllSelected(): boolean {
-    return this.selection?.size === this.rows.length;
+    return this.selection?.size === this.selectable;
   }
 
   getItems(kind = this.messageTypes): PushMessage[] {
@@ -168,7 +170,11 @@ export default class MessageListPage implements OnInit, DoCheck {
   }
 
   selectAll(): void {
-    this.selection = new Set(this.getItems().map(({ id }) => id));
+    this.selection = new Set(
+      this.getItems()
+        .filter((message) => !isDisabled(message))
+        .map(({ id }) => id),
+    );
   }
 
   /** Selects none. */
@@ -205,17 +211,26 @@ export default class MessageListPage implements OnInit, DoCheck {
   /** Reports the selected warnings as wrong. They count as read only when the remark is stored. */
   openerror(): void {
     const messages = this.chosen();
+    const recorded = messages.filter(hasRecord);
+    const others = messages.filter((message) => !hasRecord(message));
     const send = async (remarks: string) => {
       this.unsentRemarks = remarks;
-      await Promise.all(messages.map((message) => storeHandling(this.api, message, remarks, TaskStatus.Disputed)));
-      await lastValueFrom(this.api.push.checkMessage_1(idsOf(messages)));
+      await Promise.all(recorded.map((message) => storeHandling(this.api, message, remarks, TaskStatus.Disputed)));
+      if (recorded.length) await lastValueFrom(this.api.push.checkMessage_1(idsOf(recorded)));
+      if (others.length) await lastValueFrom(this.api.push.deleteMessage_2(idsOf(others)));
     };
-    this.dialogs
-      .prompt([{ name: 'remarks', placeholder: '错误反馈备注', value: this.unsentRemarks }], { header: '错误反馈备注' })
+    const question: Observable<{ remarks: string }> = recorded.length
+      ? this.dialogs.prompt([{ name: 'remarks', placeholder: '错误反馈备注', value: this.unsentRemarks }], {
+          header: '错误反馈备注',
+          message: others.length ? SOME_WITHOUT_RECORD : '',
+        })
+      : confirmWithoutRecord(this.dialogs).pipe(map(() => ({ remarks: '' })));
+    question
       .pipe(concatMap(({ remarks }) => this.sending.run(() => send(remarks), { done: '提交成功' })))
       .subscribe(() => {
         this.unsentRemarks = '';
-        this.wasRead(messages);
+        this.wasRead(recorded);
+        this.wasDeleted(others);
       });
   }
 
@@ -255,6 +270,7 @@ export default class MessageListPage implements OnInit, DoCheck {
     this.tabs = TABS.map((tab) => ({ ...tab, unread: this.getItems(tab.value).filter(isUnread).length }));
     const messages = this.getItems();
     const days = messages.map(({ creationTime }) => getDateName(creationTime));
+    this.selectable = messages.filter((message) => !isDisabled(message)).length;
     this.rows = messages.map((message, index) => ({
       message,
       heading: days[index] === days[index - 1] ? undefined : days[index],

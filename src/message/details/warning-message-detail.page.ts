@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, map, of } from 'rxjs';
 import { Api } from '@app/api/api';
-import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
@@ -26,7 +25,7 @@ import { MessageText } from './message-text.component';
         <message-text [of]="text" />
       }
       @if (data.value; as notice) {
-        <message-file-lists [of]="notice" (opened)="seeFile($event)" />
+        <message-file-lists [of]="notice" />
       }
       <load-state [of]="data" />
     </ion-content>
@@ -70,10 +69,6 @@ export default class WarningMessageDetailPage implements OnInit {
       },
       error: Velmor.error(),
     });
-  }
-
-  seeFile(item: FileRecord): void {
-    this.nav.root.push(() => import('@app/media/pdf/file-preview.page'), { item });
   }
 
   /** Deletes the notice. */

@@ -1,9 +1,9 @@
-import { Component, inject, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { lastValueFrom, tap } from 'rxjs';
+import { lastValueFrom, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { fileAddress } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
@@ -19,9 +19,9 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
-import { confirmReading } from '../confirmations';
+import { confirmReading, confirmWithoutRecord, SOME_WITHOUT_RECORD } from '../confirmations';
 import { AttachmentPanel, type TitledGroup } from './attachment-panel.component';
-import { isMinor, loadWarnings, missingOf, storeHandling } from './warning';
+import { hasRecord, isMinor, loadWarnings, missingOf, storeHandling } from './warning';
 import { WarningInfo } from './warning-info.component';
 
 /** Closes warnings: with a disposal, as wrong, or as read. Their messages go only when text and photos have arrived. */
@@ -29,7 +29,7 @@ import { WarningInfo } from './warning-info.component';
   selector: 'warning-disposal',
   imports: [AttachmentPanel, FormsModule, IonButton, IonContent, IonFooter, LoadState, PageHeader, WarningInfo],
   template: `
-    <page-header title="预警处置" (back)="changes.leave('所填内容尚未提交，是否放弃？')">
+    <page-header title="预警处置" (back)="leave()">
       @if (warnings.hasAnswer) {
         <ion-button (click)="openFiles()">相关文件</ion-button>
       }
@@ -66,13 +66,15 @@ export default class WarningDisposalPage implements OnInit {
   groups: TitledGroup[] = [];
   areMinor = false;
   readonly photoCounts = new Map<string, number>();
-  readonly changes = new UnsavedChanges();
+
+  @ViewChild(AttachmentPanel) private readonly panel?: AttachmentPanel;
 
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private readonly uploads = inject(PendingUploads);
   private readonly sending = sender();
+  private readonly changes = new UnsavedChanges();
   private remarks = '';
 
   readonly warnings = loader(
@@ -94,6 +96,10 @@ export default class WarningDisposalPage implements OnInit {
     this.changes.watch(() => this.processContent);
   }
 
+  leave(): void {
+    this.changes.leave('所填内容尚未提交，是否放弃？', of(!!this.panel?.added.length));
+  }
+
   openFiles(): void {
     this.nav.push(() => import('./warning-files.component'), { navData: this.navData });
   }
@@ -109,9 +115,12 @@ export default class WarningDisposalPage implements OnInit {
 
   /** Reports the warnings as wrong. */
   presentPrompt(): void {
+    const { items } = this.navData;
+    if (!items.some(hasRecord)) return void confirmWithoutRecord(this.dialogs).subscribe(() => this.close());
     this.dialogs
       .prompt([{ name: 'remarks', placeholder: '错误反馈备注', value: this.remarks }], {
         header: '请输入错误反馈备注',
+        message: items.every(hasRecord) ? '' : SOME_WITHOUT_RECORD,
         ok: '提交',
       })
       .subscribe(({ remarks }) => {
@@ -133,13 +142,17 @@ export default class WarningDisposalPage implements OnInit {
         async (step) => {
           if (handling) {
             await this.sendPhotos();
-            for (const message of items) await storeHandling(this.api, message, handling.text, handling.status);
+            for (const message of items) {
+              await storeHandling(this.api, message, handling.text, handling.status);
+              this.panel?.keep(message.extrasContent.taskId ?? '');
+            }
           }
           for (const { id } of items) await step(`delete ${id}`, () => this.api.push.deleteMessage(Number(id)));
         },
         { done: '提交成功' },
       )
       .subscribe(() => {
+        for (const { group } of this.groups) this.panel?.keep(group);
         Velmor.events.emit('msg-refresh-send', { type: 'success' });
         Velmor.events.emit('msg:readed', {});
         this.nav.close();

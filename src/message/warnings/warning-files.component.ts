@@ -4,7 +4,6 @@ import { concatMap, forkJoin, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { PushMessage } from '@app/api/v2/messages/push.model';
-import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { LocalDoc } from '@app/media/documents/local-doc';
@@ -23,7 +22,7 @@ import { loadWarnings } from './warning';
     <page-header title="相关文件" />
     <ion-content>
       @if (files.value; as lists) {
-        <message-file-lists [of]="lists" (opened)="seeFile($event)" />
+        <message-file-lists [of]="lists" />
       }
       <load-state [of]="files" />
     </ion-content>
@@ -33,15 +32,14 @@ export default class WarningFilesComponent implements OnInit {
   navData!: { items: PushMessage[] };
 
   private readonly api = inject(Api);
-  private readonly nav = inject(Navigator);
   private readonly documents = new LocalDoc(this.api, Velmor.enterpriseId, inject(AuthService));
 
   readonly files = loader(() =>
     loadWarnings(this.api, this.navData.items).pipe(
       concatMap((warnings) => forkJoin(warnings.map(({ task }) => filesOf(this.api, task)))),
       map((lists) => ({
-        bodyFiles: distinct(lists.flatMap(({ bodyFiles }) => bodyFiles)),
-        files: distinct(lists.flatMap(({ files }) => files)),
+        bodyFiles: this.distinct(lists.flatMap(({ bodyFiles }) => bodyFiles)),
+        files: this.distinct(lists.flatMap(({ files }) => files)),
       })),
     ),
   );
@@ -50,11 +48,9 @@ export default class WarningFilesComponent implements OnInit {
     this.files.load();
   }
 
-  /** A file that is not on the phone comes from the server. */
-  seeFile(item: FileRecord): void {
-    const pic = this.documents.files.toLocal(item);
-    this.nav.push(() => import('@app/media/pdf/file-preview.page'), { pic, item });
+  /** Those that are on the phone open from there. */
+  private distinct(files: FileRecord[]): FileRecord[] {
+    const onPhone = (file: FileRecord) => this.documents.files.toLocal(file);
+    return [...new Map(files.map((file) => [file.id, { ...file, url: onPhone(file) || file.url }])).values()];
   }
 }
-
-const distinct = (files: FileRecord[]) => [...new Map(files.map((file) => [file.id, file])).values()];

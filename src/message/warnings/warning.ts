@@ -31,10 +31,15 @@ export function loadWarnings(api: Api, messages: PushMessage[]): Observable<Warn
   return forkJoin(messages.map(load));
 }
 
-/** Stores what the user says of a warning, below what others have said. Sending it twice stores it once. */
+export const hasRecord = ({ extrasContent }: PushMessage): boolean => !!extrasContent.taskId;
+
+/**
+ * Stores what the user says of a warning, below what others have said. Sending it twice stores it once. A warning
+ * without a record can hold nothing.
+ */
 export async function storeHandling(api: Api, message: PushMessage, text: string, status: number): Promise<void> {
   const { taskId } = message.extrasContent;
-  if (!taskId) throw new Error(`“${message.title}”没有预警记录，无法保存`);
+  if (!taskId) return;
   const task = await lastValueFrom(loadTask(api, message));
   const earlier = (isHandled(task) && task.processContent) || '';
   const isThere = `\n${earlier}\n`.includes(`\n${text}\n`);

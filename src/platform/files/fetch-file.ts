@@ -1,4 +1,5 @@
-import { Capacitor } from '@capacitor/core';
+import { Capacitor, CapacitorHttp } from '@capacitor/core';
+import { fromDataUrl } from './data-url';
 
 /** How long a server may stay silent, in milliseconds. A file may take any time while it keeps coming. */
 const SILENCE = 60_000;
@@ -28,4 +29,13 @@ export async function fetchFile(address: string): Promise<Blob> {
   } finally {
     clearTimeout(timer);
   }
+}
+
+/** Reads a file of a server that lets no web page read it, as only the shell can. */
+export async function fetchFromShell(address: string): Promise<Blob> {
+  const { href: url } = new URL(address);
+  const limits = { connectTimeout: SILENCE, readTimeout: SILENCE };
+  const { status, data } = await CapacitorHttp.get({ url, responseType: 'blob', ...limits });
+  if (status < 200 || status > 299) throw new Error(`${status} ${address.split('?')[0]}`);
+  return fromDataUrl(`data:;base64,${data}`);
 }

@@ -10,7 +10,8 @@ import type { PlacedBuilding } from './building-layout';
     @if (floor) {
       <span class="cell" [style.width.px]="floor.width" [style.height.px]="floor.height">
         <floor-slabs [stack]="floor" [zoom]="floor.zoom" />
-        <small>{{ floor.regionName }}({{ floor.floors.length }}/{{ floor.children.length }}层)</small>
+        <small>{{ floor.regionName }}</small>
+        <small>{{ floor.floors.length }}/{{ floor.children.length }}层</small>
       </span>
     }
   `,
@@ -20,9 +21,11 @@ import type { PlacedBuilding } from './building-layout';
       flex-direction: column;
       align-items: center;
       justify-content: flex-end;
-      gap: 10px;
-      padding-bottom: 10px;
+      padding-bottom: 4px;
       overflow: hidden;
+    }
+    floor-slabs {
+      margin-bottom: 4px;
     }
     small {
       max-width: 100%;
@@ -30,6 +33,7 @@ import type { PlacedBuilding } from './building-layout';
       color: var(--text-soft);
       font-size: 14px;
       line-height: 20px;
+      text-overflow: ellipsis;
       white-space: nowrap;
     }
   `,

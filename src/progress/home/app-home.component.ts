@@ -68,9 +68,7 @@ const projectStates: Record<number, string> = {
         (onSelected)="showMarker($any($event))"
         (clusterclick)="clusterclick($event)"
       ></div>
-      @if (places.isFailed) {
-        <load-state class="floating" [of]="places" [isEmpty]="false" />
-      }
+      <load-state class="floating" [of]="places" [isEmpty]="false" />
       <div class="map-bar">
         @if (company || prevs.length) {
           <ion-button (click)="prev()">返回上一级</ion-button>

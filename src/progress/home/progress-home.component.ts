@@ -2,8 +2,9 @@ import { Component, inject, ViewChild, type OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { map, merge, switchMap, tap, timer, type Subscription } from 'rxjs';
+import { merge, switchMap, tap, timer, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
+import type { Project } from '@app/api/v2/organisation/region.model';
 import { LocalHome } from '@app/core/local/local-home';
 import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
@@ -44,9 +45,7 @@ const SETTLED = 300;
         (onSelected)="showMarker($event)"
         (clusterclick)="clusterclick($event)"
       ></div>
-      @if (places.isFailed) {
-        <load-state class="floating" [of]="places" [isEmpty]="false" />
-      }
+      <load-state class="floating" [of]="places" [isEmpty]="places.isRunning" />
     </ion-content>
   `,
   styles: `
@@ -63,6 +62,10 @@ const SETTLED = 300;
     }
     .progress-box::after {
       bottom: -5px;
+    }
+    /* Not over the search: the companies may be there before the projects. */
+    load-state.floating {
+      inset: auto var(--gap) var(--gap);
     }
   `,
 })
@@ -81,14 +84,18 @@ export default class ProgressHomeComponent implements OnDestroy {
   private readonly auth = inject(AuthService);
   private readonly nav = inject(Navigator);
   private user?: Subscription;
+  private hasProjects = false;
+  /** The company that was opened last. */
+  private companyId = '';
 
-  readonly places = loader(() => {
+  readonly places = loader<unknown>(() => {
     // The app's own `LocalHome` asks for the site at which it was made.
     const { enterprises, projects } = new LocalHome(this.api, this.auth);
+    this.hasProjects = false;
     return merge(
-      enterprises.query().pipe(map((tree) => withCompanies(this.markers, tree))),
-      projects.query().pipe(map((list) => withProjects(this.markers, list))),
-    ).pipe(tap((markers) => (this.markers = markers)));
+      enterprises.query().pipe(tap((tree) => (this.markers = withCompanies(this.markers, tree)))),
+      projects.query().pipe(tap((list) => this.takeProjects(list))),
+    );
   });
 
   ionViewWillEnter(): void {
@@ -147,7 +154,21 @@ export default class ProgressHomeComponent implements OnDestroy {
   private goCompany(marker: HomeMarker): void {
     const isCompany = marker.id.length === COMPANY_ID;
     this.marker = isCompany ? marker : null;
-    if (isCompany) this.markers = showingProjectsOf(marker, this.markers) ?? this.markers;
+    if (isCompany) this.showProjectsOf(marker);
     else this.nav.root.push(() => import('../project/progress-project.page'), { project: marker, compnay: marker });
+  }
+
+  /** They may still be on their way. */
+  private showProjectsOf(company: HomeMarker): void {
+    if (company.id !== this.companyId) this.prevsItems = [];
+    this.companyId = company.id;
+    if (this.hasProjects) this.markers = showingProjectsOf(company, this.markers) ?? this.markers;
+  }
+
+  private takeProjects(projects: Project[]): void {
+    const isAwaited = !this.hasProjects && this.marker;
+    this.markers = withProjects(this.markers, projects);
+    this.hasProjects = true;
+    if (isAwaited) this.showProjectsOf(isAwaited);
   }
 }

@@ -57,7 +57,7 @@ function chartOf(tasks: PlanTask[]) {
           @for (node of chart.value!.nodes; track $index) {
             <button class="line" [class.tinted]="$even" (click)="popup.popDate($event, node.task)">
               <span class="names">
-                <span [style.color]="node.nameColor">{{ node.task.name }}</span>
+                <span class="name" [style.color]="node.nameColor">{{ node.task.name }}</span>
               </span>
               <span class="bars" [style.width.px]="scale.width">
                 @for (bar of node.bars; track $index) {
@@ -92,9 +92,8 @@ function chartOf(tasks: PlanTask[]) {
       width: 150px;
       padding-inline: 12px 4px;
     }
-    .names span {
-      max-height: 40px;
-      overflow: hidden;
+    .name {
+      -webkit-line-clamp: 2;
     }
     i {
       position: absolute;

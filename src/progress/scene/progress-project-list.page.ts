@@ -1,4 +1,4 @@
-import { Component, inject, ViewChild, type OnInit } from '@angular/core';
+import { Component, inject, ViewChild, type OnDestroy, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin } from 'rxjs';
 import { Api } from '@app/api/api';
@@ -23,7 +23,7 @@ import { SceneOfflineListComponent } from './scene-offline-list.component';
     </ion-content>
   `,
 })
-export default class ProgressProjectListPage implements OnInit {
+export default class ProgressProjectListPage implements OnDestroy, OnInit {
   /** The key of the configuration that names the projects to list. */
   filter?: string;
 
@@ -39,6 +39,11 @@ export default class ProgressProjectListPage implements OnInit {
 
   ionViewDidEnter(): void {
     this.doRefresh();
+  }
+
+  /** The workbench marks its tiles, also when a page leads straight back to it. */
+  ngOnDestroy(): void {
+    Velmor.events.emit('offline:refresh', {});
   }
 
   doRefresh(pull?: Refresher): void {

@@ -16,6 +16,7 @@ import { PackageProgress } from '@app/widgets/offline/package-progress.component
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
+import { withReason } from '@app/widgets/sender';
 import type { LocalScenePackages, ScenePackage } from './local-scene-packages';
 
 /** The projects on the phone, and those that can be downloaded. */
@@ -93,7 +94,7 @@ export class SceneOfflineListComponent {
           this.projects.reload();
           Velmor.events.emit('offline:refresh', {});
         },
-        error: Velmor.error(() => toast('删除失败')),
+        error: Velmor.error((failure) => toast(withReason('删除失败', failure))),
       });
   }
 

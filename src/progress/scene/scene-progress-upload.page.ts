@@ -120,7 +120,7 @@ export default class SceneProgressUploadPage implements OnInit {
     if (isNew && !(await firstValueFrom(this.photos.count()))) return this.dialogs.toast('请上传进度照片', 2000);
     const origin = {
       regionId: this.project.id,
-      reportPerson: Velmor.user?.name,
+      reportPerson: Velmor.user?.displayName,
       enterpriseId: Velmor.enterpriseId,
     };
     const record = { ...this.draft, ...(isNew && origin) };

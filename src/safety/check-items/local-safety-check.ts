@@ -39,7 +39,8 @@ export interface RecordedItem {
   point: TargetValuePoint;
 }
 
-const FURTHER_REGIONS = 6815744;
+/** Buildings of two stages can have the same name. */
+const FURTHER_REGIONS = 6815744 | RegionType.Stage;
 const FURTHER_DRAWINGS = 6831360;
 /** The `regionType` of a library value that lies outdoors. */
 const OUTDOORS = 8;

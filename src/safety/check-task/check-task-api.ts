@@ -1,6 +1,7 @@
 import { Injectable, inject } from '@angular/core';
 import { catchError, concat, concatMap, EMPTY, map, of, tap, type Observable } from 'rxjs';
 import { throwIfRefused } from '@app/api/refusal';
+import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
 import type { CheckTask, CheckTaskProblem, CheckTaskProblemLog } from '@app/api/v2/safety/check-task.model';
 import type { Page } from '@app/api/v2/system/page.model';
@@ -63,7 +64,7 @@ export class CheckTaskApi {
     return listOf(this.server.get<CheckTaskProblemLog[]>(`${TASKS}/${taskId}/problem/${id}/CheckTaskProblemLog`));
   }
 
-  private get server() {
+  get server(): DocumentServer {
     return this.servers.at(this.webIndex);
   }
 }

@@ -7,8 +7,8 @@ import { CheckTaskState, type CheckTask } from '@app/api/v2/safety/check-task.mo
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import { pagedLoader } from '@app/widgets/loading/paged-loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { StateTabs } from '@app/widgets/tabs/state-tabs.component';
@@ -18,7 +18,7 @@ import { remainingTime, taskTypeLabels } from './check-task-rules';
 /** The inspections that the external service has made of the user's engineerings. */
 @Component({
   selector: 'check-task-list',
-  imports: [DatePipe, IonContent, LoadState, PageHeader, StateTabs, VelmorSearchbarComponent],
+  imports: [DatePipe, IonContent, PageHeader, StateTabs, VelmorSearchbarComponent, StationLoadState],
   template: `
     <page-header title="检查任务"><velmor-searchbar belowTitle (outPut)="outs($event)" /></page-header>
     <state-tabs [tabs]="states" [value]="state" (selected)="selectState($event.value)" />
@@ -39,7 +39,7 @@ import { remainingTime, taskTypeLabels } from './check-task-rules';
           </button>
         }
       </div>
-      <load-state [of]="data" empty="当前无记录" />
+      <station-load-state [server]="service.server" [of]="data" empty="当前无记录" />
     </ion-content>
   `,
   styles: `
@@ -63,7 +63,7 @@ export default class CheckTaskListPage {
   ];
 
   private readonly api = inject(Api);
-  private readonly service = inject(CheckTaskApi);
+  protected readonly service = inject(CheckTaskApi);
   private readonly nav = inject(Navigator);
   private sourceId: TaskQuery['engSourceId'] = '';
 

@@ -20,6 +20,8 @@ import { CheckTaskReplyComponent } from './check-task-reply.component';
 import {
   draftOf,
   fieldsOf,
+  freshReply,
+  isPlanReview,
   isReplied,
   rectifies,
   situationLabels,
@@ -45,6 +47,9 @@ import {
   styles: `
     .chips {
       padding: 0;
+    }
+    .lines {
+      white-space: pre-line;
     }
   `,
 })
@@ -72,25 +77,31 @@ export default class CheckTaskProblemDetailPage implements OnInit {
   private readonly changes = new UnsavedChanges();
 
   readonly isReviewer = !rectifies(this.roleType);
+  /** The reply, or the plan, is only read. */
   isReplied = false;
   /** How many photos the new reply has. */
   photos = 0;
 
   ngOnInit(): void {
-    this.isReplied = isReplied(this.problem);
-    this.draft = draftOf(this.task, this.problem, this.roleType);
-    this.fields = fieldsOf(this.draft);
+    this.show(draftOf(this.task, this.problem, this.roleType));
     this.changes.watch(() => this.draft);
   }
 
-  /** Asks for the reply's situation. Only the contractor may plan. */
+  get isPlanReview(): boolean {
+    return isPlanReview(this.draft, this.roleType);
+  }
+
+  /** Asks for the reply's situation. Only the contractor may plan; another one's choice takes the plan's place. */
   selectState(): void {
     const choices = Object.values(CheckTaskRectifySituation)
       .filter((value) => !this.isReviewer || value !== CheckTaskRectifySituation.Planned)
       .map((value) => ({ text: situationLabels[value]!, value }));
     this.dialogs.choose(choices, '整改情况').subscribe((situation) => {
-      this.draft.rectifySituation = situation;
-      this.fields = fieldsOf(this.draft);
+      const { checkOpinion } = this.draft;
+      const draft = this.isPlanReview
+        ? { ...freshReply(this.task, this.problem, this.roleType), checkOpinion }
+        : this.draft;
+      this.show({ ...draft, rectifySituation: situation });
     });
   }
 
@@ -109,6 +120,12 @@ export default class CheckTaskProblemDetailPage implements OnInit {
 
   leave(): void {
     this.changes.leave(`${this.isReplied ? '确认' : '回复'}尚未提交，是否放弃？`, of(this.photos > 0));
+  }
+
+  private show(draft: CheckTaskProblem): void {
+    this.draft = draft;
+    this.isReplied = isReplied(draft, this.roleType);
+    this.fields = fieldsOf(draft);
   }
 
   private signed(): CheckTaskProblem {

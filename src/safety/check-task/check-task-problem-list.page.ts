@@ -9,8 +9,8 @@ import {
 import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
 import { CheckTaskApi } from './check-task-api';
@@ -32,7 +32,7 @@ const counted = (problems: CheckTaskProblem[]) =>
 /** The problems of one check task by their states. It opens at those that wait for the user. */
 @Component({
   selector: 'check-task-problem-list',
-  imports: [CheckTaskProblemStatePipe, IonContent, LoadState, PageHeader, PreloadImageComponent, StateTabs],
+  imports: [CheckTaskProblemStatePipe, IonContent, PageHeader, PreloadImageComponent, StateTabs, StationLoadState],
   template: `
     <page-header [title]="task.engineeringName" />
     <state-tabs [tabs]="states" [value]="state" (selected)="state = $event.value" />
@@ -56,7 +56,7 @@ const counted = (problems: CheckTaskProblem[]) =>
           </button>
         }
       </div>
-      <load-state [of]="data" [isEmpty]="!problems.length" empty="当前无记录" />
+      <station-load-state [server]="service.server" [of]="data" [isEmpty]="!problems.length" empty="当前无记录" />
     </ion-content>
   `,
   styles: `
@@ -82,7 +82,7 @@ export default class CheckTaskProblemListPage implements OnInit {
   task!: CheckTask;
 
   private readonly nav = inject(Navigator);
-  private readonly service = inject(CheckTaskApi);
+  protected readonly service = inject(CheckTaskApi);
   private readonly roleType = inject(AuthService).getRoleType();
 
   state = rectifies(this.roleType) ? OPEN : State.ToConfirm;

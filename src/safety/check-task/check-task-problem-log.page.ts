@@ -2,8 +2,8 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { TimelineEntry } from '@app/widgets/display/timeline-entry.component';
-import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { StationLoadState } from '@app/widgets/loading/station-load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { CheckTaskApi } from './check-task-api';
 import { CheckTaskReplyComponent } from './check-task-reply.component';
@@ -12,7 +12,7 @@ import { stateLabels } from './check-task-rules';
 /** The replies and reviews of a problem, the newest first. */
 @Component({
   selector: 'check-task-problem-log',
-  imports: [CheckTaskReplyComponent, IonContent, LoadState, PageHeader, TimelineEntry],
+  imports: [CheckTaskReplyComponent, IonContent, PageHeader, TimelineEntry, StationLoadState],
   template: `
     <page-header title="问题日志" />
     <ion-content class="plain">
@@ -30,7 +30,7 @@ import { stateLabels } from './check-task-rules';
           }
         </timeline-entry>
       }
-      <load-state [of]="recordList" empty="暂无整改或确认记录" />
+      <station-load-state [server]="service.server" [of]="recordList" empty="暂无整改或确认记录" />
     </ion-content>
   `,
   styles: `
@@ -44,7 +44,7 @@ export default class CheckTaskProblemLogPage implements OnInit {
   problem!: CheckTaskProblem;
 
   protected readonly states = stateLabels;
-  private readonly service = inject(CheckTaskApi);
+  protected readonly service = inject(CheckTaskApi);
 
   readonly recordList = loader(() => this.service.log(this.problem), []);
 

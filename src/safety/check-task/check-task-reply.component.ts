@@ -10,8 +10,10 @@ import { fieldsOf, situationLabels, type ReplyField } from './check-task-rules';
   selector: 'check-task-reply',
   imports: [DatePipe, RemarkImagesCameraComponent],
   template: `
-    <small>整改情况</small>
-    <p>{{ situations[reply.rectifySituation ?? 0] }}</p>
+    @if (isNamed) {
+      <small>整改情况</small>
+      <p>{{ situations[reply.rectifySituation ?? 0] }}</p>
+    }
     @for (field of fields; track field.name) {
       <small>{{ field.label }}</small>
       @if (field.name === 'groupId') {
@@ -52,6 +54,8 @@ export class CheckTaskReplyComponent implements OnChanges {
   @Input({ required: true }) reply!: CheckTaskReply;
   /** Shows only the day of the planned date, instead of what the service sends. */
   @Input() cutsDate = false;
+  /** Its situation stands above its fields. */
+  @Input() isNamed = true;
 
   protected readonly service = inject(CheckTaskApi);
   protected readonly situations = situationLabels;

@@ -49,4 +49,20 @@ describe('the problems of a check task', () => {
       rectifySituation: null,
     });
   });
+
+  it("lets a reviewer judge the contractor's plan without losing a word of it", () => {
+    const plan = {
+      rectifyPlanDate: '2026-03-21',
+      reasonAnalyse: '缺料',
+      notFinishedExplain: '未到',
+      rectifyPlan: '补装',
+    };
+    const review = draftOf(task, problem({ state: 2, rectifySituation: 2, ...plan }), SUPERVISOR);
+    expect(review).toMatchObject({ ...plan, rectifySituation: 2, isQualified: null });
+    const judged = (isQualified: boolean) => submitted({ ...review, isQualified }, SUPERVISOR);
+    expect(judged(true)).toMatchObject({ ...plan, state: 2, rectifySituation: 2 });
+    expect(judged(false)).toMatchObject({ ...plan, state: 1, rectifySituation: null });
+    expect(periodOf(task, judged(true)).days).toBe(19);
+    expect(periodOf(task, judged(false)).days).toBe(15);
+  });
 });

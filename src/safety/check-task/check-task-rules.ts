@@ -82,26 +82,40 @@ export function remainingTime(task: CheckTask, now?: ConfigType): string {
   return days < 0 ? `逾期${-days}天` : `剩余${days}天`;
 }
 
-/** How long the contractor has, and until when: a planned date takes the place of the task's limit. */
-export function periodOf(task: CheckTask, { rectifyPlanDate }: CheckTaskReply): { days: number; zgDate: Date } {
-  if (!rectifyPlanDate) return { days: task.rectifyLimit, zgDate: deadline(task).toDate() };
+/** How long the contractor has, and until when: a planned date takes the place of the task's limit, unless it was refused. */
+export function periodOf(
+  task: CheckTask,
+  { rectifyPlanDate, state }: Pick<CheckTaskReply, 'rectifyPlanDate'> & { state?: number },
+): { days: number; zgDate: Date } {
+  if (!rectifyPlanDate || state === State.ToRectify)
+    return { days: task.rectifyLimit, zgDate: deadline(task).toDate() };
   const planned = dayjs(rectifyPlanDate);
   return { days: planned.diff(task.checkDate, 'day'), zgDate: planned.toDate() };
 }
 
-/** The reply has been handed in, and is only read. */
-export const isReplied = ({ state }: CheckTaskProblem) => state === State.ToConfirm;
+/** A reviewer looks at the contractor's plan. He can't plan himself, so it is gone as soon as he replies. */
+export const isPlanReview = ({ state, rectifySituation }: CheckTaskProblem, roleType: number) =>
+  !rectifies(roleType) && state === State.Planned && rectifySituation === Situation.Planned;
 
-/** The copy with which the form opens: an open problem gets a fresh reply, and a review begins as passed. */
+/** The reply has been handed in, and is only read. */
+export const isReplied = (problem: CheckTaskProblem, roleType: number) =>
+  problem.state === State.ToConfirm || isPlanReview(problem, roleType);
+
+/** The copy with which the form opens. The review of a reply begins as passed, that of a plan without a verdict. */
 export function draftOf(task: CheckTask, problem: CheckTaskProblem, roleType: number): CheckTaskProblem {
+  if (!isReplied(problem, roleType)) return freshReply(task, problem, roleType);
+  return { ...problem, checkOpinion: null, isQualified: isPlanReview(problem, roleType) ? null : true };
+}
+
+/** Somebody who reviews passes his own reply, if he doesn't say otherwise. */
+export function freshReply(task: CheckTask, problem: CheckTaskProblem, roleType: number): CheckTaskProblem {
   const draft = { ...problem };
-  if (!isReplied(problem)) {
-    for (const { name } of REPLY_FIELDS) draft[name] = null;
-    draft.checkOpinion = draft.isQualified = null;
-    draft.rectifySituation = Situation.Done;
-    draft.groupId = `${groupOf(task.id, 'Rectify')}${problem.id}-${Velmor.uuid()}`;
-  }
-  return rectifies(roleType) ? draft : { ...draft, checkOpinion: null, isQualified: true };
+  for (const { name } of REPLY_FIELDS) draft[name] = null;
+  draft.checkOpinion = null;
+  draft.isQualified = rectifies(roleType) ? null : true;
+  draft.rectifySituation = Situation.Done;
+  draft.groupId = `${groupOf(task.id, 'Rectify')}${problem.id}-${Velmor.uuid()}`;
+  return draft;
 }
 
 /**
@@ -111,10 +125,10 @@ export function draftOf(task: CheckTask, problem: CheckTaskProblem, roleType: nu
 export function submitted(draft: CheckTaskProblem, roleType: number): CheckTaskProblem {
   const sent = { ...draft };
   const situation = draft.rectifySituation ?? 0;
-  if (!isReplied(draft))
+  if (!isReplied(draft, roleType))
     for (const { name, situations } of REPLY_FIELDS) if (!(situations & situation)) sent[name] = null;
   if (rectifies(roleType)) return { ...sent, state: situation === Situation.Planned ? State.Planned : State.ToConfirm };
   return draft.isQualified
-    ? { ...sent, state: State.ToAccept }
+    ? { ...sent, state: isPlanReview(draft, roleType) ? State.Planned : State.ToAccept }
     : { ...sent, state: State.ToRectify, rectifySituation: null };
 }

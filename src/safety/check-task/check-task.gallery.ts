@@ -33,6 +33,7 @@ export default [
   entry({ name: 'check-tasks', page: () => import('./check-task-list.page') }),
   entry({ name: 'check-task-problems', page: () => import('./check-task-problem-list.page'), params: firstTask }),
   entry({ name: 'check-task-reply', page: form, params: () => problemIn(State.Planned) }),
+  entry({ name: 'check-task-plan-review', page: form, params: () => problemIn(State.Planned), user: 'jianli' }),
   entry({ name: 'check-task-review', page: form, params: () => problemIn(State.ToConfirm), user: 'jianli' }),
   entry({
     name: 'check-task-detail',

@@ -6,6 +6,7 @@ import type {
   EvaluationProblemRecord,
   EvaluationResultRecord,
 } from '@app/api/v2/safety/safety-evaluation.model';
+import { keptForms } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalLibraries } from '@app/core/local/models/checks/local-libraries';
 import { LocalRegionPartner } from '@app/core/local/models/regions/local-region-partner';
@@ -45,7 +46,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
   }
 
-  /** The request ends the task, so it is not made for nothing, nor while a photo is refused. */
+  /** The leader's request ends the task, so it is not made for nothing, nor while a photo is refused. */
   override getUploadTasks(): Task[] {
     const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]): Observable<unknown> => {
       const { failure } = this.outcome;
@@ -75,7 +76,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     return { id, targetId, categoryId, regionId: region.id, geomeryPointId, groupId, lat, lng, drawingId };
   }
 
-  /** Deletes the photos of these targets that no stored rating or problem has: they would wait for an upload for ever. */
+  /** Deletes the photos of these targets that no rating or problem has: they would wait for an upload for ever. */
   dropStrayPhotos(targetIds: string[]): Observable<unknown> {
     const groupOf = (targetId: string) => checkPhotoGroup(this.taskId, targetId);
     return forkJoin([this.loadSafetyEvaluationData.findAll(), this.loadSafetyEvaluationProblem.findAll()]).pipe(
@@ -83,6 +84,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
         const kept = new Set([
           ...results.map(({ targetId }) => groupOf(targetId)),
           ...problems.map(({ groupId }) => groupId),
+          ...keptForms().flatMap(({ group }) => group),
         ]);
         const isOfTargets = (group: string) => targetIds.some((id) => `${group}-`.startsWith(`${groupOf(id)}-`));
         return this.files.retract(({ group }) => isOfTargets(group) && !kept.has(group));

@@ -19,7 +19,7 @@ type Task = ListedPackage<EvaluationTaskRecord>;
   selector: 'safety-evaluation-plan-list',
   imports: [IonButton, IonContent, LoadState, PageHeader, PullRefresh, TaskCard],
   template: `
-    <page-header title="标准化评价" (back)="close()">
+    <page-header title="标准化评价">
       <ion-button (click)="creatPlan()">创建任务</ion-button>
     </page-header>
     <ion-content>
@@ -61,9 +61,10 @@ export default class SafetyEvaluationPlanListComponent extends TaskList<Evaluati
     this.nav.push(() => import('./check/safety-evaluation-category.page'), { item: entry });
   }
 
-  /** The upload ends the task, and its package leaves the phone once the server has all of it. */
+  /** The leader's upload ends the task, and its package leaves the phone once the server has all of it. */
   protected upload(task: Task): void {
     const { packages } = this;
+    if (!isLedByUser(task.entry)) return void this.transfers.upload(packages, task, task);
     this.dialogs
       .confirm('上传后本次评价即结束，是否上传？', { ok: '上传' })
       .pipe(
@@ -76,12 +77,16 @@ export default class SafetyEvaluationPlanListComponent extends TaskList<Evaluati
       .subscribe({ next: () => this.doRefresh(), error: Velmor.error() });
   }
 
-  protected deleteRefusal({ members }: EvaluationTaskRecord): string | undefined {
-    const leader = members?.find(({ type, isDeleted }) => type === MemberType.Leader && !isDeleted);
-    return String(leader?.userId) === String(Velmor.user?.id) ? undefined : '只有组长可以删除！';
+  protected deleteRefusal(task: EvaluationTaskRecord): string | undefined {
+    return isLedByUser(task) ? undefined : '只有组长可以删除！';
   }
 
   protected deleteOnServer({ id }: EvaluationTaskRecord) {
     return this.api.safe.deleteSafetyEvaluation(Velmor.enterpriseId, id!);
   }
+}
+
+function isLedByUser({ members }: EvaluationTaskRecord): boolean {
+  const leader = members?.find(({ type, isDeleted }) => type === MemberType.Leader && !isDeleted);
+  return String(leader?.userId) === String(Velmor.user?.id);
 }

@@ -11,9 +11,12 @@ export type Part = Pick<Region, 'id' | 'name' | 'regionType'> & { status: number
 
 /** The parts of a package. One is accepted for a sub-item when the server says so, or the phone has a point of it. */
 export async function readParts(local: LocalSecurityAcceptance, secItem: SubItem): Promise<Part[]> {
-  const [regions, libraries, matters, safe] = await firstValueFrom(
+  const [stored, libraries, matters, safe] = await firstValueFrom(
     forkJoin([local.regions.findAll(), local.libraries.findAll(), local.matters.findAll(), local.safe.findAll()]),
   );
+  // A server may begin with the package's own region.
+  const own = stored[0]?.id === local.regionId ? stored[0].children : undefined;
+  const regions = own?.length ? own : stored;
   const subItemOf = ({ libraryId, libCategoryId }: LibraryValueRecord) =>
     libraryId === FIT_ITEM.libraryId ? libCategoryId : libraries.find(({ id }) => id === libraryId)?.categoryId;
   const recorded = matters.flatMap((matter) => matter.libraries).filter((value) => subItemOf(value) === secItem.id);

@@ -2,13 +2,15 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { defaultIfEmpty, defer, firstValueFrom, tap } from 'rxjs';
+import { concatMap, defaultIfEmpty, defer, firstValueFrom, tap } from 'rxjs';
 import { PointResult, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
+import { bareId } from '@app/core/local/modules/joined-check';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
@@ -21,6 +23,7 @@ import { showAboveCentre } from '@app/map/raster/show-above-centre';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { failureText } from '@app/widgets/sender';
 import type { LocalSecurityAcceptance } from './local-security-acceptance';
 import { PartPoints } from './part-points';
 import type { SecurityProblemEntryResult, SubItem } from './point-entry.model';
@@ -116,7 +119,14 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
 
   /** The point's photos go with it. */
   override removeMarker(): void {
-    this.dialogs.confirm('是否删除该验收点及其照片？', { ok: '删除' }).subscribe(() => super.removeMarker());
+    const records = (this.pressMarker?.tag.val ?? []) as TargetValuePoint[];
+    this.dialogs
+      .confirm('是否删除该验收点及其照片？', { ok: '删除' })
+      .pipe(concatMap(() => this.local.checkDeletion(records.map(bareId))))
+      .subscribe({
+        next: () => super.removeMarker(),
+        error: Velmor.error((failure) => toast(failureText(failure, '删除失败'))),
+      });
   }
 
   protected override get isPlacing(): boolean {

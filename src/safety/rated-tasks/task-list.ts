@@ -1,4 +1,4 @@
-import { Directive, inject } from '@angular/core';
+import { Directive, inject, type OnDestroy } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { concatMap, filter, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
@@ -18,7 +18,7 @@ const DELETE_QUESTION = '是否删除计划';
 
 /** A page of tasks, each with a package of its own: those on the phone, and those that only the server has. */
 @Directive()
-export abstract class TaskList<Entry> {
+export abstract class TaskList<Entry> implements OnDestroy {
   protected readonly api = inject(Api);
   protected readonly nav = inject(Navigator);
   protected readonly dialogs = inject(Dialogs);
@@ -47,6 +47,11 @@ export abstract class TaskList<Entry> {
   /** Whether a task that is not on the phone is worth downloading. */
   protected isOffered(_entry: Entry): boolean {
     return true;
+  }
+
+  /** The workbench marks its tiles, also when a form leads straight back to it. */
+  ngOnDestroy(): void {
+    Velmor.events.emit('offline:refresh', {});
   }
 
   ionViewWillEnter(): void {
@@ -97,14 +102,9 @@ export abstract class TaskList<Entry> {
     });
   }
 
-  close(): void {
-    Velmor.events.emit('offline:refresh');
-    this.nav.close();
-  }
-
   private delete({ id, entry }: ListedPackage<Entry>, isWhole: boolean): void {
     const remove = () =>
-      (isWhole ? this.deleteOnServer(entry) : of(true)).pipe(concatMap(() => this.packages.clearItem(id)));
+      (isWhole ? this.deleteOnServer(entry) : of(true)).pipe(concatMap(() => this.packages.clearItem(id, isWhole)));
     const warn = () => this.dialogs.confirm('本任务有未上传的记录，删除后无法恢复，是否删除？', { ok: '删除' });
     this.packages
       .getItem(id)

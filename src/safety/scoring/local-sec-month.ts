@@ -1,3 +1,4 @@
+import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   BatchType,
@@ -9,6 +10,7 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
+import { LocalTable } from '@app/core/local/local-table';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { hashStr } from '@app/core/values/hash-str';
@@ -18,10 +20,18 @@ const TYPE = BatchType.SafetyScoring;
 
 /** One month's scoring of an engineering: its score sheets, and one batch with one check that holds all scores. */
 export class LocalSecMonth extends LocalMeasure {
+  /** Copies of the checks that went up from this phone: the server adds what comes later to them. */
+  readonly uploaded = new LocalTable<MatterRecord>(`${this.model}-uploaded`);
+
   constructor(api: Api, enterpriseId: string, regionId: string, taskId: string) {
     super(api, enterpriseId, regionId, TYPE, `biz${TYPE}-${taskId}`, TYPE, RegionType.Stage);
     this.bid = taskId;
     this.config.constructionUser = true;
+  }
+
+  override async clear(): Promise<void> {
+    await super.clear();
+    await firstValueFrom(this.uploaded.removeAll());
   }
 
   _getBatchId(): string {
@@ -58,5 +68,10 @@ export class LocalSecMonth extends LocalMeasure {
   ): TargetValuePoint {
     const point = this.newPoint(target, geomeryPointId, groupId, lat, lng, drawingId, id);
     return { ...point, regionId: region.id, dataType: PointKind.Record, result: PointResult.Burst, status: 0 };
+  }
+
+  protected override async settle(sent: BatchRecord[]): Promise<void> {
+    const isSent = ({ batchId }: MatterRecord) => sent.some(({ id }) => id === batchId);
+    await firstValueFrom(this.uploaded.append(await firstValueFrom(this.matters.findAll(isSent))));
   }
 }

@@ -7,6 +7,7 @@ import { PlanStatus, type SpecialTaskGroup } from '@app/api/v2/safety/special-ch
 import type { ListedPackage } from '@app/core/local/packages/local-task-packages';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { TaskCard } from '../rated-tasks/task-card.component';
@@ -20,7 +21,7 @@ type Task = ListedPackage<SpecialTaskGroup>;
   selector: 'smi-task-list',
   imports: [IonButton, IonContent, LoadState, PageHeader, PullRefresh, TaskCard],
   template: `
-    <page-header title="检查评分" (back)="close()"><ion-button (click)="creatTask()">创建任务</ion-button></page-header>
+    <page-header title="检查评分"><ion-button (click)="creatTask()">创建任务</ion-button></page-header>
     <ion-content>
       <pull-refresh (pulled)="doRefresh($event)" />
       @if (onPhone.length) {
@@ -70,18 +71,24 @@ export default class SmiTaskListComponent extends TaskList<SpecialTaskGroup> {
     this.nav.push(() => import('./sheets/check-library-list.component'), { navData: entry });
   }
 
-  done({ entry }: Task): void {
-    const [site, { id }, status] = [Velmor.enterpriseId, entry, PlanStatus.Done];
+  done({ id, entry }: Task): void {
+    const [site, task, status] = [Velmor.enterpriseId, entry.id, PlanStatus.Done];
     const complete = () =>
-      this.api.safe.patchSpecialTaskGroups(site, id, { id, status }).pipe(
+      this.api.safe.patchSpecialTaskGroups(site, task, { id: task, status }).pipe(
         // Asking for the scores makes the server sum them up.
-        concatMap(() => this.api.reports.querySafeCheckSumCategoryDetail(site, id, BatchType.SafetyScoring, status)),
+        concatMap(() => this.api.reports.querySafeCheckSumCategoryDetail(site, task, BatchType.SafetyScoring, status)),
         concatMap(() => this.packages.update({ ...entry, status })),
       );
-    this.dialogs
-      .confirm('是否完成计划')
-      .pipe(concatMap(() => this.sending.run(complete, { done: '计划完成' })))
-      .subscribe(() => this.doRefresh());
+    const ask = (isWaiting: boolean) =>
+      this.dialogs.confirm(isWaiting ? '本机还有未上传的评分，是否仍要完成计划' : '是否完成计划');
+    this.packages
+      .getItem(id)
+      .hasOfflineAndStash()
+      .pipe(
+        concatMap(ask),
+        concatMap(() => this.sending.run(complete, { done: '计划完成' })),
+      )
+      .subscribe({ next: () => this.doRefresh(), error: notLoaded() });
   }
 
   protected upload(task: Task): void {

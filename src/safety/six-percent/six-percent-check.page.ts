@@ -3,8 +3,10 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
+import { usableDrawings } from '@app/map/drawing/find-drawing';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
@@ -57,12 +59,17 @@ import {
           </div>
           <div class="field required">
             <span>{{ item.passStatus === fail ? '问题照片' : '检查照片' }}</span>
-            <images-camera [group]="item.group" [local]="local" [sourceType]="sourceType" />
+            <images-camera
+              [group]="item.group"
+              [local]="local"
+              [sourceType]="sourceType"
+              (imgsContLength)="notePhotos(item, $event)"
+            />
           </div>
           @if (item.passStatus === fail) {
             <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" />
           }
-          @if (lacks.get(item); as names) {
+          @if (missing(item); as names) {
             <p class="form-error">保存时缺少：{{ names }}</p>
           }
         </div>
@@ -82,8 +89,8 @@ export default class SixPercentCheckPage implements OnInit {
   local!: LocalSixPercent;
   readonly items = loader(() => this.initData(), []);
   readonly editing = new CheckEditing(() => this.local);
-  /** What kept each item from being saved the last time. */
-  lacks = new Map<SixPercentCheckItem, string>();
+  /** The groups that have photos. Missing until a first attempt to save has asked for all that an item needs. */
+  private withPhotos?: Set<string>;
 
   protected readonly fail = PassStatus.Fail;
   protected readonly sourceType = PhotoSource.Camera | PhotoSource.Album;
@@ -94,18 +101,28 @@ export default class SixPercentCheckPage implements OnInit {
   private readonly api = inject(Api);
   private readonly auth = inject(AuthService);
   private check!: OpenCheck;
+  private drawings: RegionDrawing[] = [];
 
   ngOnInit(): void {
     this.local = new LocalSixPercent(this.api, Velmor.enterpriseId, this.region.id);
     this.items.load();
   }
 
+  missing(item: SixPercentCheckItem): string {
+    return this.withPhotos ? lacksOf(item, this.withPhotos, this.drawings).join('、') : '';
+  }
+
+  notePhotos({ group }: SixPercentCheckItem, count: number): void {
+    if (count) this.withPhotos?.add(group);
+    else this.withPhotos?.delete(group);
+  }
+
   save(): void {
     const { local, check, items } = this;
     this.editing.save(
       (withPhotos) => {
-        this.lacks = new Map(items.value.map((item) => [item, lacksOf(item, withPhotos).join('、')]));
-        return [...this.lacks.values()].some(Boolean) ? '请录入完整检查信息' : undefined;
+        this.withPhotos = withPhotos;
+        return items.value.some((item) => this.missing(item)) ? '请录入完整检查信息' : undefined;
       },
       () => {
         writeItems(local, items.value, check.matter);
@@ -116,8 +133,14 @@ export default class SixPercentCheckPage implements OnInit {
 
   private initData(): Observable<SixPercentCheckItem[]> {
     const { local } = this;
-    return forkJoin([local.storedCheck(), local.libraries.findAll()]).pipe(
-      map(([stored, libraries]) => {
+    const { drawings } = local;
+    return forkJoin([
+      local.storedCheck(),
+      local.libraries.findAll(),
+      forkJoin([drawings.findAll(), drawings.files.findAll()]),
+    ]).pipe(
+      map(([stored, libraries, found]) => {
+        this.drawings = usableDrawings(...found);
         this.check = stored ?? local.newCheck(this.region, this.auth.getRoleType());
         const items = readItems(local, libraries, this.check.matter);
         return this.editing.begin(items, { isNew: !stored, group: () => `${PHOTO_GROUPS}*` });

@@ -50,12 +50,18 @@ it('writes a restored check as it was, and moves an item that passes now to the 
   expect(written()).toEqual([first[0], [stage.id, 1, null, 1, 1, 2, '', items[1].group, null]]);
 });
 
+const unmarked = { ...problem, value: undefined };
+
 it.each([
-  [{}, false, ['检查结论', '照片']],
-  [{ passStatus: '1' }, true, []],
-  [{ passStatus: '2', region: outdoors }, true, ['责任单位', '整改时限', '问题原位']],
-  [problem, false, ['照片']],
-])('knows what %j lacks', (answer, hasPhoto, lacks) => {
+  [{}, false, '', ['检查结论', '照片']],
+  [{ passStatus: '1' }, true, stage.id, []],
+  [{ passStatus: '2', region: outdoors }, true, outdoors.id, ['责任单位', '整改时限', '问题原位']],
+  [problem, false, stage.id, ['照片']],
+  [unmarked, true, stage.id, ['问题原位']],
+  [unmarked, true, '', []],
+  [{ ...unmarked, region: undefined }, true, '', ['问题原位']],
+])('knows what %j lacks, with photo: %s, and a drawing of "%s"', (answer, hasPhoto, regionId, lacks) => {
   const [item] = begin().items;
-  expect(lacksOf({ ...item, ...answer }, new Set(hasPhoto ? [item.group] : []))).toEqual(lacks);
+  const photos = new Set(hasPhoto ? [item.group] : []);
+  expect(lacksOf({ ...item, ...answer }, photos, [{ drawingId: 'D', regionId, polygon: '' }])).toEqual(lacks);
 });

@@ -1,5 +1,6 @@
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
+import { preferredDrawing, type FoundDrawing } from '@app/map/drawing/find-drawing';
 import type { ItemProblem } from '../check-items/item-problem.model';
 import type { LocalSixPercent } from './local-six-percent';
 
@@ -39,9 +40,15 @@ export function readItems(
     });
 }
 
-/** What an item still needs, in the user's words. */
-export function lacksOf(item: SixPercentCheckItem, withPhotos: Set<string>): string[] {
-  const ofProblem = { 责任单位: item.company, 整改时限: item.timeLimit, 问题原位: item.region && item.value };
+/** What an item still needs, in the user's words. Its place is marked where the region or its parent has a drawing. */
+export function lacksOf(
+  item: SixPercentCheckItem,
+  withPhotos: Set<string>,
+  drawings: readonly FoundDrawing[],
+): string[] {
+  const { company, timeLimit, region, value } = item;
+  const isPlaced = region && (value || !preferredDrawing(drawings, region.id));
+  const ofProblem = { 责任单位: company, 整改时限: timeLimit, 问题原位: isPlaced };
   const needs = {
     检查结论: item.passStatus,
     照片: withPhotos.has(item.group),

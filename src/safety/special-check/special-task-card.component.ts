@@ -12,6 +12,7 @@ import { PackageProgress } from '@app/widgets/offline/package-progress.component
     <ng-template #facts>
       <span class="text">
         {{ task.taskName }}
+        <small>{{ task.projectName }}</small>
         <small>{{ isLocal ? '发布日期：' : '开始时间：' }}{{ task.startTime | date: 'yyyy-MM-dd' }}</small>
         @if (task.shipState === returned) {
           <small class="status fail">(监督员已退回需重新下载提交)</small>

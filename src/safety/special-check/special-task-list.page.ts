@@ -16,6 +16,7 @@ import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { withReason } from '@app/widgets/sender';
 import { LocalSpecialCheckPackages, type TaskPackage } from './local-special-check-packages';
 import { SpecialTaskCard } from './special-task-card.component';
 
@@ -112,7 +113,10 @@ export default class SpecialTaskListComponent {
         concatMap(ask),
         concatMap(() => this.local.clearItem(id)),
       )
-      .subscribe({ next: () => this.groups.reload(), error: Velmor.error(() => toast('删除失败')) });
+      .subscribe({
+        next: () => this.groups.reload(),
+        error: Velmor.error((failure) => toast(withReason('删除失败', failure))),
+      });
   }
 
   openProjects(): void {

@@ -29,11 +29,14 @@ interface Changes {
  */
 export class Inspection {
   private turn: Promise<unknown> = Promise.resolve();
+  private savedTexts: string;
 
   constructor(
     private readonly local: LocalBizType,
     readonly data: InspectionData,
-  ) {}
+  ) {
+    this.savedTexts = this.texts;
+  }
 
   /** Goes on with this period's inspection or the picket check that runs, or makes one. No team, no picket check. */
   static async open(
@@ -68,8 +71,7 @@ export class Inspection {
   /** Writes what was typed into the check. One that was only looked at leaves nothing behind. */
   saveTexts(): Promise<void> {
     return this.inTurn(async () => {
-      const { id, bid, remark } = this.data.matter;
-      if (bid || remark || (await firstValueFrom(this.local.matters.get(id)))) await this.write({});
+      if (this.texts !== this.savedTexts) await this.write({});
     });
   }
 
@@ -116,6 +118,7 @@ export class Inspection {
       const { local } = this;
       const { bathch, matter } = this.data;
       const before = bathch.id;
+      await local.dropStrayPlaces();
       const batchId = local._getBatchId(bathch.regionId, bathch.teamId, options);
       const libraries = matter.libraries.map((library) => ({
         ...library,
@@ -172,11 +175,18 @@ export class Inspection {
     return checkers.map(({ id, name }) => ({ matterId, userId: id, userName: name, enterpriseType: null }));
   }
 
+  private get texts(): string {
+    const { bid, remark } = this.data.matter;
+    return JSON.stringify([bid || '', remark || '']);
+  }
+
   private async write({ bathch, matter }: Changes): Promise<void> {
+    const { texts } = this;
     await firstValueFrom(this.local.batchs.addOrUpdate({ ...this.data.bathch, ...bathch }));
     await firstValueFrom(this.local.matters.addOrUpdate({ ...this.data.matter, ...matter }));
     Object.assign(this.data.bathch, bathch);
     Object.assign(this.data.matter, matter);
+    this.savedTexts = texts;
   }
 
   private inTurn(work: () => Promise<void>): Promise<void> {

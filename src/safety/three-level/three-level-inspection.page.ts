@@ -1,4 +1,4 @@
-import { Component, ViewChild, inject, type OnInit } from '@angular/core';
+import { Component, ViewChild, inject, type OnDestroy, type OnInit } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -15,6 +15,7 @@ import { askOwnerType } from '@app/core/ask-owner-type';
 import { Dialogs } from '@app/core/dialogs';
 import { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { isPicketCheck } from '@app/core/inspections/picket-checks';
+import { whenKeeping } from '@app/core/local/kept-forms';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -66,10 +67,8 @@ const NOT_SAVED = { failed: '未能保存到手机，请检查存储空间' };
   ],
   templateUrl: './three-level-inspection.page.html',
   styleUrl: './three-level-inspection.page.css',
-  // The phone may end the app once another one is in front.
-  host: { '(document:visibilitychange)': 'saveTexts()' },
 })
-export default class ThreeLevelInspectionPage implements OnInit {
+export default class ThreeLevelInspectionPage implements OnInit, OnDestroy {
   region!: OpenedRegion;
   type!: number;
   /** With it, each photo is recorded with its position. */
@@ -99,10 +98,17 @@ export default class ThreeLevelInspectionPage implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
   private readonly sending = sender();
+  private readonly endKeeping = whenKeeping(async () => this.inspection?.saveTexts());
 
   ngOnInit(): void {
     this.local = new LocalBizType(this.api, Velmor.enterpriseId, this.region.id, this.type, this.region);
     this.local.localBiz296Config = this.config;
+  }
+
+  /** The page may also close without its arrow. */
+  ngOnDestroy(): void {
+    this.endKeeping();
+    this.saveTexts();
   }
 
   ionViewWillEnter(): void {

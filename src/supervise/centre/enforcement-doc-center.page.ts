@@ -3,6 +3,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
+import { approvalItems } from '@app/api/station/approval-items';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
 import { engSourceEntry } from '@app/api/station/eng-source-entry';
 import { ApprovalTab, EnforcementDocType, type ApprovalItem } from '@app/api/v2/messages/approval.model';
@@ -134,16 +135,6 @@ export default class EnforcementDocCenterPage {
   }
 
   private list(posts: EngineeringPost[]): Observable<ApprovalItem[]> {
-    const { id, name, enterprise } = this.user;
-    return this.server
-      .query<ApprovalItem[] | null>('WaitIAudit/queryItemApprovals', {
-        engSource: posts.map(engSourceEntry),
-        status: this.filter,
-        keys: this.search,
-        teamId: enterprise.teamId,
-        userName: name,
-        userId: id,
-      })
-      .pipe(map((items) => items || []));
+    return approvalItems(this.server, this.user, posts, this.filter, this.search);
   }
 }

@@ -6,6 +6,7 @@ import { tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
+import { isLogged } from '@app/api/station/matter-log';
 import type { ItemApproval } from '@app/api/v2/messages/approval.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -101,7 +102,11 @@ export default class WriteRemarkComponent implements OnInit {
           this.api.dangerous.postMachineItemApprove(partyId, dangerousdata).pipe(tap(throwIfRefused)),
         );
         this.isFiled = true;
-        await step('flow', () => this.server.post(`WaitIAudit/${operation}`, body).pipe(tap(throwIfRefused)));
+        await step<unknown>(
+          'flow',
+          () => this.server.post(`WaitIAudit/${operation}`, body).pipe(tap(throwIfRefused)),
+          () => isLogged(this.server, model.itemApproval),
+        );
       })
       .subscribe(() => this.nav.close(remark));
   }

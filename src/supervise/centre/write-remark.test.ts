@@ -1,5 +1,5 @@
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { of, throwError } from 'rxjs';
 import { Api } from '@app/api/api';
 import { DocumentServers } from '@app/api/station/document-servers';
 import { Dialogs } from '@app/core/dialogs';
@@ -41,3 +41,30 @@ it.each([
     expect(post).toHaveBeenLastCalledWith(path, body);
   },
 );
+
+it('hands an opinion in once when only the answer was lost', async () => {
+  const post = vi.fn(() => throwError(() => ({ status: 504 })));
+  const log = [
+    { action: 1, handlerName: '陈志强', remark: '同意', creationTime: '2026-05-21T08:00:00' },
+    { action: 4, handlerName: '李明', remark: '退回', creationTime: '2026-05-20T08:00:00' },
+  ];
+  const [close, toast] = [vi.fn(), vi.fn()];
+  vi.spyOn(console, 'warn').mockImplementation(() => undefined);
+  TestBed.configureTestingModule({
+    providers: [
+      { provide: Api, useValue: { dangerous: { postMachineItemApprove: () => of(true) } } },
+      { provide: DocumentServers, useValue: { at: () => ({ post, get: () => of(log) }) } },
+      { provide: Dialogs, useValue: { toast, showLoading: () => () => undefined } },
+      { provide: Navigator, useValue: { close } },
+    ],
+  });
+  const modal = TestBed.runInInjectionContext(() => new WriteRemarkComponent());
+  const itemApproval = { BidStatus: 2, action: 1, handlerName: '陈志强' };
+  Object.assign(modal, { remark: '同意', dangerousdata: {}, model: { itemApproval } });
+
+  modal.sure();
+  await vi.waitFor(() => expect(toast).toHaveBeenCalled());
+  modal.sure();
+  await vi.waitFor(() => expect(close).toHaveBeenCalledWith('同意'));
+  expect(post).toHaveBeenCalledTimes(1);
+});

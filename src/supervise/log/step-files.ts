@@ -1,5 +1,6 @@
 import { catchError, map, of, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
+import { isPicture } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 
 export interface StepFiles {
@@ -13,7 +14,7 @@ export function stepFiles(server: DocumentServer, group: string | undefined): Ob
     map((files) => files.map((file) => ({ ...file, url: server.address + file.url }))),
     catchError(() => of([])),
     map((files) => ({
-      initImage: files.filter(({ name }) => /\.(jpe?g|gif|png)$/i.test(name)),
+      initImage: files.filter(isPicture),
       pdfs: files.filter(({ name }) => /\.pdf$/i.test(name)),
     })),
   );

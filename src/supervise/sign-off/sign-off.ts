@@ -50,6 +50,8 @@ export class SignOff<Paper> {
     private readonly variant: SignOffVariant<Paper>,
     private readonly item: ApprovalItem,
     private readonly station: Station,
+    /** Whether the document counts as signed for: then the server has the step of which the answer was lost. */
+    private readonly isHandled: () => Observable<boolean>,
   ) {
     const table = `${variant.table}-${station.key}`;
     this.local = new DocumentServerFileTable(api, Velmor.enterpriseId, table, station.fileServer);
@@ -103,7 +105,7 @@ export class SignOff<Paper> {
     const { server } = this.station;
     for (const [path, body, query] of this.variant.posts(paper, { item: this.item, server, user })) {
       if (await lastValueFrom(this.taken.get(path))) continue;
-      await step(path, () => server.post(path, body, query).pipe(tap(throwIfRefused)));
+      await step<unknown>(path, () => server.post(path, body, query).pipe(tap(throwIfRefused)), this.isHandled);
       await lastValueFrom(this.taken.addOrUpdate({ id: path })).catch(Velmor.error());
     }
   }

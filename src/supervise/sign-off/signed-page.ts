@@ -1,13 +1,15 @@
 import { Directive, inject, type OnInit } from '@angular/core';
-import { lastValueFrom, tap, type Observable } from 'rxjs';
+import { lastValueFrom, map, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
+import { approvalItems } from '@app/api/station/approval-items';
 import type { DocumentServer } from '@app/api/station/document-server';
-import { DocumentServers } from '@app/api/station/document-servers';
+import { DocumentServerIndex, DocumentServers } from '@app/api/station/document-servers';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { ApprovalTab, type ApprovalItem } from '@app/api/v2/messages/approval.model';
 import type { EngineeringPost } from '@app/api/v2/organisation/engineering.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { AttachmentSources } from '@app/media/files/attachment-sources';
 import { listen } from '@app/widgets/listen';
@@ -42,6 +44,7 @@ export abstract class SignedPage<Paper> implements OnInit {
   protected readonly api = inject(Api);
   protected readonly nav = inject(Navigator);
   private readonly actor = currentActor();
+  private readonly auth = inject(AuthService);
   private readonly servers = inject(DocumentServers);
   private readonly attachments = inject(AttachmentSources);
   private readonly sending = sender();
@@ -60,7 +63,7 @@ export abstract class SignedPage<Paper> implements OnInit {
   ngOnInit(): void {
     const station = this.variant.station(this.servers, this.item);
     this.server = station.server;
-    this.signOff = new SignOff(this.api, this.sending, this.variant, this.item, station);
+    this.signOff = new SignOff(this.api, this.sending, this.variant, this.item, station, () => this.isHandled());
     this.signOff.owesSignature().then((owes) => (this.owesSignature = owes), Velmor.error());
     if (this.server.index >= 0) this.paper.load();
   }
@@ -100,6 +103,13 @@ export abstract class SignedPage<Paper> implements OnInit {
       this.ifnopdf = false;
       if (this.variant.closes) this.nav.close(true);
     });
+  }
+
+  private isHandled(): Observable<boolean> {
+    const approvals = this.servers.at(DocumentServerIndex.Approvals);
+    return approvalItems(approvals, this.auth.current()!, this.engSource, ApprovalTab.Handled).pipe(
+      map((items) => items.some(({ bid }) => bid === this.item.bid)),
+    );
   }
 
   /** Has the station make a PDF, and shows it. */

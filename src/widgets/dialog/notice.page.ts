@@ -59,7 +59,7 @@ export interface Notice {
       margin: 0 0 12px;
     }
     .inspected {
-      --status: var(--green);
+      --status: var(--blue);
     }
     .no-up {
       --status: var(--amber);

@@ -57,6 +57,11 @@ export class UnsavedChanges {
     this.page.onDestroy(() => this.form?.giveUp().catch(notSaved()));
   }
 
+  /** The ids of the windows that were cut off and have not been opened again: a saving would drop what they say. */
+  get unfinished(): string[] {
+    return Object.keys(this.keptParts);
+  }
+
   /** No record has the photos yet. */
   get isDraft(): boolean {
     return !!this.form?.ownsPhotos;

@@ -1,14 +1,15 @@
 import { Component } from '@angular/core';
+import { CloseOnBack } from '../dialog/close-on-back.directive';
 import { typeKey } from './keyboard-text';
 import { KeyboardComponent } from './keyboard.component';
 
 /** The keyboard at the bottom of a page. The page names the record and the field that it edits, and shows it. */
 @Component({
   selector: 'number-keypad',
-  imports: [KeyboardComponent],
+  imports: [CloseOnBack, KeyboardComponent],
   template: `
     @if (showKey) {
-      <keyboard (key)="onKey($event)"></keyboard>
+      <keyboard (key)="onKey($event)" (closeOnBack)="onKey('hide')"></keyboard>
     }
   `,
   styles: `

@@ -55,6 +55,9 @@ import { PagedLoader } from './paged-loader';
       background: var(--surface);
       box-shadow: 0 1px 4px rgb(0 0 0 / 40%);
     }
+    :host(.floating:empty) {
+      display: none;
+    }
     .line {
       position: relative;
       display: flex;
@@ -65,7 +68,7 @@ import { PagedLoader } from './paged-loader';
       color: var(--text-soft);
       font-size: 15px;
     }
-    .alone {
+    :host(:not(.floating)) .alone {
       min-height: 160px;
     }
     .reach {

@@ -30,6 +30,7 @@ import { loader } from '../loading/loader';
 import type { Refresher } from '../loading/pull-refresh.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
+import { withReason } from '../sender';
 import type { OpenedRegion } from './opened-region.model';
 import { PackageProgress } from './package-progress.component';
 import { RefusedNote } from './refused-note.component';
@@ -191,7 +192,7 @@ export class OfflinePackageComponent implements OnDestroy {
           this.projects.reload();
           Velmor.events.emit('offline:refresh', {});
         },
-        error: Velmor.error(() => toast('删除失败')),
+        error: Velmor.error((failure) => toast(withReason('删除失败', failure))),
       });
   }
 

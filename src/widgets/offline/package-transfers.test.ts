@@ -1,5 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { EMPTY, of } from 'rxjs';
+import { NetworkService, NetworkState } from '@app/core/connection/network-service';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
@@ -9,6 +10,9 @@ import { VelmorEvent } from '@app/core/velmor-event';
 import { PackageTransfers } from './package-transfers';
 
 const sent = { outcome: {}, isDamaged: async () => false, whyHeld: async () => undefined };
+const network = { getStates: () => NetworkState.Wifi };
+
+beforeEach(() => TestBed.configureTestingModule({ providers: [{ provide: NetworkService, useValue: network }] }));
 
 it('sends a package once at a time, shows its progress to every page, and clears only what has arrived', async () => {
   new VelmorEvent();
@@ -32,6 +36,13 @@ it('sends a package once at a time, shows its progress to every page, and clears
   const offline = transfers.upload(packages, region(), region());
   upload.mock.calls[1][3]({ status: 0, statusText: 'Failed to fetch' });
   expect([await offline, toasts.pop()]).toEqual([false, '上传失败：连不上服务器，请检查网络']);
+
+  // Nothing is sent that would then count as sent.
+  vi.spyOn(network, 'getStates').mockReturnValueOnce(NetworkState.None);
+  expect([await transfers.upload(packages, region(), region()), toasts.pop()]).toEqual([
+    false,
+    '上传失败：连不上服务器，请检查网络',
+  ]);
 
   const second = transfers.upload(packages, region(), region());
   upload.mock.calls[2][2]({ ...sent, clearBatchs });

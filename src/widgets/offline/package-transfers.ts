@@ -1,5 +1,6 @@
 import { Injectable, inject } from '@angular/core';
 import { filter, firstValueFrom, lastValueFrom, Subject, type Observable } from 'rxjs';
+import { NetworkService, NetworkState } from '@app/core/connection/network-service';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
@@ -29,6 +30,7 @@ export class PackageTransfers {
 
   private readonly running = new Set<Transfer>();
   private readonly dialogs = inject(Dialogs);
+  private readonly network = inject(NetworkService, { optional: true });
 
   get isBusy(): boolean {
     return this.running.size > 0;
@@ -81,6 +83,8 @@ export class PackageTransfers {
   ): Promise<boolean> {
     let text = done;
     const isSent = await this.run({ packages, region, isDownload: false }, failed, async () => {
+      // What surely goes nowhere must not count as sent, or it could no longer be deleted.
+      if (this.network?.getStates() === NetworkState.None) throw { status: 0 };
       const sent = await this.send(packages, project, region);
       if (!sent) return false;
       const { module, isEmpty } = sent;

@@ -54,7 +54,8 @@ export class UploadPackageComponent extends OfflinePackageComponent {
   protected override discard(region: PackageRegion): Observable<unknown> {
     if (this.deletesPackage) return super.discard(region);
     const module = this.local.getItem(region.id);
-    return defer(() => module.clearBatchs()).pipe(
+    return defer(() => module.checkDeletion()).pipe(
+      concatMap(() => module.clearBatchs()),
       concatMap(() => module.hasOfflineAndStash()),
       tap((isLeft) => {
         if (isLeft) toast('已暂存的记录仍保留');

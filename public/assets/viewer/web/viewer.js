@@ -1,9 +1,6 @@
 // Shows a PDF document in a frame: viewer.html?file= and its address, encoded.
-import * as pdfjs from '../../../pdfjs/legacy/build/pdf.min.mjs';
-
-// The viewer's components look for the library here.
-globalThis.pdfjsLib = pdfjs;
-const { EventBus, PDFLinkService, PDFViewer } = await import('../../../pdfjs/legacy/web/pdf_viewer.mjs');
+import { pdfjs } from './library.js';
+import { EventBus, PDFLinkService, PDFViewer } from '../../../pdfjs/legacy/web/pdf_viewer.mjs';
 
 const folder = (name) => new URL(`../../../pdfjs/${name}/`, import.meta.url).href;
 pdfjs.GlobalWorkerOptions.workerSrc = `${folder('legacy/build')}pdf.worker.min.mjs`;
@@ -56,18 +53,21 @@ const loading = pdfjs.getDocument({
 loading.onProgress = ({ loaded, total }) => {
   if (total) state.textContent = `正在加载…… ${Math.min(100, Math.round((100 * loaded) / total))}%`;
 };
-try {
-  const pdf = await loading.promise;
-  loading.onProgress = null;
-  state.textContent = '';
-  viewer.setDocument(pdf);
-  linkService.setDocument(pdf);
-} catch (error) {
-  console.warn('the document did not open:', error);
-  if (error instanceof pdfjs.InvalidPDFException) state.textContent = '此文件不是PDF文档，无法显示';
-  else {
-    const retry = Object.assign(document.createElement('button'), { textContent: '重试' });
-    retry.onclick = () => location.reload();
-    state.replaceChildren('文档加载失败', retry);
-  }
-}
+loading.promise.then(
+  (pdf) => {
+    loading.onProgress = null;
+    state.textContent = '';
+    viewer.setDocument(pdf);
+    linkService.setDocument(pdf);
+  },
+  (error) => {
+    console.warn('the document did not open:', error);
+    if (error instanceof pdfjs.InvalidPDFException) state.textContent = '此文件不是PDF文档，无法显示';
+    else {
+      const retry = Object.assign(document.createElement('button'), { textContent: '重试' });
+      retry.onclick = () => location.reload();
+      state.textContent = '文档加载失败';
+      state.append(retry);
+    }
+  },
+);

@@ -71,7 +71,7 @@ export interface SpecialCheckResult {
   targetName: string;
   /** `InspectionResult` */
   result: number;
-  values?: string;
+  values?: unknown[] | string;
   /** `ClosingState` */
   status?: number;
   groupId: string;

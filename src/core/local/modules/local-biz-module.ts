@@ -13,7 +13,7 @@ import {
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
-import { forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
+import { dropForms, forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -36,7 +36,7 @@ import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
 const CUT_OFF = '应用中断时有记录的修改尚未保存，打开该记录并保存后才会上传这些修改。是否放弃这些修改，按原记录上传？';
-const ALREADY_SENT = { msg: '记录已上传，不能删除，请再次上传以完成' };
+const ALREADY_SENT = { msg: '记录可能已上传，不能删除，请再次上传以完成' };
 
 /** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
 export interface Holdings {
@@ -133,22 +133,18 @@ export abstract class LocalBizModule {
    */
   protected async beforeUpload(): Promise<void> {}
 
-  /** The app has ended while a waiting record was open: sent as it was saved, it would take the changes along. */
+  /** The app has ended while a waiting record, or a new part of it, was open: sent now, it would take the words along. */
   async askForCutOff(): Promise<void> {
-    const forms = keptForms().filter(({ table, photos }) => photos && this.fileKeys.includes(table));
+    const isLeft = ({ table, photos, ownsPhotos }: KeptForm) => (photos || ownsPhotos) && this.fileKeys.includes(table);
+    const forms = keptForms().filter(isLeft);
     if (!forms.length) return;
     const { ready } = await firstValueFrom(this.holdings());
     const rows = await firstValueFrom(forkJoin([of({ ready: [] }), ...this.records.map((records) => records.rows())]));
     const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
-    const lost = forms.filter(
-      (form) => this.isFormOf(form, ready) || form.of?.split(',').some((id) => ids.includes(id)),
-    );
-    if (!lost.length) return;
-    throw new UploadQuestion(
-      CUT_OFF,
-      { yes: () => forgetForms(({ id }) => lost.some((form) => form.id === id)) },
-      '放弃',
-    );
+    const isOpenedFor = ({ of: subject, ownsPhotos }: KeptForm) =>
+      !ownsPhotos && subject?.split(',').some((id) => ids.includes(id));
+    const lost = forms.filter((form) => this.isFormOf(form, ready) || isOpenedFor(form));
+    if (lost.length) throw new UploadQuestion(CUT_OFF, { yes: () => dropForms(lost) }, '放弃');
   }
 
   /** The records of a table that the upload is about to send. */
@@ -241,17 +237,27 @@ export abstract class LocalBizModule {
     );
   }
 
-  /** Whether the server has any state of a record, since an upload broke off. A refusal is an end, too. */
+  /** Whether the server has any state of a record, or may have one, since an upload broke off. */
   hasArrived(id: RecordId): Observable<boolean> {
-    const receipts = this.recordTables().map((table) => new Receipts(table).ids());
-    return forkJoin([refusedRecords().get(id), ...receipts]).pipe(
-      map(([refusal, ...arrived]) => !refusal && arrived.flat().includes(idText(id))),
-    );
+    return this.arrived().pipe(map((ids) => ids.has(idText(id))));
   }
 
-  /** Fails where the server has a record already: deleted here it would stay there. */
-  async checkDeletion(ids: RecordId[]): Promise<void> {
-    for (const id of ids) if (await firstValueFrom(this.hasArrived(id))) throw ALREADY_SENT;
+  /** Fails where the server may have one of these records or points, or any at all: deleted here it would stay there. */
+  async checkDeletion(ids?: RecordId[]): Promise<void> {
+    const arrived = await firstValueFrom(this.arrived());
+    if (ids ? ids.some((id) => arrived.has(idText(id))) : arrived.size) throw ALREADY_SENT;
+  }
+
+  /** A refusal is an end, too. */
+  private arrived(): Observable<Set<string>> {
+    const receipts = this.recordTables().map((table) => new Receipts(table).ofRows());
+    return forkJoin([refusedRecords().findAll(), ...receipts]).pipe(
+      map(([refusals, ...receipts]) => {
+        const refused = new Set(refusals.map(({ id }) => id));
+        const arrived = receipts.flat().filter(({ id }) => !refused.has(id));
+        return new Set(arrived.flatMap(({ id, parts = [] }) => [id, ...parts]));
+      }),
+    );
   }
 
   /** Why the server has refused a record that waits here. */
@@ -364,8 +370,12 @@ export abstract class LocalBizModule {
       const upload = defer(() => table.uploadFile(file, this.filesServer()?.uploadAddress()));
       return { observe: this.outcome.deliverFile(file, upload) };
     });
-    if (this.sendsFilesLast) queue.append(uploads);
-    else queue.insertInOrder(uploads);
+    const tables = [...new Set(files.map(({ table }) => table))];
+    const idsOf = (table: LocalFiles) => files.flatMap((one) => (one.table === table ? one.file.id : []));
+    const announced = tables.map((table): Task => ({ observe: table.announce(idsOf(table)) }));
+    const tasks = [...announced, ...uploads];
+    if (this.sendsFilesLast) queue.append(tasks);
+    else queue.insertInOrder(tasks);
   }
 
   /** Why the server has refused a file of the record with these keys. */

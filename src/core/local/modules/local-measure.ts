@@ -176,6 +176,9 @@ export class LocalMeasure extends MeasureRecords {
     return true;
   }
 
+  /** Comes before a batch is opened, with the id that a new check of it would have. */
+  async takeOver(_batchId: string, _id: string): Promise<void> {}
+
   getShareRegionId(): string {
     return this.houseDrawing.getShareRegionId();
   }
@@ -303,10 +306,10 @@ export class LocalMeasure extends MeasureRecords {
 
   /**
    * Runs a deletion of records, and then takes away the photos and the marks on drawings that only they had. Where the user
-   * deletes something of these checks, it fails if the server has one of them.
+   * deletes something of these checks, or these points, it fails if the server may have one of them.
    */
-  async withTraces<Result>(deletion: () => Promise<Result>, checks: string[] = []): Promise<Result> {
-    await this.checkDeletion(checks);
+  async withTraces<Result>(deletion: () => Promise<Result>, records: string[] = []): Promise<Result> {
+    await this.checkDeletion(records);
     const before = await this.traces();
     const result = await deletion();
     const after = await this.traces();
@@ -354,7 +357,7 @@ export class LocalMeasure extends MeasureRecords {
   }
 
   protected override recordTables(): LocalTable<any>[] {
-    return [this.matters, ...super.recordTables()];
+    return [this.matters, this.batchs, ...super.recordTables()];
   }
 
   protected override async settleOutcome(): Promise<void> {
@@ -388,8 +391,9 @@ export class LocalMeasure extends MeasureRecords {
       map(({ others, batches, checks, stashed, stashedChecks, openChecks, marks }) => {
         const held = new Set(checks.held.map(({ batchId }) => batchId));
         const working = new Set(batches.ready.map(({ id }) => id));
-        const asideBatches = [...batches.held, ...stashed].filter(({ id }) => !working.has(id));
-        const asideChecks = [...checks.held, ...stashedChecks];
+        const asideChecks = [...checks.held.filter((matter) => !this.isOnlyChosen(matter)), ...stashedChecks];
+        const isAside = ({ id }: BatchRecord) => !held.has(id) || asideChecks.some(({ batchId }) => batchId === id);
+        const asideBatches = [...batches.held.filter(isAside), ...stashed].filter(({ id }) => !working.has(id));
         const [readyMarks, asideMarks] = [checks.ready, [...asideChecks, ...openChecks]].map((matters) =>
           this.marksOf(matters),
         );
@@ -403,6 +407,11 @@ export class LocalMeasure extends MeasureRecords {
         return together([others, own]);
       }),
     );
+  }
+
+  /** The work area stores a choice before anything is recorded in it. If the app ends then, the check is no record. */
+  protected isOnlyChosen(_matter: MatterRecord): boolean {
+    return false;
   }
 
   /** Photos of what a check panel asks for at a place are grouped under the batch alone. */

@@ -31,6 +31,7 @@ class Packages extends LocalPackages {
       getDownloadTasks: () => [{ observe: of(1) }],
       hasOffline: () => answer,
       hasOfflineAndStash: () => answer,
+      checkDeletion: async () => undefined,
       clear: async () => undefined,
       isNeededByOthers: async () => waiting.includes(`${regionId} of others`),
     } as unknown as LocalBizModule;
@@ -94,7 +95,9 @@ it('deletes a project with its last package, and none that another business need
 });
 
 it('fails to delete a package whose data stays', async () => {
-  vi.spyOn(packages, 'getItem').mockReturnValue({ clear: () => Promise.reject(new Error('disk')) } as any);
+  const module = packages.getItem('STUVK1-a');
+  vi.spyOn(packages, 'getItem').mockReturnValue(module);
+  module.clear = () => Promise.reject(new Error('disk'));
   await expect(firstValueFrom(packages.clearItem('STUVK1-a'))).rejects.toThrow('disk');
   expect((await firstValueFrom(packages.query(false))).length).toBe(2);
 });

@@ -152,15 +152,17 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
 
   /**
    * Deletes a package with everything that this business recorded in it; fails when something of it could not be
-   * deleted. Yields whether it is gone: it stays for another business that has records there.
+   * deleted, or when the server may have a part that it would keep. `isOver` tells that it has deleted that itself. Yields
+   * whether the package is gone: it stays for another business that has records there.
    */
-  clearItem(regionId: string): Observable<boolean> {
+  clearItem(regionId: string, isOver = false): Observable<boolean> {
     const without = ({ children, ...project }: PackageProject) => ({
       ...project,
       children: children.filter(({ id }) => id !== regionId),
     });
     const module = this.getItem(regionId);
-    return defer(() => module.clear()).pipe(
+    return defer(async () => isOver || module.checkDeletion()).pipe(
+      concatMap(() => module.clear()),
       concatMap(() => module.isNeededByOthers()),
       concatMap((isNeeded) => {
         if (isNeeded) return of(false);

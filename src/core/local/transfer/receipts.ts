@@ -1,4 +1,4 @@
-import { catchError, concatMap, map, of, type Observable } from 'rxjs';
+import { catchError, concatMap, forkJoin, map, of, tap, type Observable } from 'rxjs';
 import { hashStr } from '../../values/hash-str';
 import { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
@@ -9,9 +9,13 @@ interface Receipt {
   digest: string;
   /** The row went off, and no answer has come: the server may have it or not. */
   isOpen?: boolean;
+  /** The ids of what the row consisted of, where that can be deleted by itself. */
+  parts?: string[];
 }
 
 type Recorded = { id: RecordId | null };
+
+export type RecordedTable<Row> = LocalTable<Row> & { partsOf?(row: Row): string[] };
 
 /** Receipts that found no room on the phone, by table: they serve until the app ends. */
 const unwritten = new Map<string, Map<string, Receipt>>();
@@ -19,9 +23,12 @@ const unwritten = new Map<string, Map<string, Receipt>>();
 /** What the server has taken of a table, in a table beside it. A row that is changed afterwards is a new one. */
 export class Receipts<Row extends Recorded> {
   private readonly written: LocalTable<Receipt>;
+  private readonly kept: Map<string, Receipt>;
 
-  constructor(private readonly table: LocalTable<Row>) {
+  constructor(private readonly table: RecordedTable<Row>) {
     this.written = new LocalTable(`receipts-${table.table}`);
+    this.kept = unwritten.get(table.table) ?? new Map();
+    unwritten.set(table.table, this.kept);
   }
 
   /** Tells the rows that the server has as they are now, or those that went off without an answer. */
@@ -29,19 +36,23 @@ export class Receipts<Row extends Recorded> {
     return this.byId().pipe(
       map((receipts) => (row) => {
         const receipt = receipts.get(idText(row.id));
-        return !!receipt && !!receipt.isOpen === isOpen && receipt.digest === receiptOf(row).digest;
+        return !!receipt && !!receipt.isOpen === isOpen && receipt.digest === digestOf(row);
       }),
     );
   }
 
-  /** The ids of the rows of which the server has any state. */
-  ids(): Observable<string[]> {
-    return this.byId().pipe(map((receipts) => [...receipts.values()].flatMap(({ id, isOpen }) => (isOpen ? [] : id))));
+  /** Of the rows here of which the server has any state, or may have one. */
+  ofRows(): Observable<Receipt[]> {
+    return forkJoin([this.table.findAll(), this.byId()]).pipe(
+      map(([rows, receipts]) => rows.flatMap(({ id }) => receipts.get(idText(id)) ?? [])),
+    );
   }
 
-  /** Before rows go off that must not go twice. Fails without room: they then stay here. */
-  announce(rows: Row[]): Observable<unknown> {
-    return this.written.append(rows.map((row) => ({ ...receiptOf(row), isOpen: true }))).pipe(
+  /** Before rows go off. Those that `mustNotDouble` stay here where there is no room for that. */
+  announce(rows: Row[], mustNotDouble = true): Observable<unknown> {
+    const receipts = rows.map((row) => ({ ...this.receiptOf(row), isOpen: true }));
+    if (!mustNotDouble) return this.note(receipts);
+    return this.write(receipts).pipe(
       catchError(() => {
         throw NO_ROOM;
       }),
@@ -49,20 +60,13 @@ export class Receipts<Row extends Recorded> {
   }
 
   accept(rows: Row[]): Observable<unknown> {
-    const receipts = rows.map(receiptOf);
-    return this.written.append(receipts).pipe(
-      catchError(() => {
-        const kept = unwritten.get(this.table.table) ?? new Map<string, Receipt>();
-        for (const receipt of receipts) kept.set(receipt.id, receipt);
-        unwritten.set(this.table.table, kept);
-        return of(null);
-      }),
-    );
+    return this.note(rows.map((row) => this.receiptOf(row)));
   }
 
   /** The server has refused the rows. */
   withdraw(rows: Row[]): Observable<unknown> {
     const ids = new Set(rows.map(({ id }) => idText(id)));
+    for (const { id, isOpen } of this.kept.values()) if (isOpen && ids.has(id)) this.kept.delete(id);
     return this.written.removeAll(({ id, isOpen }) => isOpen && ids.has(id));
   }
 
@@ -71,30 +75,35 @@ export class Receipts<Row extends Recorded> {
     return this.table.local.findAll().pipe(
       map((rows) => new Set(rows.map(({ id }) => idText(id)))),
       concatMap((left) => {
-        for (const id of unwritten.get(this.table.table)?.keys() ?? [])
-          if (!left.has(id)) unwritten.get(this.table.table)!.delete(id);
+        for (const id of this.kept.keys()) if (!left.has(id)) this.kept.delete(id);
         return this.written.removeAll(({ id }) => !left.has(id));
       }),
     );
   }
 
+  private note(receipts: Receipt[]): Observable<unknown> {
+    return this.write(receipts).pipe(
+      catchError(() => {
+        for (const receipt of receipts) this.kept.set(receipt.id, receipt);
+        return of(null);
+      }),
+    );
+  }
+
+  private write(receipts: Receipt[]): Observable<unknown> {
+    return this.written.append(receipts).pipe(tap(() => receipts.forEach(({ id }) => this.kept.delete(id))));
+  }
+
+  private receiptOf(row: Row): Receipt {
+    return { id: idText(row.id), digest: digestOf(row), parts: this.table.partsOf?.(row) };
+  }
+
   private byId(): Observable<Map<string, Receipt>> {
-    return this.written
-      .findAll()
-      .pipe(
-        map(
-          (receipts) =>
-            new Map([
-              ...receipts.map((receipt): [string, Receipt] => [receipt.id, receipt]),
-              ...(unwritten.get(this.table.table) ?? []),
-            ]),
-        ),
-      );
+    const entry = (receipt: Receipt): [string, Receipt] => [receipt.id, receipt];
+    return this.written.findAll().pipe(map((receipts) => new Map([...receipts.map(entry), ...this.kept])));
   }
 }
 
 export const NO_ROOM = { msg: '手机存储空间不足，请清理后再上传' };
 
-function receiptOf(row: Recorded): Receipt {
-  return { id: idText(row.id), digest: hashStr(JSON.stringify(row)) };
-}
+const digestOf = (row: Recorded) => hashStr(JSON.stringify(row));

@@ -40,20 +40,29 @@ export function uploadRows<Row extends Recorded>(
     // A piece goes by the id of one of its rows.
     const ids = new Map(waiting.map((row) => [pieceOf(row), idText(row.id)]));
     const idOfPiece = (row: Row) => ids.get(pieceOf(row))!;
-    const pieces = [...new Set(waiting.filter(({ id }) => !taken.has(idText(id))).map(idOfPiece))];
+    const open = waiting.filter(({ id }) => !taken.has(idText(id)) && !outcome.isLeftOut(id ?? ''));
+    const pieces = [...new Set(open.map(idOfPiece))];
     if (rows.length && !pieces.length) return of([]);
+    const storedOf = (some: Row[]) => {
+      const ids = new Set(some.map(({ id }) => idText(id)));
+      return stored.filter(({ id }) => ids.has(idText(id)));
+    };
     const sent: Row[] = [];
     const hand = (some: string[]) => {
-      const own = waiting.filter((row) => some.includes(idOfPiece(row)));
-      const sentIds = new Set(own.map(({ id }) => idText(id)));
+      const chosen = new Set(some);
+      const own = waiting.filter((row) => chosen.has(idOfPiece(row)));
       return send(own).pipe(
         tap(throwIfRefused),
         toArray(),
         tap(() => sent.push(...own)),
-        concatMap(() => receipts.accept(stored.filter(({ id }) => sentIds.has(idText(id))))),
+        concatMap(() => receipts.accept(storedOf(own))),
       );
     };
-    return concat(outcome.deliver(pieces, hand), of(sent));
+    // Written once for all, not for each request. What the server has not taken in the end, it has refused.
+    return receipts.announce(storedOf(open), false).pipe(
+      concatMap(() => concat(outcome.deliver(pieces, hand), receipts.withdraw(open))),
+      map(() => sent),
+    );
   };
   return {
     observe: forkJoin([table.findAll(), receipts.noted(), reasons]).pipe(

@@ -9,6 +9,7 @@ import {
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
+import { bareId } from '@app/core/local/modules/joined-check';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/media/problem-form/placed-problem-form';
@@ -93,7 +94,9 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
   }
 
   protected remove(): Promise<void> {
-    return this.local.withTraces(() => this.write(this.target!.values.filter(({ id }) => id !== this.value!.id)));
+    const value = this.value!;
+    const remove = () => this.write(this.target!.values.filter(({ id }) => id !== value.id));
+    return this.local.withTraces(remove, [bareId(value)]);
   }
 
   private async point(): Promise<ScoringPoint> {

@@ -2,6 +2,8 @@ import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { FAILS_STANDARD } from '@app/api/v2/safety/safety-evaluation.model';
 import { AppConfig } from '@app/core/app-config';
+import { readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
+import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { LocalSafetyEvaluation } from '../local-safety-evaluation';
@@ -64,5 +66,16 @@ describe('the ratings of a subcategory', () => {
     ]);
     expect(await firstValueFrom(local.loadSafetyEvaluationProblem.findAll())).toMatchObject([{ id: 'P2' }]);
     expect(await firstValueFrom(local.files.findAll())).toMatchObject([{ group: expect.stringMatching(/P2$/) }]);
+  });
+
+  it('leave the photo of a new problem that the end of the app has cut off', async () => {
+    const { local, sheet, problem, targets } = await newTask();
+    const { groupId: group } = await problem(targets[1], 'P');
+    const form = { id: group, table: local.files.table, group, ownsPhotos: true, said: {} };
+    await firstValueFrom(new LocalTable<KeptForm>('kept_forms').append([form]));
+    await readKeptForms();
+    targets[1].scoreType = FAILS_STANDARD;
+    await sheet.save();
+    expect(await firstValueFrom(local.files.findAll())).toMatchObject([{ group }]);
   });
 });

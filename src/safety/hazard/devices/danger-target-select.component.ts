@@ -146,7 +146,9 @@ export class DangerTargetSelectComponent implements OnChanges, ControlValueAcces
     this.show(path);
   }
 
+  /** What was marked on another level is no longer in sight, so it isn't chosen any more. */
   private show(path: LevelRow[]): void {
+    for (const row of this.modelList) delete row['$$selected'];
     this.temSelectLevel = path;
     this.modelList = this.rowsBelow(path);
     if (!this.isLastLevel) this.temSelectItems = [];

@@ -82,12 +82,12 @@ export default class DangerTypeSelectPage implements OnInit {
 
   /** The old binding goes and the new one comes in one step. */
   confirm(): void {
-    if (!this.chosenType) return toast('未选择信息');
+    const source = this.chosenType?.children.find(({ $$selected }) => $$selected);
+    if (!source) return toast('未选择信息');
     const { local, item, chipId, fromDesk } = this;
-    const source = this.chosenType.children.find(({ $$selected }) => $$selected);
     const replace = (rows: SafetyDevice[]) => [
-      ...rows.filter(({ id }) => id !== item?.id && id !== source?.id),
-      ...(source ? [binding(source, chipId)] : []),
+      ...rows.filter(({ id }) => id !== item?.id && id !== source.id),
+      binding(source, chipId),
     ];
     this.sending
       .run(() => local.localSafeDevice.local.edit(replace), { failed: '保存失败' })

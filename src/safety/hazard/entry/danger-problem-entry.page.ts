@@ -4,7 +4,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { concatMap, filter, firstValueFrom, map, of, type Observable } from 'rxjs';
-import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { PatrolKind } from '@app/api/v2/safety/safety-patrol.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -83,19 +82,6 @@ export default class DangerProblemEntryPage extends HazardForm {
         next: (place) => {
           if (place?.name) Object.assign(data, { regionId: place.id, regionName: place.name });
         },
-        error: notLoaded(),
-      });
-  }
-
-  /** The person belongs to his unit, and goes with it. */
-  chooseCompany(): void {
-    const { data } = this;
-    this.people
-      .openAccountabilitys(data.partnerID, (units) => of(units.filter(({ type }) => type === PartnerType.Construction)))
-      .pipe(filter(([unit]) => unit && unit.id !== data.partnerID))
-      .subscribe({
-        next: ([{ id, aliasName, name }]) =>
-          Object.assign(data, { partnerID: id, partnerName: aliasName || name, liabilityId: '', liabilityName: '' }),
         error: notLoaded(),
       });
   }

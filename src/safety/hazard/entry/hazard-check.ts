@@ -103,6 +103,12 @@ export class HazardCheck {
     return { timeLimit: timeLimit ?? undefined, liabilityId, liabilityName, relevantId, relevantName };
   }
 
+  /** The unit that answers for the stored problems. */
+  get unit(): Pick<SafetyDevice, 'partnerID' | 'partnerName'> | undefined {
+    const value = this.stored?.[0]?.values[0];
+    return value && { partnerID: value.accountabilityUnitId, partnerName: value.accountabilityUnitName };
+  }
+
   /** The batch comes first, so that no upload finds a matter without one. */
   async save(item: SafetyDevice, findings: Finding[], patrol: { kind: string; roleType: number }): Promise<void> {
     const { localSecurityBatchs, localSecurityMatters, localSecurityRecord } = this.local;

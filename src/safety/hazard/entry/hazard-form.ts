@@ -1,5 +1,6 @@
 import { Directive, ElementRef, ViewChild, inject, type OnInit } from '@angular/core';
-import { concatMap, defer, map, type Observable } from 'rxjs';
+import { concatMap, defer, filter, map, of, type Observable } from 'rxjs';
+import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
@@ -78,6 +79,19 @@ export abstract class HazardForm implements OnInit {
     this.days
       .open(this.data.timeLimit ?? '', '整改时限', TIME_LIMITS)
       .subscribe(({ selected }) => (this.data.timeLimit = selected || undefined));
+  }
+
+  /** The person belongs to his unit, and goes with it. */
+  chooseCompany(): void {
+    const { data } = this;
+    this.people
+      .openAccountabilitys(data.partnerID, (units) => of(units.filter(({ type }) => type === PartnerType.Construction)))
+      .pipe(filter(([unit]) => unit && unit.id !== data.partnerID))
+      .subscribe({
+        next: ([{ id, aliasName, name }]) =>
+          Object.assign(data, { partnerID: id, partnerName: aliasName || name, liabilityId: '', liabilityName: '' }),
+        error: notLoaded(),
+      });
   }
 
   choosePerson(): void {

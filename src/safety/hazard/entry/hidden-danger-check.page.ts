@@ -2,6 +2,7 @@ import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
+import { firstValueFrom } from 'rxjs';
 import { PatrolKind } from '@app/api/v2/safety/safety-patrol.model';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
@@ -34,6 +35,8 @@ import { isGroup, targetsOf, type HazardTarget } from './target-groups';
 })
 export default class HiddenDangerCheckPage extends HazardForm {
   protected readonly isGroup = isGroup;
+  /** The source has no unit whose people could be named: one is chosen for this check. */
+  lacksUnit = false;
 
   /** Whether a problem was found. */
   getStatus(): boolean {
@@ -46,10 +49,12 @@ export default class HiddenDangerCheckPage extends HazardForm {
   }
 
   protected async open(): Promise<HazardCheck> {
-    const { local, data } = this;
+    const { local, data, item } = this;
+    const unit = item.partnerID && (await firstValueFrom(local.constructionUser.get(item.partnerID)));
+    this.lacksUnit = !unit || !unit.members?.length;
     const check = await HazardCheck.open(local, data, data.regionId);
     this.draft.target = await check.targets(data.libraryId);
-    Object.assign(data, check.answers);
+    Object.assign(data, check.answers, this.lacksUnit && check.unit);
     return check;
   }
 

@@ -3,12 +3,13 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { of, tap } from 'rxjs';
+import { concatMap, of, tap } from 'rxjs';
 import type { LibraryCategory } from '@app/api/v2/checks/library.model';
 import { ScoringItemKind } from '@app/api/v2/safety/safety-scoring.model';
 import type { SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
@@ -16,6 +17,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
+import { failureText } from '@app/widgets/sender';
 import type { LocalSecMonth } from '../local-sec-month';
 import { ScoreSheet, type SheetItem, type SheetProblem } from './score-sheet';
 import { SheetItemComponent } from './sheet-item.component';
@@ -106,7 +108,12 @@ export default class CheckLibraryDetailComponent implements OnInit {
 
   noSelect(problem: SheetProblem, item: SheetItem): void {
     const question = () => this.dialogs.confirm('该问题项已打点，是否删除？', { isDestructive: true });
-    (this.sheet.hasRecords(item, problem) ? question() : of(true)).subscribe(() => this.sheet.untick(item, problem));
+    (this.sheet.hasRecords(item, problem) ? question() : of(true))
+      .pipe(concatMap(() => this.sheet.checkDeletion(item, problem)))
+      .subscribe({
+        next: () => this.sheet.untick(item, problem),
+        error: Velmor.error((failure) => toast(failureText(failure, '删除失败'))),
+      });
   }
 
   addProblem(item: SheetItem): void {

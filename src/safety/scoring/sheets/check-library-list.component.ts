@@ -10,7 +10,7 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { LocalSecMonth } from '../local-sec-month';
-import { categoryScore } from './category-score';
+import { addedUp, categoryScore } from './category-score';
 
 /** The score sheets of a task by category, with what each category has reached so far. */
 @Component({
@@ -57,15 +57,16 @@ export default class CheckLibraryListComponent implements OnInit {
   private local!: LocalSecMonth;
 
   readonly categories = loader(() => {
-    const { libraries, matters } = this.local;
-    const check = matters.find(({ bid }) => bid === this.navData.id);
-    return forkJoin([libraries.categories.findAll(), libraries.findAll(), check]).pipe(
-      map(([categories, items, matter]) =>
-        categories.map((one) => ({
+    const { libraries, matters, uploaded } = this.local;
+    const checks = forkJoin([matters.findAll(({ bid }) => bid === this.navData.id), uploaded.findAll()]);
+    return forkJoin([libraries.categories.findAll(), libraries.findAll(), checks]).pipe(
+      map(([categories, items, checks]) => {
+        const values = addedUp(checks.flat());
+        return categories.map((one) => ({
           ...one,
-          count: matter && categoryScore(one.children ?? [], items, matter.libraries),
-        })),
-      ),
+          count: values.length ? categoryScore(one.children ?? [], items, values) : undefined,
+        }));
+      }),
     );
   }, []);
 

@@ -9,18 +9,22 @@ import {
 import type { LibraryRecord, LibraryTarget } from '@app/api/v2/checks/library.model';
 import { ScoringItemKind, TICKED_ONLY } from '@app/api/v2/safety/safety-scoring.model';
 import { notSaved } from '@app/core/local/local-table';
+import { bareId } from '@app/core/local/modules/joined-check';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { toast } from '@app/core/toast';
 import { math } from '@app/core/values/decimal-math';
 import { Velmor } from '@app/core/velmor';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import type { LocalSecMonth } from '../local-sec-month';
+import { addedUp } from './category-score';
 
 /** A text while it is typed. 0 is a score, null is none. */
 type Deduction = string | number | null;
 
 export interface SheetProblem extends LibraryTarget {
   checked?: boolean;
+  /** It was ticked in a check that has gone up. */
+  isUploaded?: boolean;
   /** Of a problem that the user has named; its `id` is its name. */
   _id?: string;
 }
@@ -30,6 +34,8 @@ export interface SheetItem extends LibraryRecord {
   avgDescribe: Deduction;
   /** The full score less the deduction. */
   actual: number | typeof UNSCORED;
+  /** The deduction that has gone up already; a further one is added to it. */
+  uploaded?: number;
   /** The problems whose points the deduction holds. One that is ticked again takes them off only once. */
   counted: Set<string>;
 }
@@ -54,6 +60,7 @@ export class ScoreSheet {
     /** Both are missing while nothing of the task is scored. */
     public batch?: BatchRecord,
     public matter?: MatterRecord,
+    private readonly uploaded: MatterRecord[] = [],
   ) {
     this.items = libraries.map((library) => this.restored(library));
   }
@@ -64,11 +71,15 @@ export class ScoreSheet {
       local.libraries.findAll(({ categoryId }) => categoryId === sheetId),
       local.batchs.get(id),
       local.matters.find(({ batchId }) => batchId === id),
+      local.uploaded.findAll(),
     ]).pipe(map((stored) => new ScoreSheet(local, scorer, ...stored)));
   }
 
   get lacksGuaranteeItem(): boolean {
-    return this.items.some(({ flags, avgDescribe }) => flags === ScoringItemKind.Guarantee && avgDescribe === null);
+    return this.items.some(
+      ({ flags, avgDescribe, uploaded }) =>
+        flags === ScoringItemKind.Guarantee && avgDescribe === null && uploaded === undefined,
+    );
   }
 
   type(item: SheetItem, key: string): void {
@@ -109,6 +120,11 @@ export class ScoreSheet {
 
   hasRecords(item: SheetItem, problem: SheetProblem): boolean {
     return !!this.targetOf(item, problem)?.values.some(({ status }) => status !== TICKED_ONLY);
+  }
+
+  /** Fails where the server may have the problem already. */
+  checkDeletion(item: SheetItem, problem: SheetProblem): Promise<void> {
+    return this.local.checkDeletion((this.targetOf(item, problem)?.values ?? []).map(bareId));
   }
 
   /** The deduction stays as it is, and goes with the item's last tick. */
@@ -188,16 +204,22 @@ export class ScoreSheet {
     const own = (value?.targets ?? [])
       .filter(({ targetId }) => !listed.some(({ id }) => id === targetId))
       .map(({ targetId }) => ownProblem(library, targetId));
+    const sent = this.uploaded.flatMap(({ libraries }) =>
+      libraries.filter(({ libraryId }) => libraryId === library.id),
+    );
+    const sentTargets = new Set(sent.flatMap(({ targets }) => targets.map(({ targetId }) => targetId)));
     const targets = [...listed, ...own].map((problem) => ({
       ...problem,
       libraryId: library.id,
       checked: !!this.targetOf(library, problem),
+      isUploaded: sentTargets.has(problem.id),
     }));
     const avgDescribe = value?.avgDescribe ?? null;
     return {
       ...library,
       targets,
       avgDescribe,
+      uploaded: addedUp([{ libraries: sent }])[0]?.avgDescribe,
       counted: avgDescribe === null ? new Set() : tickedOf(targets),
       actual: value ? math.sub(value.avgDescribe, library.weights) : UNSCORED,
     };

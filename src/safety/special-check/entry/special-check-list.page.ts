@@ -101,8 +101,14 @@ export default class SpecialCheckListComponent implements OnInit {
 
   save(mode: number): void {
     const { local, library, check, items } = this;
+    const { changes } = this.editing;
+    const isUnfinished = ({ id, passStatus }: SpecialCheckItem) =>
+      passStatus === Conclusion.Problem && changes.unfinished.includes(id);
     this.editing.save(
-      (withPhotos) => refusalOf(items.value, mode, withPhotos),
+      (withPhotos) => {
+        const item = items.value.find(isUnfinished);
+        return item ? `[${item.name}]的问题尚未填完，请打开确认！` : refusalOf(items.value, mode, withPhotos);
+      },
       () => {
         writeItems(local, library, items.value, check.matter, mode);
         return local.saveAnswers(check);

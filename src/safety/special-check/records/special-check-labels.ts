@@ -22,8 +22,11 @@ export function closingLabel(result: number, state = 0): string {
 /** "2023年5月6日" becomes "2023-5-6". */
 export const dashedDate = (text?: string) => text?.replace('年', '-').replace('月', '-').replace('日', '');
 
-/** What was answered, where it comes as a text or as a JSON list of texts or options. */
-export function valuesText(values?: string | null): string {
-  const answers: any[] | undefined = values?.startsWith('[') ? readJson(values) : undefined;
-  return answers?.flatMap((answer) => answer?.name ?? answer ?? []).join() ?? values ?? '';
+/** What was answered, where it comes as a text, or as a list of texts or options that may be JSON. */
+export function valuesText(values?: unknown[] | string | null): string {
+  const answers: any = (typeof values === 'string' && values.startsWith('[') && readJson(values)) || values;
+  return [answers]
+    .flat()
+    .flatMap((answer) => answer?.name ?? answer ?? [])
+    .join();
 }

@@ -1,6 +1,7 @@
 import type { Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
+import { bareId } from '../../modules/joined-check';
 import type { SharedChecks } from '../../modules/shared-checks';
 import type { Task } from '../../task-queue';
 import type { UploadOutcome } from '../../transfer/upload-outcome';
@@ -23,6 +24,11 @@ export class LocalMatters extends SharedTable<MatterRecord> {
     scope = '',
   ) {
     super(`matters_${scope}`);
+  }
+
+  /** Its points. */
+  partsOf({ libraries }: MatterRecord): string[] {
+    return (libraries ?? []).flatMap(({ targets }) => targets.flatMap(({ values }) => values.map(bareId)));
   }
 
   /** A check waits for what `reasons` tells. */

@@ -1,0 +1,95 @@
+import { readdirSync, readFileSync, writeFileSync } from 'node:fs';
+import { build, transform, type BuildOptions, type Plugin } from 'esbuild';
+import postcss from 'postcss';
+import presetEnv from 'postcss-preset-env';
+import ts from 'typescript';
+
+/** The oldest web view for which `older/` is written. */
+export const OLDEST = 78;
+const options = {
+  target: `chrome${OLDEST}`,
+  charset: 'utf8',
+  minify: true,
+  legalComments: 'none',
+} satisfies BuildOptions;
+
+/** Writes the build's scripts and styles once more, into `older/`, for phones whose web view nobody renews. */
+export async function buildOlder(folder: string): Promise<void> {
+  const files = readdirSync(folder).filter((name) => /^((main|polyfills|chunk)-.*\.js|styles-.*\.css)$/.test(name));
+  await lower(
+    files.map((name) => `${folder}/${name}`),
+    `${folder}/older`,
+  );
+  await build({ ...options, entryPoints: ['scripts/older/functions.js'], outdir: `${folder}/older`, bundle: true });
+
+  // Documents are shown after the login: one set serves all phones.
+  const documents = ['build/pdf.min', 'build/pdf.worker.min', 'web/pdf_viewer'];
+  const library = `${folder}/pdfjs/legacy`;
+  const outExtension = { '.js': '.mjs' };
+  await build({
+    ...options,
+    entryPoints: documents.map((name) => `${library}/${name}.mjs`),
+    outdir: library,
+    outExtension,
+    allowOverwrite: true,
+  });
+
+  const page = readFileSync(`${folder}/index.html`, 'utf8');
+  const scripts = [...page.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, name]) => name!);
+  const app = [
+    `<link rel="stylesheet" href="older/${files.find((name) => name.endsWith('.css'))}">`,
+    '<script src="older/functions.js"></script></head><body><app-root></app-root>',
+    ...scripts.map((name) => `<script src="older/${name}" type="module"></script>`),
+  ].join('');
+  const start = readFileSync('scripts/older/start.js', 'utf8')
+    .replace('OLDEST', String(OLDEST))
+    .replace('APP', JSON.stringify(app));
+  const { code } = await transform(start, { charset: 'utf8', minify: true, target: 'es5' });
+  writeFileSync(`${folder}/older/start.js`, code);
+}
+
+/** Lowers the syntax of scripts and styles, also of the styles that lie in scripts. */
+export async function lower(files: string[], folder: string): Promise<void> {
+  const plugin: Plugin = {
+    name: 'styles',
+    setup({ onLoad }) {
+      onLoad({ filter: /\.js$/ }, ({ path }) => ({ contents: lowerComponents(readFileSync(path, 'utf8')) }));
+      onLoad({ filter: /\.css$/ }, ({ path }) => ({
+        contents: lowerStyles(readFileSync(path, 'utf8')),
+        loader: 'css',
+      }));
+    },
+  };
+  await build({ ...options, entryPoints: files, outdir: folder, plugins: [plugin] });
+}
+
+function lowerComponents(script: string): string {
+  const source = ts.createSourceFile('script.js', script, ts.ScriptTarget.Latest);
+  let [result, end] = ['', 0];
+  const visit = (node: ts.Node, holdsStyles: boolean): void => {
+    if (holdsStyles && ts.isStringLiteralLike(node)) {
+      result += script.slice(end, node.getStart(source)) + JSON.stringify(lowerComponentStyles(node.text));
+      end = node.end;
+    } else ts.forEachChild(node, (child) => visit(child, holdsStyles || isStyles(node, source)));
+  };
+  visit(source, false);
+  return (result + script.slice(end)).replaceAll('service-worker.js', 'service-worker-older.js');
+}
+
+/** Angular keeps a component's styles in a property, Ionic in an accessor. */
+function isStyles(node: ts.Node, source: ts.SourceFile): boolean {
+  if (ts.isPropertyAssignment(node)) return node.name.getText(source) === 'styles';
+  return ts.isGetAccessor(node) && node.name.getText(source) === 'style';
+}
+
+/** They lie outside the theme's layers, and win over them as the page's own do. A shadow root knows no layers. */
+function lowerComponentStyles(css: string): string {
+  return lowerStyles(css.includes(':host') ? css : `@layer base, theme;${css}`);
+}
+
+const styles = postcss(presetEnv({ browsers: `chrome ${OLDEST}`, preserve: false }));
+
+/** `:where()` has no stand-in: its rules gain a little weight. */
+function lowerStyles(css: string): string {
+  return styles.process(css.replaceAll(':where(', ':is('), { from: undefined }).css;
+}
