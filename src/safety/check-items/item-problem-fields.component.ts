@@ -28,7 +28,7 @@ import { pickFrom } from './pick-from';
       (choose)="chooseCompany()"
     />
     <choice-field label="责任人" [value]="problem.liability?.name" (choose)="chooseLiability()" />
-    <time-limit-field [(days)]="problem.timeLimit" [popup]="days" />
+    <time-limit-field [(days)]="problem.timeLimit" [popup]="days" [isRequired]="needsTimeLimit" />
     <div class="place">
       <choice-field
         label="问题原位"
@@ -83,6 +83,7 @@ export class ItemProblemFields implements OnInit {
   /** The page's popups, which stand beside its `ion-content`. */
   @Input({ required: true }) tree!: TreePopup;
   @Input({ required: true }) days!: DaysSelectComponent;
+  @Input() needsTimeLimit = false;
 
   private readonly nav = inject(Navigator);
   private drawings: RegionDrawing[] = [];

@@ -67,7 +67,7 @@ import {
             />
           </div>
           @if (item.passStatus === fail) {
-            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" />
+            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" [needsTimeLimit]="true" />
           }
           @if (missing(item); as names) {
             <p class="form-error">保存时缺少：{{ names }}</p>
