@@ -129,5 +129,6 @@ export const settings: Settings = {
 export async function loadSettings(): Promise<void> {
   const response = await fetch('settings.json', { cache: 'no-cache' });
   if (!response.ok) throw new Error(`settings.json: ${response.status}`);
-  Object.assign(settings, await response.json());
+  const deployed: Partial<Settings> = await response.json();
+  Object.assign(settings, deployed, { config: { ...settings.config, ...deployed.config } });
 }

@@ -4,14 +4,24 @@ import { parseLiteral } from './values/literal';
 
 /** The app's configuration: start-up defaults, overwritten by the server's parameters after login. */
 export class AppConfig {
-  private readonly config = new Map<string, unknown>([['parts', houseParts()]]);
+  private readonly defaults = new Map<string, unknown>([['parts', houseParts()]]);
+  private readonly parameters = new Map<string, unknown>();
 
   get(key: string): any {
-    return this.config.get(key);
+    return (this.parameters.has(key) ? this.parameters : this.defaults).get(key);
   }
 
   set(values: Record<string, unknown>): void {
-    for (const [key, value] of Object.entries(values)) this.config.set(key, value);
+    for (const [key, value] of Object.entries(values)) {
+      this.defaults.set(key, value);
+      this.parameters.delete(key);
+    }
+  }
+
+  /** What the list of another site or an older one has set, and this one doesn't name, goes back to the defaults. */
+  replace(parameters: Parameter[]): void {
+    this.parameters.clear();
+    this.reset(parameters);
   }
 
   /** Functions can't come in this way: a value is read as a literal and otherwise stays text. */
@@ -19,7 +29,7 @@ export class AppConfig {
     for (const parameter of parameters) {
       try {
         const { parameterName, parameterValue } = parameter;
-        this.config.set(
+        this.parameters.set(
           parameterName,
           typeof parameterValue === 'string' ? parseLiteral(parameterValue) : parameterValue,
         );
