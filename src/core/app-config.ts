@@ -1,4 +1,5 @@
 import type { Parameter } from '../api/v2/accounts/user.model';
+import { isBrokenList, type SwitchKey, type Switches } from './switches';
 import { houseParts, type HousePart } from './values/house-parts';
 import { parseLiteral } from './values/literal';
 
@@ -7,13 +8,13 @@ export class AppConfig {
   private readonly defaults = new Map<string, unknown>([['parts', houseParts()]]);
   private readonly parameters = new Map<string, unknown>();
 
-  get(key: string): any {
-    return (this.parameters.has(key) ? this.parameters : this.defaults).get(key);
+  get<Key extends SwitchKey>(key: Key): Switches[Key] {
+    return (this.parameters.has(key) ? this.parameters : this.defaults).get(key) as Switches[Key];
   }
 
-  set(values: Record<string, unknown>): void {
+  set(values: Partial<Switches>): void {
     for (const [key, value] of Object.entries(values)) {
-      this.defaults.set(key, value);
+      this.store(this.defaults, key, value);
       this.parameters.delete(key);
     }
   }
@@ -29,14 +30,17 @@ export class AppConfig {
     for (const parameter of parameters) {
       try {
         const { parameterName, parameterValue } = parameter;
-        this.parameters.set(
-          parameterName,
-          typeof parameterValue === 'string' ? parseLiteral(parameterValue) : parameterValue,
-        );
+        const value = typeof parameterValue === 'string' ? parseLiteral(parameterValue) : parameterValue;
+        this.store(this.parameters, parameterName, value);
       } catch (error) {
         console.error('error:', parameter?.parameterName, parameter?.parameterValue, (error as Error).message);
       }
     }
+  }
+
+  private store(values: Map<string, unknown>, key: string, value: unknown): void {
+    if (isBrokenList(key, value)) console.error('error:', key, value, 'is no list');
+    else values.set(key, value);
   }
 
   /** The feature number can be longer than the 32 bits on which "&" works. */

@@ -195,7 +195,7 @@ describe('AuthService between starts', () => {
     auth.changeEnterprise('B2');
     expect(auth.user?.permission).toBeUndefined();
     server.permission = (partyId) => of({ site: partyId });
-    Velmor.events.emit('network:changed', {});
+    Velmor.events.emit('request:answered');
     expect(auth.user?.permission).toEqual({ site: 'B2' });
   });
 
@@ -219,7 +219,7 @@ describe('AuthService between starts', () => {
     const list = new Subject<Parameter[]>();
     vi.spyOn(auth.api.security, 'parametersGet').mockReturnValue(list);
     auth.changeEnterprise('B2');
-    const inForce = () => ['ignore:main', 'party:name'].map((key) => Velmor.config.get(key));
+    const inForce = () => (['ignore:main', 'party:name'] as const).map((key) => Velmor.config.get(key));
     expect(inForce()).toEqual([true, '业主']);
     list.next([]);
     expect(inForce()).toEqual([undefined, '甲方']);

@@ -21,7 +21,7 @@ import {
 } from 'rxjs';
 import type { Api } from '../../api/api';
 import type { PermissionTree } from '../../api/v2/accounts/permission.model';
-import type { Membership, Parameter, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
+import type { Membership, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
 import { ApiConnection, type WaitingRequest } from '../connection/api-connection';
 import { toast } from '../toast';
 import { readJson } from '../values/read-json';
@@ -80,7 +80,8 @@ export class AuthService {
     const { events } = Velmor;
     const login = (waiting: WaitingRequest) => events.emit('auth:autologin', waiting);
     events.on('auth:autologin', (waiting) => events.emit('auth:loginpage', waiting), this);
-    for (const name of ['network:changed', 'request:answered']) events.on(name, () => this.completeEnterprise(), this);
+    for (const name of ['network:changed', 'request:answered'] as const)
+      events.on(name, () => this.completeEnterprise(), this);
     events.on(
       'auth:token',
       (waiting: WaitingRequest) =>

@@ -12,7 +12,7 @@ export function showAppNotices(): void {
   const toast = (notice?: { message?: string }) => {
     if (notice?.message) dialogs.toast(notice.message);
   };
-  for (const name of ['message:toast', 'toast:message', 'error:toast']) Velmor.events.on(name, toast, scope);
+  for (const name of ['message:toast', 'toast:message', 'error:toast'] as const) Velmor.events.on(name, toast, scope);
 
   Velmor.events.on('error:file', () => dialogs.toast('本地数据文件已损坏，原文件已另存备份'), scope);
   Velmor.events.on(
