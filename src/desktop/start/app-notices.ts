@@ -6,8 +6,11 @@ import { Dialogs, loadNotices } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { restart } from '@app/platform/kept-build';
 
-/** Shows the notices and questions that the whole app sends over the event bus. */
-export function showAppNotices(): void {
+/**
+ * Shows the notices and questions that the whole app sends over the event bus. Whether the network is there, the login
+ * says itself.
+ */
+export function showAppNotices(isSignedIn: () => boolean): void {
   const dialogs = inject(Dialogs);
   addEventListener('pointerdown', () => loadNotices().catch(Velmor.error()), { once: true });
   const scope = {};
@@ -48,8 +51,7 @@ export function showAppNotices(): void {
     'network:changed',
     (network: NetworkService) => {
       const isOnline = network.modeIsOnline();
-      // The login says so itself.
-      if (Velmor.user && isOnline !== wasOnline)
+      if (isSignedIn() && isOnline !== wasOnline)
         dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);
       wasOnline = isOnline;
     },

@@ -143,7 +143,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
     this.nav
       .modal<MaterialRegionListPage, OpenedRegion | { region: OpenedRegion; isPending: true }>(
         MaterialRegionListPage,
-        { isPop: true },
+        { isPop: true, current: this.region.id },
         { backdropDismiss: true },
       )
       .subscribe({
