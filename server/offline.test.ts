@@ -336,18 +336,25 @@ it('knows of a damaged table of records until its package is deleted', async () 
   expect(await isAnythingRecorded()).toBe(false);
 });
 
-it('says how many drawings a download lacks', async () => {
+it('says how many drawings a download lacks, and what may be wrong when it lacks all', async () => {
+  const [{ children }] = await lastValueFrom(packages.query());
   const { fetch } = globalThis;
-  const failed = new Set<string>();
-  const told: string[] = [];
-  const stop = Velmor.events.on('message:toast', ({ message }) => told.push(message), {});
-  vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
-    url.includes('/content') ? (failed.add(url.split('?')[0]), noAnswer()) : fetch(url, init),
-  );
-  await download().finally(() => vi.stubGlobal('fetch', fetch));
-  await download();
-  stop!();
-  expect(told).toEqual([`有${failed.size}张图纸未能下载，请稍后刷新离线包`]);
+  const lacking = async (count: number) => {
+    const failed = new Set<string>();
+    vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
+      const [address] = url.split('?');
+      const fails = url.includes('/content') && (failed.has(address) || failed.size < count);
+      return fails ? (failed.add(address), noAnswer()) : fetch(url, init);
+    });
+    const refresh = finished<string | undefined>((ok, fail) =>
+      packages.reflash(children[0], (_, lacks) => ok(lacks), fail),
+    );
+    return [await refresh.finally(() => vi.stubGlobal('fetch', fetch)), failed.size];
+  };
+  const [all, count] = await lacking(Infinity);
+  expect(all).toBe(`有${count}张图纸未能下载，请稍后刷新离线包，并检查手机时间`);
+  expect(await lacking(1)).toEqual(['有1张图纸未能下载，请稍后刷新离线包', 1]);
+  expect(await lacking(0)).toEqual([undefined, 0]);
 });
 
 it('keeps the tasks of one region apart in a list of tasks', async () => {

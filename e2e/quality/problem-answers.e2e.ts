@@ -171,7 +171,7 @@ test('a problem goes from its photo to its closing, on the phones of three users
     await phone.getByText(tile, { exact: true }).click();
     await phone.getByText('临江花园').click();
     await phone.getByText('下载', { exact: true }).first().click();
-    await phone.getByText('已下载').waitFor();
+    await phone.getByText('已下载', { exact: true }).waitFor();
     await phone.getByText('一期', { exact: true }).click();
   };
   await openStage(page, 'jianli', '日常巡检');

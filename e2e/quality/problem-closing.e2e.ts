@@ -11,7 +11,7 @@ async function download(page: Page, userName: string): Promise<void> {
   await page.getByText('问题关闭').click();
   await page.getByText('临江花园').click();
   await page.getByText('下载', { exact: true }).first().click();
-  await page.getByText('已下载').waitFor();
+  await page.getByText('已下载', { exact: true }).waitFor();
   await page.getByText('一期', { exact: true }).click();
   await page.locator('problemproject-component [titleChoice]').click();
   await page.locator('ion-popover').getByText('一期-2#楼').click();

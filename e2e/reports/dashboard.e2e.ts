@@ -157,3 +157,28 @@ test('the dashboard leads to the map, the ring, and the schedule of a phase that
   await page.locator('project-phase-list .row').first().click();
   await expect(page.locator('node-schedule-component-page ion-title')).toContainText('一期');
 });
+
+test('no figure of the dashboard runs into the next one where the phone shows large text', async ({ page }) => {
+  await openDashboard(page, 'admin');
+  await page.addStyleTag({ content: 'html, body { -webkit-text-size-adjust: 130% !important }' });
+  await expectApart(page.locator('quality-composite quality-index-bar b'));
+  await button(page, '项目评分').click();
+  const card = page.locator('progress-data-card').filter({ hasText: '望山雅苑' });
+  await expectApart(card.locator('progress-data-score b, progress-data-pillar b'));
+  await expectApart(card.locator('progress-data-pillar span'));
+  await shot(page, 'large-text');
+});
+
+/** Texts that stand side by side keep a gap, and end on the screen. */
+async function expectApart(texts: Locator): Promise<void> {
+  await expect(texts.first()).toBeVisible();
+  const places = await texts.evaluateAll((all) =>
+    all.map((element) => {
+      const range = document.createRange();
+      range.selectNodeContents(element);
+      const { left, right } = range.getBoundingClientRect();
+      return [left, right];
+    }),
+  );
+  places.forEach(([, right], index) => expect(right).toBeLessThan(places[index + 1]?.[0] ?? 360));
+}

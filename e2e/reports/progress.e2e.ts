@@ -75,7 +75,7 @@ test('progress is reported offline with a photo on the drawing, uploaded, and se
   await openAs(page, 'shigong');
   await tap(page, '形象进度上报');
   await page.locator('ion-item', { hasText: '市民文体中心' }).getByText('下载').click();
-  await expect(shown(page, '已下载')).toBeVisible();
+  await expect(shown(page, /^\s*已下载\s*$/)).toBeVisible();
   await context.setOffline(true);
 
   await tap(page, '市民文体中心', '主体工程');

@@ -23,7 +23,7 @@ async function phoneOf(browser: Browser, baseURL: string | undefined, user: stri
 async function openStage(page: Page, tile: string): Promise<void> {
   await page.reload();
   await tap(page, tile, PROJECT, '下载');
-  await expect(shown(page, '已下载')).toBeVisible({ timeout: 30_000 });
+  await expect(shown(page, /^\s*已下载\s*$/)).toBeVisible({ timeout: 30_000 });
   await tap(page, STAGE);
 }
 

@@ -84,6 +84,6 @@ test('a talk that is deleted takes its photo along', async ({ page }) => {
   await expect(page.getByText('当前无待上传记录')).toBeVisible();
   await expect(page.locator('morning-conference-list')).toHaveCount(0);
   await page.goto('/?gallery=safety/education-projects');
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible({ timeout: 30_000 });
   await expect(page.getByRole('button', { name: '上传' })).toHaveCount(0);
 });

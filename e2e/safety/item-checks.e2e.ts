@@ -44,7 +44,7 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await keepAppFiles(page);
   await openAs(page, 'jianli');
   await tap(page, '六个100%', '金桂路商业中心', '下载');
-  await expect(page.getByText('已下载')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible({ timeout: 30_000 });
   await context.setOffline(true);
   await tap(page, '主体工程');
 
@@ -166,7 +166,7 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   page.on('request', (request) => request.method() === 'POST' && sent.push(new URL(request.url()).pathname));
   await task.getByText('完成').click();
   await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
-  await expect(page.getByText('已下载')).toHaveCount(0);
+  await expect(page.getByText('已下载', { exact: true })).toHaveCount(0);
   expect(sent.map((path) => path.endsWith('/files'))).toEqual([false, false, false, true, true]);
 
   await openReport(page, '专项检查记录表');

@@ -32,7 +32,7 @@ test('a package comes down, works without network, survives a restart, goes up o
   });
   await page.getByText('下载', { exact: true }).first().click();
   await expect(page.getByText(/^\s*[1-9]\d?%/)).toBeVisible();
-  await expect(page.getByText('已下载')).toBeVisible();
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible();
   await page.unroute('**/api/v2/**');
 
   await context.setOffline(true);
@@ -79,9 +79,9 @@ test('a package comes down, works without network, survives a restart, goes up o
   expect(batches.filter(({ name }) => name === '1#楼2层')).toHaveLength(1);
 
   await page.getByLabel('返回').last().click();
-  await expect(page.getByText('已下载')).toBeVisible();
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible();
   await swipe(page, '一期');
   await page.getByText('删除', { exact: true }).click();
   await page.getByRole('alertdialog').getByText('删除', { exact: true }).click();
-  await expect(page.getByText('已下载')).toHaveCount(0);
+  await expect(page.getByText('已下载', { exact: true })).toHaveCount(0);
 });

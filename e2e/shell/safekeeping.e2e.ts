@@ -54,7 +54,7 @@ test("an upload does not go on under another user's name, who is asked before th
   await page.goto('/?gallery=problem/region-package-list&user=jianli');
   await page.getByText('临江花园').click();
   await expect(page.getByText('下载', { exact: true }).first()).toBeVisible();
-  await expect(page.getByText('已下载')).toHaveCount(0);
+  await expect(page.getByText('已下载', { exact: true })).toHaveCount(0);
   expect(sentAsOther).toEqual([]);
   complaints.length = 0;
 });

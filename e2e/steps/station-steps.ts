@@ -64,7 +64,7 @@ export async function download(page: Page, project: string): Promise<void> {
   await tap(page, '文书关闭');
   await tap(page, project);
   await tap(page, '下载');
-  await expect(text(page, '已下载')).toBeVisible();
+  await expect(text(page, /^\s*已下载\s*$/)).toBeVisible();
 }
 
 export const expectPdf = (page: Page) =>

@@ -60,7 +60,7 @@ export default class LoginPage implements OnInit, OnDestroy {
       .pipe(
         switchMap((proof) => {
           if (proof) return this.auth.login({ username, password, grant_type: 'rsa', ...proof }, this.confirm);
-          this.error = '验证失败';
+          this.error = this.isOnline ? '验证失败' : OFFLINE;
           this.refreshCaptcha();
           return EMPTY;
         }),
@@ -96,7 +96,7 @@ export default class LoginPage implements OnInit, OnDestroy {
     }
     this.auth.api.security.setToken(answer.access_token);
     this.form.controls.password.reset();
-    this.nav.push(() => import('./change-password.page'), { u: username });
+    this.nav.push(() => import('./change-password.page'), { u: username, showClose: true });
     return EMPTY;
   };
 
@@ -105,9 +105,15 @@ export default class LoginPage implements OnInit, OnDestroy {
       this.error = `信息:${failure.msg}`;
       return;
     }
-    if (!this.network.isOnline()) this.error = OFFLINE;
+    if (!this.isOnline) this.error = OFFLINE;
     else this.error = failure?.status === undefined ? '此帐号未绑定工程' : '服务器没有响应，请稍后再试';
     this.refreshCaptcha();
+  }
+
+  /** The service looks only seconds after the start, and when something changes. */
+  private get isOnline(): boolean {
+    this.network.getStates();
+    return this.network.isOnline();
   }
 
   private refreshCaptcha(): void {
@@ -116,7 +122,7 @@ export default class LoginPage implements OnInit, OnDestroy {
 
   /** One warning for each spell offline. */
   private check(): void {
-    const isOnline = this.network.isOnline();
+    const { isOnline } = this;
     if (this.wasOnline && !isOnline) this.error = OFFLINE;
     else if (isOnline && this.error === OFFLINE) this.error = '';
     this.wasOnline = isOnline;

@@ -5,7 +5,7 @@ import { Refusal } from '../../refusal';
 import { passwordKeys, sign } from '../../secrets';
 import { sites } from '../../site/base/organisation';
 import { parameters } from '../../site/base/parameters';
-import { membershipOf, people, tokenOf } from '../../site/base/people';
+import { membershipsOf, people, tokenOf } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
 import { signedUrl } from '../../site/files';
 
@@ -37,10 +37,10 @@ export default answers({
     mobile: user.mobile,
     gender: 1,
     projects: [],
-    enterprises: sites.map(({ code }) => {
+    enterprises: sites.flatMap(({ code }) => {
       const projects = projectsOf(site.get(regions), code);
       const places = projects.map(({ id, name }) => ({ id, name }));
-      return { ...membershipOf(code, user), mName: places[0].name, regions: places };
+      return membershipsOf(code, user).map((one) => ({ ...one, mName: places[0].name, regions: places }));
     }),
   }),
 

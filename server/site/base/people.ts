@@ -10,6 +10,8 @@ export interface Person {
   name: string;
   /** The end of his unit's id; the owner's administrator has none. */
   unit: string;
+  /** Another that he works for on the same site. */
+  otherUnit?: string;
   job: string;
   /** His post's title. */
   jobNumber: string;
@@ -31,7 +33,7 @@ export const people = () =>
     person(1005, '吴小军', '50001', '施工员', '施工员', { userName: 'site9123456', password: '123456' }),
     person(1011, '刘大伟', '50001', '质检员', '质量员'),
     person(1012, '孙立平', '50001', '安全员', '专职安全员'),
-    person(1013, '马建华', '50002', '机电负责人', '项目经理'),
+    person(1013, '马建华', '50002', '机电负责人', '项目经理', { userName: 'jidian', password, otherUnit: '50001' }),
     person(1014, '何文静', '60001', '监理工程师', '专业监理工程师'),
     person(1015, '高志远', '60001', '监理员', '监理员'),
     person(1016, '林雪', '01001', '土建工程师', '土建工程师'),
@@ -44,7 +46,7 @@ const person = (
   unit: string,
   job: string,
   jobNumber: string,
-  account: Pick<Person, 'userName' | 'password'> = {},
+  account: Pick<Person, 'userName' | 'password' | 'otherUnit'> = {},
 ): Person => ({ id, name, unit, job, jobNumber, mobile: `1380000${String(id).padStart(4, '0')}`, ...account });
 
 /** The same after a restart of the server, so that nobody has to sign in again; another one with a new password. */
@@ -62,6 +64,12 @@ export const memberOf = (site: string, { id, name, mobile, job, jobNumber }: Per
   job,
   jobNumber,
 });
+
+/** One place for each unit that he works for. */
+export const membershipsOf = (site: string, person: Person): Membership[] =>
+  [person.unit, person.otherUnit]
+    .filter((unit) => unit !== undefined)
+    .map((unit) => membershipOf(site, { ...person, unit }));
 
 /** A person's place on one site. Whoever works for the owner belongs to the owner's group or to one of its levels. */
 export function membershipOf(site: string, { id, unit }: Person): Membership {

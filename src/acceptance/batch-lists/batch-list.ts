@@ -9,13 +9,12 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import type { ReportDates } from '@app/widgets/dates/report-dates';
-import { textTail } from '@app/widgets/display/text-tail';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { accountNumbers, deepestIds, type RangeFilterResult } from '@app/widgets/report-filter/selection-path';
 import { pagedReport } from '@app/widgets/report/paged-report';
-import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { endOf, type ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 
@@ -85,7 +84,7 @@ export abstract class BatchList implements OnInit {
     return [
       {
         title: '部位',
-        text: (row) => `..${textTail(placeOf(row), 13)}`,
+        ...endOf(placeOf, 13),
         width: 76,
         tap: (row) => this.showDetail(row),
       },

@@ -3,6 +3,7 @@ import { map, of, switchMap, type Observable } from 'rxjs';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import type { CategoryProgress } from '@app/api/v2/progress/progress.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 import type { NamedBuilding } from '@app/widgets/building/building-header.component';
 import {
@@ -105,12 +106,12 @@ export default class MosaicProgressChartPage extends RoomChartPage {
     return {
       ...tab,
       draw: ({ id }, floors, chosen) =>
-        this.api.reports
-          .measureProgressDetail(Velmor.enterpriseId, id, regionTypes, tab.value, idsOf(chosen), false)
-          .pipe(
-            sayingWhyItFailed(),
-            map((records) => measureChart(floors, chosen, records, byCheckState(tab.legend.length > 2))),
-          ),
+        listOf(
+          this.api.reports.measureProgressDetail(Velmor.enterpriseId, id, regionTypes, tab.value, idsOf(chosen), false),
+        ).pipe(
+          sayingWhyItFailed(),
+          map((records) => measureChart(floors, chosen, records, byCheckState(tab.legend.length > 2))),
+        ),
       open: isMeasurement ? (regionId, tapped) => this.openMeasured(regionId, tapped) : undefined,
     };
   }

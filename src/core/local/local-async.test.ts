@@ -82,6 +82,7 @@ it('downloads what the server calls stale, whole tables and single regions', asy
 
 it.each<[string, Observable<unknown>, Observable<unknown>, string[], boolean]>([
   ['nothing is stale', of([]), of(1), ['1开始检查', '1检查服务器', '2几秒前'], true],
+  ['the server answers nothing', of(''), of(1), ['1开始检查', '1检查服务器', '2几秒前'], true],
   ['a table is stale', of([{ key: 'LocalValues$e' }]), of(1), ['1开始检查', '1检查服务器', '10/1', '2几秒前'], true],
   ['the server fails', throwError(() => 'offline'), of(1), ['1开始检查', '1检查服务器', '3检查失败', '2几秒前'], false],
   ['another server answers', of('<html>'), of(1), ['1开始检查', '1检查服务器', '3检查失败', '2几秒前'], false],

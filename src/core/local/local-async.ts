@@ -104,25 +104,27 @@ export class LocalAsync {
       for (const callback of this.callbacks.splice(0)) callback();
   }
 
-  /** Downloads the tables again that the server calls stale; does nothing while it is already at it. */
-  static run(api: Api): void {
-    if (this.status.status === SyncStatus.Idle) void this.sync(api);
+  /** Downloads the tables again that the server calls stale, and tells whether it did; not while it is already at it. */
+  static async run(api: Api): Promise<boolean> {
+    return this.status.status === SyncStatus.Idle && this.sync(api);
   }
 
   /** The function is told when the sync ends, also one that is running already. */
   static runCallback(api: Api, callback: () => void): void {
     this.callbacks.push(callback);
-    this.run(api);
+    void this.run(api);
   }
 
-  private static async sync(api: Api): Promise<void> {
+  private static async sync(api: Api): Promise<boolean> {
     const queue = new TaskQueue();
     try {
       this.setStatus(SyncStatus.Running, '开始检查');
       this.init();
       const versions = await firstValueFrom(this.version.findAll());
       this.setStatus(SyncStatus.Running, '检查服务器');
-      const stale = await firstValueFrom(api.version.allMethodKey(Velmor.enterpriseId, versions));
+      const answer = api.version.allMethodKey(Velmor.enterpriseId, versions);
+      // Where nothing is stale, it may answer nothing.
+      const stale = (await firstValueFrom(answer, { defaultValue: null })) || [];
       if (!Array.isArray(stale)) throw stale;
       if (stale.length) queue.append(await this.downloads(api, stale));
     } catch (error) {
@@ -138,6 +140,7 @@ export class LocalAsync {
     }
     this.lastTime = new Date();
     this.rest();
+    return true;
   }
 
   /** Tables whose model is not known any more are passed over. */
@@ -152,10 +155,11 @@ export class LocalAsync {
     });
   }
 
-  private static fail(status: SyncStatus, tips: string, error: unknown): void {
+  private static fail(status: SyncStatus, tips: string, error: unknown): false {
     Velmor.error()(error);
     this.setStatus(status, tips);
     setTimeout(() => this.rest(), FAILURE_TIME);
+    return false;
   }
 
   private static rest(): void {

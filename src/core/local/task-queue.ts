@@ -85,7 +85,6 @@ export class TaskQueue {
       this.error = false;
       this.nextIndex();
     }
-    this.runed = [];
     subscriber.complete();
   }
 

@@ -187,6 +187,19 @@ describe('AuthService between starts', () => {
     expect(Velmor.user?.permission).toEqual({ site: 'B2' });
   });
 
+  it('keeps the unit that was chosen of two on one site, and its permissions', async () => {
+    const second = { ...builder, id: '10002', mid: 'm3' };
+    server.profile.enterprises.push(second);
+    server.permission = (partyId) => of({ site: partyId, unit: auth.user?.enterprise.id });
+    await login();
+    auth.changeEnterprise('A1', '10002');
+    expect(Velmor.user).toMatchObject({ enterprise: { id: '10002', mid: 'm3' }, permission: { unit: '10002' } });
+    table.set('site', { id: 'A1', unitId: '10002' });
+    start();
+    expect(await lastValueFrom(auth.profile())).toMatchObject({ enterprise: second, permission: { unit: '10002' } });
+    expect(await lastValueFrom(auth.profile_online())).toMatchObject({ enterprise: second });
+  });
+
   it('grants nothing in another enterprise until its permissions can be fetched', async () => {
     await login();
     server.permission = () => throwError(() => 'offline');

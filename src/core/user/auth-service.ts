@@ -131,7 +131,7 @@ export class AuthService {
     return this.remote().pipe(
       concatMap((profile) => this.settings.get('site').pipe(map((site) => ({ profile, site: site?.data })))),
       concatMap(({ profile, site }) => {
-        const entry = entryOf(profile, site?.id);
+        const entry = entryOf(profile, site?.id, site?.unitId);
         if (!entry) return of(profile);
         return this.fetchPermission(entry, profile).pipe(
           map((permission) => ({ ...profile, enterprise: entry, permission })),
@@ -158,15 +158,14 @@ export class AuthService {
     if (!profile) return of(undefined);
     return this.settings.get('site').pipe(
       concatMap((site) => {
-        const entry = entryOf(profile, site?.data?.id);
+        const entry = entryOf(profile, site?.data?.id, site?.data?.unitId);
         if (!entry) {
           const failure = { message: '此帐号未绑定工程' };
           Velmor.events.emit('message:toast', failure);
           return throwError(() => failure).pipe(finalize(() => this.signOut()));
         }
         const previous = this.user?.id === profile.id ? this.user : undefined;
-        const isElsewhere = !!profile.enterprise && profile.enterprise.partyId !== entry.partyId;
-        if (isElsewhere) this.lacks.permission = this.lacks.parameters = true;
+        const isElsewhere = !!profile.enterprise && this.goesElsewhere(profile.enterprise, entry);
         const hasPermission = profile.permission && profile.enterprise && !isElsewhere;
         const permission = hasPermission ? profile.permission : (previous?.permission ?? profile.permission);
         const user = Object.assign(profile, { enterprises: profile.enterprises!, enterprise: entry, permission });
@@ -177,7 +176,7 @@ export class AuthService {
         Velmor.user = { id, name: userName, displayName, enterprise: inShort(entry), projects, permission };
 
         if (!previous) this.currentUser.next(user);
-        if (!previous || !hasPermission) this.changeEnterprise(entry.partyId);
+        if (!previous || !hasPermission) this.changeEnterprise(entry.partyId, entry.id);
         return concat(
           this.settings.addOrUpdate({ id: 'owner', data: ownerOf(user) }),
           this.settings.addOrUpdate({ id: 'site', data: siteRecord(entry) }),
@@ -239,12 +238,15 @@ export class AuthService {
     return this.api.security.resetPassword(body, { appends: true });
   }
 
-  /** Returns at once; whoever needs the new permissions listens to `currentUser` or `currentEnterpise`. */
-  changeEnterprise(partyId: string): void {
+  /**
+   * Returns at once; whoever needs the new permissions listens to `currentUser` or `currentEnterpise`. Who belongs to
+   * several units of the site works for the one with that id.
+   */
+  changeEnterprise(partyId: string, unitId?: string): void {
     const { user } = this;
     if (!user) return;
-    const entry = entryOf(user, partyId)!;
-    if (entry.partyId !== user.enterprise.partyId) this.lacks.permission = this.lacks.parameters = true;
+    const entry = entryOf(user, partyId, unitId)!;
+    this.goesElsewhere(user.enterprise, entry);
     user.enterprise = entry;
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
@@ -375,6 +377,15 @@ export class AuthService {
     this.enterpriseQueries.unsubscribe();
   }
 
+  /** Each unit has permissions of its own; the parameters are the site's. */
+  private goesElsewhere(before: Membership, entry: Membership): boolean {
+    const isOtherSite = before.partyId !== entry.partyId;
+    const isOther = isOtherSite || before.id !== entry.id;
+    if (isOtherSite) this.lacks.parameters = true;
+    if (isOther) this.lacks.permission = true;
+    return isOther;
+  }
+
   /** Without a connection each enterprise keeps the permissions that it had last. */
   private fetchPermission({ partyId, mid }: Membership, { id }: UserProfile): Observable<PermissionTree> {
     return this.api.permission.queryUser(partyId, mid ?? id, null, null, { cacheMode: 2 });
@@ -382,8 +393,9 @@ export class AuthService {
 
   /** A site may have been chosen without a connection. */
   private completeEnterprise(): void {
-    if (this.user && (this.lacks.permission || this.lacks.parameters))
-      this.changeEnterprise(this.user.enterprise.partyId);
+    if (!this.user || !(this.lacks.permission || this.lacks.parameters)) return;
+    const { partyId, id } = this.user.enterprise;
+    this.changeEnterprise(partyId, id);
   }
 
   private refresh(): Observable<unknown> {
@@ -402,8 +414,10 @@ export class AuthService {
   }
 }
 
-function entryOf(profile: UserProfile | undefined, partyId?: string): Membership | undefined {
-  return profile?.enterprises?.find((entry) => entry.partyId === partyId) ?? profile?.enterprises?.[0];
+function entryOf(profile: UserProfile | undefined, partyId?: string, unitId?: string): Membership | undefined {
+  const entries = profile?.enterprises ?? [];
+  const ofSite = entries.filter((entry) => entry.partyId === partyId);
+  return ofSite.find(({ id }) => id === unitId) ?? ofSite[0] ?? entries[0];
 }
 
 function ownerOf({ id, name, displayName, userName }: UserProfile): Owner {

@@ -56,14 +56,14 @@ export class AppRootComponent implements AfterViewInit {
   private readonly auth = inject(AuthService);
   private readonly injector = inject(Injector);
   private readonly waiting: WaitingRequest[] = [];
+  private readonly sendWaitingFiles = sendWaitingFiles();
   private isLoginShown = false;
   private opening = Subscription.EMPTY;
   /** Whose desktop is open. */
   private userId?: string | number;
 
   constructor() {
-    showAppNotices();
-    sendWaitingFiles();
+    showAppNotices(() => !!this.auth.current() && !this.isLoginShown);
     this.auth.mayWipe = (owner) => this.mayWipe(owner);
     inject(PushService).init(Velmor.ok()).subscribe();
     Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
@@ -137,5 +137,6 @@ export class AppRootComponent implements AfterViewInit {
       request.next(undefined);
       request.complete();
     }
+    this.sendWaitingFiles();
   }
 }

@@ -7,7 +7,7 @@ import { siteName } from './site-name';
   selector: 'site-list',
   template: `
     <div class="list">
-      @for (site of sites; track site.id) {
+      @for (site of sites; track site) {
         <button type="button" class="row" [class.selected]="site === current" (click)="close(site)">
           {{ nameOf(site) }}
         </button>
@@ -19,5 +19,10 @@ export class SiteListComponent {
   sites: SiteRecord[] = [];
   current?: SiteRecord;
   close!: (site?: SiteRecord) => void;
-  readonly nameOf = siteName;
+
+  /** Where the user works for several units of a site, they tell its entries apart. */
+  nameOf(site: SiteRecord): string {
+    const isOnly = !site.name || this.sites.filter(({ id }) => id === site.id).length === 1;
+    return isOnly ? siteName(site) : `${site.name}（${site.unitName}）`;
+  }
 }

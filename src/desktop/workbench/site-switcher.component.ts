@@ -45,7 +45,8 @@ export class SiteSwitcherComponent implements OnInit {
       const { enterprises = [] }: Partial<SignedInUser> = profile?.data ?? {};
       const position = ({ id }: SiteRecord) => settings.siteOrder.indexOf(id);
       this.sites = enterprises.map(siteRecord).sort((one, other) => position(one) - position(other));
-      this.site = this.sites.find(({ id }) => id === stored?.data.id) ?? this.sites[0];
+      const ofSite = this.sites.filter(({ id }) => id === stored?.data.id);
+      this.site = ofSite.find(({ unitId }) => unitId === stored?.data.unitId) ?? ofSite[0] ?? this.sites[0];
     });
   }
 
@@ -57,7 +58,7 @@ export class SiteSwitcherComponent implements OnInit {
     if (!site) return;
     this.settings.addOrUpdate({ id: 'site', data: site }).subscribe({ error: Velmor.error() });
     Velmor.enterpriseId = site.id;
-    this.auth.changeEnterprise(site.id);
+    this.auth.changeEnterprise(site.id, site.unitId);
     this.current = site;
     this.onReady.emit(site);
   }

@@ -6,6 +6,7 @@ import { IonSpinner } from '@ionic/angular/ion-spinner';
 import dayjs from 'dayjs';
 import { Api } from '@app/api/api';
 import { LocalAsync, SyncStatus } from '@app/core/local/local-async';
+import { toast } from '@app/core/toast';
 
 /** Tells when the downloaded tables were last brought up to date, or how far that is, and starts it on a tap. */
 @Component({
@@ -47,7 +48,7 @@ export class SyncStatusComponent {
   }
 
   get lastTime(): string {
-    return localStorage.getItem('lastAsync') ? dayjs(LocalAsync.lastTime).fromNow() : '未同步';
+    return localStorage.getItem('lastAsync') ? dayjs(LocalAsync.lastTime).fromNow() : '未更新';
   }
 
   /** Before the first sync the status is `None`, though a sync can start. */
@@ -55,7 +56,7 @@ export class SyncStatusComponent {
     return status !== SyncStatus.Idle && status !== SyncStatus.None;
   }
 
-  checkAsync(): void {
-    LocalAsync.run(this.api);
+  async checkAsync(): Promise<void> {
+    if (await LocalAsync.run(this.api)) toast('离线数据已更新');
   }
 }

@@ -193,7 +193,7 @@ const tiles: Tile[] = [
   },
   withParams({
     title: '安全巡检',
-    icon: 'qv-danger',
+    icon: 'qv-inspection',
     page: () => import('@app/problem/packages/region-package-list.page'),
     params: { batchType: BatchType.SafetyInspection },
     marks: ['b512'],

@@ -100,7 +100,7 @@ export default class WorkbenchPage implements OnDestroy {
   /** The package lists of the current site. */
   private offline?: LocalGroup;
   private answers = NOTHING_KNOWN;
-  /** Whose tiles are shown, and on which site. */
+  /** Whose tiles are shown, on which site and for which unit. */
   private shown?: string;
   private questions = new Subscription();
   private hasFailed = false;
@@ -120,10 +120,10 @@ export default class WorkbenchPage implements OnDestroy {
     this.questions.unsubscribe();
   }
 
-  /** Another user or site changes everything; what the server says comes later and unlocks further tiles. */
+  /** Another user, site or unit changes everything; what the server says comes later and unlocks further tiles. */
   follow(): void {
     const user = this.auth.current();
-    const shown = `${Velmor.enterpriseId} ${user?.id}`;
+    const shown = `${Velmor.enterpriseId} ${user?.enterprise.id} ${user?.id}`;
     if (shown === this.shown) {
       if (this.places.length) this.arrange();
       return this.askAgain();

@@ -12,7 +12,7 @@ export function samplePackage<Module extends LocalBizModule>(
     concatMap(async (list) => {
       const [parent] = list;
       const [region] = parent.children;
-      await new Promise<void>((done, fail) => packages.download(list, region, done, fail));
+      await new Promise<unknown>((done, fail) => packages.download(list, region, done, fail));
       await record(packages.getItem(region.id));
       return { parent, ...region };
     }),

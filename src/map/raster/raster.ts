@@ -7,7 +7,8 @@ import { elementControl } from './element-control';
 import { geometryLayer } from './geometry-layer';
 
 addStyles(styles);
-L.Marker.mergeOptions({ icon: L.divIcon({ className: 'map-pin', iconSize: [25, 35], iconAnchor: [13, 35] }) });
+const html = '<i role="img" aria-label="位置"></i>';
+L.Marker.mergeOptions({ icon: L.divIcon({ className: 'map-pin', html, iconSize: [25, 35], iconAnchor: [13, 35] }) });
 
 /** The map library with what the app adds to it. */
 export const raster = Object.assign(L, {

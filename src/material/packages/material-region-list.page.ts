@@ -15,6 +15,7 @@ import { LocalMaterialPackages } from '../store/local-material-packages';
       uploads="records"
       [local]="local"
       [isPop]="isPop"
+      [current]="current"
       (selected)="goto($event)"
       (pending)="goto($event)"
     />
@@ -22,6 +23,7 @@ import { LocalMaterialPackages } from '../store/local-material-packages';
 })
 export default class MaterialRegionListPage {
   isPop?: boolean;
+  current?: string;
 
   readonly local = new LocalMaterialPackages(inject(Api), Velmor.enterpriseId);
   private readonly nav = inject(Navigator);

@@ -21,6 +21,7 @@ import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender } from '@app/widgets/sender';
+import { InSight } from '@app/widgets/tabs/in-sight.directive';
 import { MaterialBrandSelectComponent } from '../choosers/material-brand-select.component';
 import { MaterialRegionSelectComponent } from '../choosers/material-region-select.component';
 import { MaterialSelectComponent } from '../choosers/material-select.component';
@@ -49,6 +50,7 @@ const TABS = [
   imports: [
     AcceptanceResultComponent,
     EmptyState,
+    InSight,
     IonButton,
     IonContent,
     IonFooter,

@@ -16,6 +16,7 @@ import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
       uploads="records"
       [local]="local"
       [isPop]="isPop"
+      [current]="current"
       (selected)="enter($event)"
       (pending)="review($event)"
     />
@@ -24,6 +25,7 @@ import { LocalBiz1MeasurePackages } from '../store/local-biz1-measure-packages';
 export default class MeasureOfflineProjectsPage {
   /** The page answers with the tapped package and opens nothing. */
   isPop?: boolean;
+  current?: string;
 
   readonly local = new LocalBiz1MeasurePackages(inject(Api), Velmor.enterpriseId);
   private readonly nav = inject(Navigator);

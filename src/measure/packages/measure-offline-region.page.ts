@@ -143,7 +143,7 @@ export default class MeasureOfflineRegionPage implements OnInit, OnDestroy {
       this.nav
         .modal<unknown, Switch>(
           () => import('./measure-offline-projects.page'),
-          { isPop: true },
+          { isPop: true, current: this.regionId },
           { backdropDismiss: true },
         )
         .pipe(defaultIfEmpty(undefined))

@@ -8,7 +8,7 @@ import type { AttachmentWidget, Done } from './attachment-widget';
   selector: 'photo-cell',
   imports: [IonIcon, PreloadImageComponent],
   template: `
-    <button class="picture" (click)="of.addPhoto()">
+    <button class="picture" [attr.aria-label]="of.imgsContainer.length ? '照片' : null" (click)="of.addPhoto()">
       @if (of.imgsContainer[0]; as first) {
         <preload-image [width]="90" [src]="of.pictureOf(first)"></preload-image>
       } @else if (of.isView) {

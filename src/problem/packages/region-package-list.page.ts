@@ -12,12 +12,13 @@ import { problemPackages, type ProblemBusiness } from './problem-packages';
   selector: 'region-package-list',
   imports: [PackageScreen],
   template: `
-    <package-screen [local]="local" [isPop]="isPop" (selected)="open($event)" />
+    <package-screen [local]="local" [isPop]="isPop" [current]="current" (selected)="open($event)" />
   `,
 })
 export default class RegionPackageListPage implements OnInit {
   batchType: ProblemBusiness = BatchType.DailyInspection;
   isPop?: boolean;
+  current?: string;
 
   local!: LocalPackages;
   private readonly api = inject(Api);

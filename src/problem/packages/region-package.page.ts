@@ -124,8 +124,9 @@ export default class RegionPackagePage implements OnInit {
   /** Goes on with another region. */
   change(): void {
     const { batchType } = this;
+    const params = { batchType, isPop: true, current: this.region.id };
     this.nav
-      .modal(() => import('./region-package-list.page'), { batchType, isPop: true }, { backdropDismiss: true })
+      .modal(() => import('./region-package-list.page'), params, { backdropDismiss: true })
       .subscribe({ next: (region: OpenedRegion) => this.setParams(region), complete: () => this.records.reload() });
   }
 

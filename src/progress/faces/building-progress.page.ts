@@ -104,8 +104,8 @@ export default class BuildingProgressPage implements OnInit {
 
   readonly stage = loader(() =>
     forkJoin([
-      this.api.libraries.categories(Velmor.enterpriseId, PROCESSES, null, 'libraries', IN_USE),
-      this.api.regions.query(Velmor.enterpriseId, parentOf(this.data.bid), RegionType.Building),
+      listOf(this.api.libraries.categories(Velmor.enterpriseId, PROCESSES, null, 'libraries', IN_USE)),
+      listOf(this.api.regions.query(Velmor.enterpriseId, parentOf(this.data.bid), RegionType.Building)),
       this.choice.read(),
     ]).pipe(
       tap(([categories, buildings, saved]) => {

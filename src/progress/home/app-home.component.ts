@@ -6,6 +6,7 @@ import { forkJoin, tap, type Subscription } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { Enterprise } from '@app/api/v2/organisation/enterprise.model';
 import { ProjectStatus, type Project } from '@app/api/v2/organisation/region.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { readLatLng } from '@app/map/coordinates/position-text';
@@ -130,8 +131,8 @@ export default class AppHomeComponent implements OnDestroy {
 
   readonly places = loader(() =>
     forkJoin([
-      this.api.enterprises.query(Velmor.enterpriseId, null, null, true),
-      this.api.regions.projects(Velmor.enterpriseId, null, 'extends', ProjectStatus.UnderConstruction),
+      listOf(this.api.enterprises.query(Velmor.enterpriseId, null, null, true)),
+      listOf(this.api.regions.projects(Velmor.enterpriseId, null, 'extends', ProjectStatus.UnderConstruction)),
     ]).pipe(tap(([[enterprise], projects]) => this.show(enterprise, projects))),
   );
 

@@ -5,6 +5,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
 import { map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf, projectOf } from '@app/api/region-ids';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
@@ -47,7 +48,7 @@ export default class ProgressCompanyListPage implements OnInit {
 
   readonly dataname = loader(() => {
     if (!this.auth.current()) return of([]);
-    return this.api.enterprises.query(Velmor.enterpriseId, null, null, true).pipe(
+    return listOf(this.api.enterprises.query(Velmor.enterpriseId, null, null, true)).pipe(
       map(([top]) => companiesOf(top)),
       tap({ error: (error) => Velmor.events.emit('error:request', { error }) }),
     );

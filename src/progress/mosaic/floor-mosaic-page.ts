@@ -9,6 +9,7 @@ import { IN_USE, type LibraryCategory } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import type { MainProgressRecord } from '@app/api/v2/progress/progress.model';
 import { LocalHome } from '@app/core/local/local-home';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
@@ -91,8 +92,8 @@ export abstract class FloorMosaicPage implements OnInit {
     const { enterpriseId } = Velmor;
     const { bid, showFirst } = this.data;
     return forkJoin([
-      this.api.libraries.categories(enterpriseId, BatchType.ProcedureAcceptance, null, 'libraries', IN_USE),
-      this.api.regions.query(enterpriseId, this.edition.stageOf(bid), this.edition.buildingTypes),
+      listOf(this.api.libraries.categories(enterpriseId, BatchType.ProcedureAcceptance, null, 'libraries', IN_USE)),
+      listOf(this.api.regions.query(enterpriseId, this.edition.stageOf(bid), this.edition.buildingTypes)),
     ]).pipe(
       tap(([categories, buildings]) => {
         this.gxCats = offeredProcesses(categories, 'biz:region:categories:filter');
@@ -108,10 +109,10 @@ export abstract class FloorMosaicPage implements OnInit {
     const { id } = this.currentArea!;
     const { floorTypes, isStacked, needsProgress, needsProcesses } = this.edition;
     return forkJoin([
-      this.api.regions.query(enterpriseId, id, floorTypes),
-      this.api.reports.mainProgressEx(enterpriseId, 1, id, false, false, floorTypes),
-      this.api.reports.majorProgress(enterpriseId, 1, id, false, false),
-      this.api.batchs.batchsQuery(enterpriseId, id, null, null, BatchType.ProcedureAcceptance),
+      listOf(this.api.regions.query(enterpriseId, id, floorTypes)),
+      listOf(this.api.reports.mainProgressEx(enterpriseId, 1, id, false, false, floorTypes)),
+      listOf(this.api.reports.majorProgress(enterpriseId, 1, id, false, false)),
+      listOf(this.api.batchs.batchsQuery(enterpriseId, id, null, null, BatchType.ProcedureAcceptance)),
       this.choice.read(),
     ]).pipe(
       tap(([floors, [progress], keyProcesses, results, saved]) => {

@@ -6,6 +6,7 @@ import { IN_USE } from '@app/api/v2/checks/library.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import type { MeasureProgress } from '@app/api/v2/progress/progress.model';
 import { Dialogs } from '@app/core/dialogs';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 import { isNumbered } from '@app/widgets/building/floor-stack';
 import { measuredLibraries, sayingWhyItFailed, UNCHECKED } from '@app/widgets/chart/acceptance-progress';
@@ -56,7 +57,10 @@ export default class ProgressMosaicReportPage extends FloorMosaicPage {
   private readonly dialogs = inject(Dialogs);
 
   private readonly measured = loader(() =>
-    forkJoin([this.api.regions.query(Velmor.enterpriseId, this.currentArea!.id, Floor | Room), this.libraries()]).pipe(
+    forkJoin([
+      listOf(this.api.regions.query(Velmor.enterpriseId, this.currentArea!.id, Floor | Room)),
+      this.libraries(),
+    ]).pipe(
       switchMap(([floors, libraries]) => {
         const chosen = (this.selectedCats ??= libraries.slice(0, 1));
         return this.measurements(chosen).pipe(map((records) => measureMosaic(floors, chosen, records)));
@@ -116,7 +120,9 @@ export default class ProgressMosaicReportPage extends FloorMosaicPage {
 
   private libraries(): Observable<Process[]> {
     if (this.measureCats) return of(this.measureCats);
-    return this.api.libraries.categories(Velmor.enterpriseId, BatchType.Measurement, null, 'libraries', IN_USE).pipe(
+    return listOf(
+      this.api.libraries.categories(Velmor.enterpriseId, BatchType.Measurement, null, 'libraries', IN_USE),
+    ).pipe(
       map(measuredLibraries),
       tap((libraries) => (this.measureCats = libraries)),
     );
@@ -125,15 +131,15 @@ export default class ProgressMosaicReportPage extends FloorMosaicPage {
   private measurements(libraries: Process[]): Observable<MeasureProgress[]> {
     if (!libraries.length) return of([]);
     const type = this.currentTab;
-    return this.api.reports
-      .measureProgressDetail(
+    return listOf(
+      this.api.reports.measureProgressDetail(
         Velmor.enterpriseId,
         this.currentArea!.id,
         type === BatchType.Measurement ? Building | Floor | Room : Floor | Room | Road | ROAD_PART,
         type,
         libraries.map(({ id }) => id).join(','),
         type === BatchType.SpecialCheck,
-      )
-      .pipe(sayingWhyItFailed());
+      ),
+    ).pipe(sayingWhyItFailed());
   }
 }

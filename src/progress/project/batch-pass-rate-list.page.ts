@@ -9,6 +9,7 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { IN_USE } from '@app/api/v2/checks/library.model';
 import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { darkened } from '@app/theme/contrast';
@@ -42,9 +43,11 @@ const rate = (title: string, text: (batch: AcceptanceBatch) => string) => ({
   text: ({ batch }: Row) => text(batch),
 });
 
+const placeOf = ({ regionName, name }: AcceptanceBatch) => regionName ?? name;
+
 function rowOf(batch: AcceptanceBatch): Row {
   const standing = standingOf(batch);
-  return { batch, name: textTail(batch.regionName ?? batch.name, 10), color: standing && darkened(standing.color) };
+  return { batch, name: textTail(placeOf(batch), 10), color: standing && darkened(standing.color) };
 }
 
 /** The batches of a project with the pass rate that each party has found. */
@@ -105,7 +108,7 @@ export default class BatchPassRateListPage implements OnInit {
 
   readonly report = pagedReport((skip, limit) => this.request(skip, limit));
   readonly columns: ReportColumns<Row> = [
-    { title: '部位', cell: 'name', width: 120 },
+    { title: '部位', cell: 'name', text: ({ name }) => name, fullText: ({ batch }) => placeOf(batch), width: 120 },
     { title: '检查项', text: ({ batch }) => batch.libraryName, width: 100, isLeftAligned: true },
     rate('施工', (batch) => latestPercent(batch, 'main')),
     rate('监理初验', (batch) => percent(batch.superFirstResultPercent)),
@@ -124,8 +127,7 @@ export default class BatchPassRateListPage implements OnInit {
   }
 
   chooseRegion(event: Event): void {
-    this.api.regions
-      .query(Velmor.enterpriseId, this.project.id, RegionType.Stage)
+    listOf(this.api.regions.query(Velmor.enterpriseId, this.project.id, RegionType.Stage))
       .pipe(
         this.dialogs.loading(),
         map((stages) => ({ items: [this.wholeProject(), ...stages], item: this.region })),
@@ -135,8 +137,7 @@ export default class BatchPassRateListPage implements OnInit {
   }
 
   chooseProcess(event: Event): void {
-    this.api.libraries
-      .categories(Velmor.enterpriseId, TYPE, null, 'libraries', IN_USE)
+    listOf(this.api.libraries.categories(Velmor.enterpriseId, TYPE, null, 'libraries', IN_USE))
       .pipe(
         this.dialogs.loading(),
         map((groups) => groups.flatMap(({ children }) => children ?? []).flatMap(({ libraries }) => libraries ?? [])),

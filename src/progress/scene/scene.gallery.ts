@@ -16,7 +16,7 @@ function downloaded<Params>(params: (local: LocalScene) => Params | Promise<Para
   return () => {
     const packages = new LocalScenePackages(inject(Api), Velmor.enterpriseId);
     return defer(async () => {
-      await new Promise<void>((done, fail) => packages.download([], packages.packageOf(project), done, fail));
+      await new Promise<unknown>((done, fail) => packages.download([], packages.packageOf(project), done, fail));
       const local = packages.getItem(project.id);
       const photo = await (await import('@app/media/capture/sample-photo')).drawSamplePhoto();
       for (const group of [pointGroup, photoGroup(project.id, report.id)]) {

@@ -7,6 +7,7 @@ import { forkJoin, map, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { PhaseProgress } from '@app/api/v2/reports/quality-score.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { hasAnyRole } from '@app/core/user/audience';
 import { AuthService } from '@app/core/user/auth-service';
@@ -100,7 +101,7 @@ export default class QualityCompositePage implements OnInit {
     const { id } = this.data;
     const status = ProjectStatus.UnderConstruction;
     return forkJoin([
-      this.api.regions.query(Velmor.enterpriseId, id, RegionType.Project, null, status, 'members,extends'),
+      listOf(this.api.regions.query(Velmor.enterpriseId, id, RegionType.Project, null, status, 'members,extends')),
       this.figures.scores(id),
       this.figures.safeDays(id),
     ]).pipe(

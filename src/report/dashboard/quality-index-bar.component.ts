@@ -42,8 +42,10 @@ const NO_SCORE: CategoryScore = { name: '', scores: null };
       text-align: start;
     }
     .cell {
+      min-width: 0;
       color: var(--text-soft);
       text-align: center;
+      text-wrap: balance;
     }
     .ruled {
       border-right: 1px solid var(--line);
@@ -54,7 +56,7 @@ const NO_SCORE: CategoryScore = { name: '', scores: null };
     b {
       display: block;
       color: var(--text);
-      font-size: 18px;
+      font-size: 16px;
       font-variant-numeric: tabular-nums;
       line-height: 28px;
     }
@@ -65,7 +67,6 @@ const NO_SCORE: CategoryScore = { name: '', scores: null };
 
       b {
         color: var(--primary);
-        font-size: 20px;
       }
     }
   `,

@@ -6,9 +6,8 @@ import type { BatchTab } from '@app/api/v2/checks/batch.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { textTail } from '@app/widgets/display/text-tail';
 import { loader } from '@app/widgets/loading/loader';
-import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { endOf, type ReportColumns } from '@app/widgets/report/report-columns';
 import { BatchTabs } from '@app/widgets/tabs/batch-tabs.component';
 import { findingColumns } from './finding-columns';
 import { openResults } from './open-results';
@@ -53,7 +52,7 @@ export default class MeasureReportDetailPage implements OnInit {
     [],
   );
   readonly columns: ReportColumns<MeasureReportItem> = [
-    { title: '指标', text: (row) => textTail(row.targetName ?? '', 18), width: 76, tap: (row) => this.goto(row) },
+    { title: '指标', ...endOf((row) => row.targetName, 18, ''), width: 76, tap: (row) => this.goto(row) },
     ...this.partyColumns(),
     findingColumns('复验', (row) => ({ description: row.to_ResultDescribe, result: row.to_Result, rate: row.to_Rate })),
     findingColumns('初验', (row) => ({ description: row.resultDescribe, result: row.result, rate: row.rate })),

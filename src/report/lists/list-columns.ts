@@ -4,13 +4,9 @@ import { Velmor } from '@app/core/velmor';
 import { checkOf, partyCheck, percentText } from '@app/measure/checks/party-fields';
 import { monthAndDay } from '@app/widgets/dates/date-range';
 import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
-import { textTail } from '@app/widgets/display/text-tail';
-import type { ColumnGroup, ReportColumn } from '@app/widgets/report/report-columns';
+import { endOf, type ColumnGroup, type ReportColumn } from '@app/widgets/report/report-columns';
 
 export const LOW_RATE = 0.8;
-
-/** The end of a place's long name. */
-export const placeEnd = (name?: string) => textTail(name ?? '', 13);
 
 export const businessName = (batchType: number) => new CodeNamePipe().transform(batchType, 1);
 
@@ -23,9 +19,12 @@ export const partyTitle = (party: CheckingParty): string =>
     third: '第三方',
   })[party];
 
-export const regionColumn = <Row extends { regionName?: string }>(tap: (row: Row) => void): ReportColumn<Row> => ({
+export const regionColumn = <Row extends { regionName?: string }>(
+  tap: (row: Row) => void,
+  dots?: string,
+): ReportColumn<Row> => ({
   title: '部位',
-  text: (row) => `..${placeEnd(row.regionName)}`,
+  ...endOf((row) => row.regionName, 13, dots),
   width: 76,
   tap,
 });

@@ -1,11 +1,11 @@
 import { Component, DestroyRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
+import { catchError, of } from 'rxjs';
 import type { CheckingParty } from '@app/api/v2/checks/batch.model';
 import { Drawing } from '@app/api/v2/files/drawing.model';
 import type { QualityReportRow } from '@app/api/v2/reports/quality-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { notLoaded } from '@app/widgets/loading/not-loaded';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';
 import { libraryColumn, partyColumns, regionColumn } from './list-columns';
@@ -44,17 +44,19 @@ export default class QualityReportComponent extends CoreBatchList {
   override goto(row: QualityReportRow): void {
     this.api.drawings
       .query(Drawing.World, `epc-world-${row.regionId}`, true)
-      .pipe(this.dialogs.loading(), takeUntilDestroyed(this.destroyed))
-      .subscribe({
-        next: (outlines) =>
-          this.nav.push(() => import('../result-check/report-result-check.page'), {
-            items: row,
-            tittle: row.regionName,
-            show: true,
-            batchType: this.type,
-            isMap: !!outlines?.length,
-          }),
-        error: notLoaded(),
-      });
+      .pipe(
+        catchError(() => of([])),
+        this.dialogs.loading(),
+        takeUntilDestroyed(this.destroyed),
+      )
+      .subscribe((outlines) =>
+        this.nav.push(() => import('../result-check/report-result-check.page'), {
+          items: row,
+          tittle: row.regionName,
+          show: true,
+          batchType: this.type,
+          isMap: !!outlines?.length,
+        }),
+      );
   }
 }

@@ -8,7 +8,7 @@ import { DAY, lastDays, today, type QuickRange } from '@app/widgets/dates/date-r
 import { ReportDates } from '@app/widgets/dates/report-dates';
 import type { ReportColumns } from '@app/widgets/report/report-columns';
 import { CoreBatchList } from './core-batch-list';
-import { libraryColumn, partyColumns, partyRate, placeEnd, regionColumn } from './list-columns';
+import { libraryColumn, partyColumns, partyRate, regionColumn } from './list-columns';
 import { ReportScreen } from './report-screen.component';
 import { withinThreeMonths } from './three-months';
 
@@ -62,7 +62,7 @@ export default class ReportTablePage extends CoreBatchList {
   private ctrlRowShow(rows: QualityReportRow[]): void {
     for (const party of PARTIES) if (rows.some((row) => partyRate(row, party) !== undefined)) this.ctrlRow.add(party);
     this.columns = [
-      { ...regionColumn((row: QualityReportRow) => this.goto(row)), text: (row) => placeEnd(row.regionName) },
+      regionColumn((row) => this.goto(row), ''),
       { ...libraryColumn, tap: (row) => this.goto(row) },
       ...PARTIES.filter((party) => this.ctrlRow.has(party)).map((party) => partyColumns(party)),
     ];

@@ -8,8 +8,7 @@ import { Velmor } from '@app/core/velmor';
 import { askForWorkbench } from '@app/measure/area/ask-for-workbench';
 import { lastDays, monthAndDay, since } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
-import type { ReportColumns } from '@app/widgets/report/report-columns';
-import { placeEnd } from '../lists/list-columns';
+import { endOf, type ReportColumns } from '@app/widgets/report/report-columns';
 import { PanelList, panelListParts } from './panel-list';
 
 /** How far the procedure acceptance is, for each place and library. A place opens its annotated drawing. */
@@ -38,7 +37,7 @@ export default class CheckSummaryReportPage extends PanelList<CheckSummaryRow> {
   readonly typeId = BatchType.ProcedureAcceptance;
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), since(0, '2000-01-01')]);
   readonly columns: ReportColumns<CheckSummaryRow> = [
-    { title: '部位', text: (row) => `..${placeEnd(row.regionFullName)}`, width: 76, tap: (row) => this.goto(row) },
+    { title: '部位', ...endOf((row) => row.regionFullName, 13), width: 76, tap: (row) => this.goto(row) },
     { title: '分部', text: (row) => row.categoryName, width: 76, isLeftAligned: true },
     { title: '分项', text: (row) => row.libraryName, width: 76, isLeftAligned: true },
     { title: '数量', text: (row) => row.totalNum, width: 44 },

@@ -67,13 +67,10 @@ export abstract class CountedProblems<Item extends { batchType: number }> implem
       this.nav.push(() => import('../result-check/report-result-check.page'), {
         items: row,
         batchType,
-        tittle: this.headingOf(row),
+        tittle: row.regionName,
         proDet: true,
       });
   }
 
   protected abstract request(skip: number, limit: number): Observable<ReportAnswer<ProblemOffDetail>>;
-
-  /** Of the drawing that shows a problem. */
-  protected abstract headingOf(row: ProblemOffDetail): string;
 }

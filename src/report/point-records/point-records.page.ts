@@ -1,7 +1,6 @@
 import { Component } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
 import { COUNTED_PARTS, CountedProblems } from './counted-problems';
-import { regionTail } from './problem-columns';
 
 /** A responsible unit in the problem statistics. */
 interface UnitRow {
@@ -16,8 +15,6 @@ export default class PointRecordsPage extends CountedProblems<UnitRow> {
   projectId?: string;
   fromDate?: string;
   toDate?: string;
-
-  protected readonly headingOf = regionTail;
 
   /** Empty texts are left out. */
   protected request(skip: number, limit: number) {

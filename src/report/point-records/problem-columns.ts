@@ -1,8 +1,7 @@
 import dayjs from 'dayjs';
 import { RectifyStatus } from '@app/api/v2/checks/problem.model';
 import { ProblemOffCountType, type ProblemOffDetail } from '@app/api/v2/reports/problem-report.model';
-import { textTail } from '@app/widgets/display/text-tail';
-import type { ColumnGroup, ReportColumns } from '@app/widgets/report/report-columns';
+import { endOf, type ColumnGroup, type ReportColumns } from '@app/widgets/report/report-columns';
 
 const CLOSED = 2;
 
@@ -15,8 +14,6 @@ const feedbackLabels: Record<number, string | undefined> = {
 const acceptanceLabels: Record<number, string | undefined> = { 1: '未关闭', [CLOSED]: '已关闭', 4: '无法整改' };
 
 const day = (time?: string) => time && dayjs(time).format('YY-MM-DD');
-
-export const regionTail = ({ regionName }: ProblemOffDetail) => textTail(regionName ?? '', 16);
 
 const feedback: ColumnGroup<ProblemOffDetail> = {
   title: '整改反馈',
@@ -51,7 +48,7 @@ const stepsByCount: Record<number, ColumnGroup<ProblemOffDetail>[] | undefined> 
 /** The columns for the problems behind a count: the further they have come, the more there is to tell. */
 export function problemColumns(type: number, open: (row: ProblemOffDetail) => void): ReportColumns<ProblemOffDetail> {
   return [
-    { title: '部位', text: regionTail, width: 104, tap: open },
+    { title: '部位', ...endOf((row) => row.regionName, 16, ''), width: 104, tap: open },
     { title: '分项', text: (row) => row.categoryLibraryName || '自定义' },
     { title: '指标', text: (row) => row.targetName, width: 104 },
     { title: '检查单位', text: (row) => row.creatorUnitName ?? row.creatorunitname, width: 128 },

@@ -1,5 +1,4 @@
 import { Component } from '@angular/core';
-import type { ProblemOffDetail } from '@app/api/v2/reports/problem-report.model';
 import { Velmor } from '@app/core/velmor';
 import { COUNTED_PARTS, CountedProblems } from './counted-problems';
 
@@ -19,9 +18,5 @@ export default class ProblemOffReportDetailPage extends CountedProblems<UnitRow>
     return this.api.reports.batchProblemOffDetail(
       Velmor.enterpriseId, batchType, accountabilityUnitId, this.region, this.target, this.type, contractCode, skip, limit,
     );
-  }
-
-  protected headingOf({ regionName }: ProblemOffDetail): string {
-    return regionName;
   }
 }

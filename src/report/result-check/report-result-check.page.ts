@@ -3,7 +3,7 @@ import { Component, ElementRef, ViewChild, inject, type OnInit } from '@angular/
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { forkJoin, map } from 'rxjs';
+import { catchError, forkJoin, map, of } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf, projectOf, stageOf } from '@app/api/region-ids';
 import { BatchType, PointKind, PointResult } from '@app/api/v2/checks/batch.model';
@@ -21,7 +21,6 @@ import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { ContrastFilterComponent } from '@app/widgets/popover/contrast-filter.component';
-import { textTail } from '@app/widgets/display/text-tail';
 import { PointDrawing } from '../drawing/point-drawing.component';
 import { PointValuesComponent } from './point-values.component';
 import { displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
@@ -48,9 +47,6 @@ export interface ResultRow {
 
 /** The businesses whose points are all problems. */
 const ONLY_RECORDS: (number | undefined)[] = [BatchType.DailyInspection, BatchType.SpecialCheck];
-
-/** What fits into the header of a small phone, a Chinese character counting 2. */
-const HEADING_WIDTH = 18;
 
 /** Where values are judged, a failure is yellow and only a burst is red; a problem is red at once. */
 function legendOf(tellsBursts: boolean): LegendEntry[] {
@@ -122,15 +118,13 @@ export default class ReportResultCheckComponent implements OnInit {
   private readonly dialogs = inject(Dialogs);
   private readonly nav = inject(Navigator);
   private librariesIndex: ShownTarget[] = [];
+  private tellsBursts = true;
 
   /** The results in scope that have a point. */
   readonly result = loader(() => this.request().pipe(map((answers) => this.take(...answers))), []);
 
   ngOnInit(): void {
-    const { tittle, items } = this;
-    // The end of a place's name tells the room, so it is the beginning that gives way.
-    const name = tittle && items.regionName?.endsWith(tittle) ? textTail(tittle, HEADING_WIDTH) : tittle;
-    this.heading = name || items.targetName || '测量结果';
+    this.heading = this.tittle || this.items.targetName || '测量结果';
     this.result.load();
   }
 
@@ -150,8 +144,9 @@ export default class ReportResultCheckComponent implements OnInit {
   openDisplayFilter(): void {
     const libraries = this.librariesIndex;
     const filterData = this.currentDisplay ?? everythingOf(libraries);
+    const params = { filterData, libraries, offersParties: false, tellsBursts: this.tellsBursts };
     this.nav
-      .modal(() => import('@app/widgets/filter-pages/filter.page'), { filterData, libraries, offersParties: false })
+      .modal(() => import('@app/widgets/filter-pages/filter.page'), params)
       .subscribe((display: DisplaySelection) => this.changeMapMarkers(display));
   }
 
@@ -191,12 +186,15 @@ export default class ReportResultCheckComponent implements OnInit {
     const { reports, drawings } = this.api;
     return forkJoin([
       reports.safetyReportTargetValus(Velmor.enterpriseId, batch, matterId, regionId, libraryId, targetId),
-      drawings.query(Drawing.World, `epc-world-${stageOf(regionId)}`, true),
-      drawings.query(Drawing.Sites, `epc-project-${enterpriseOf(regionId)}-${projectOf(regionId)}`),
+      drawings.query(Drawing.World, `epc-world-${stageOf(regionId)}`, true).pipe(catchError(() => of(undefined))),
+      drawings
+        .query(Drawing.Sites, `epc-project-${enterpriseOf(regionId)}-${projectOf(regionId)}`)
+        .pipe(catchError(() => of(undefined))),
     ]);
   }
 
-  private take(answer: ReportTargetValue[], world: DrawingGeometry[], site: DrawingGeometry[]): ReportTargetValue[] {
+  /** Without the outlines, which may fail, the points themselves tell whether they lie on the earth. */
+  private take(answer: ReportTargetValue[], world?: DrawingGeometry[], site?: DrawingGeometry[]): ReportTargetValue[] {
     if (!answer?.length) {
       toast('未录入数据');
       this.nav.close();
@@ -204,12 +202,12 @@ export default class ReportResultCheckComponent implements OnInit {
     }
     const { geomeryPointId: point, regionId, current } = this.items;
     const scope = answer.filter(({ geomeryPointId }) => geomeryPointId && (!this.proDet || geomeryPointId === point));
-    this.legend = legendOf(
-      this.batchType === BatchType.Measurement || scope.some(({ result }) => result === PointResult.Fail),
-    );
+    this.tellsBursts =
+      this.batchType === BatchType.Measurement || scope.some(({ result }) => result === PointResult.Fail);
+    this.legend = legendOf(this.tellsBursts);
     this.layers = layersIn(answer);
     this.librariesIndex = offeredTargets(this.items, scope);
-    this.isMap = (this.isMap || !!world?.length) && isOnEarth(scope);
+    this.isMap = (this.isMap || world?.length !== 0) && isOnEarth(scope);
     if (this.isMap) {
       const outlines = worldOutlines(regionId, world ?? [], site ?? []);
       this.geometry = outlines.length ? outlines : surroundings(scope);

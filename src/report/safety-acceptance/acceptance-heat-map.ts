@@ -3,6 +3,8 @@ import type { LegendEntry } from '@app/widgets/chart/chart-legend.component';
 import type { ChartOption } from '@app/widgets/chart/echarts';
 
 const UNCHECKED = 0;
+/** Four buildings, each after its empty column. */
+const ROOMY = 8;
 
 const states = [
   { value: AcceptanceStatus.Overdue, text: '已逾期(', color: '#FF5554' },
@@ -49,6 +51,10 @@ export function heatMap(buildings: Building[], records: Omit<SafetyAcceptanceRec
   };
 }
 
+/** What the chart begins with: half of the columns, but not more than there is room for the buildings' names. */
+const firstColumns = (count: number) =>
+  count > 2 * ROOMY ? { startValue: 0, endValue: ROOMY - 1 } : { start: 0, end: 50 };
+
 export function heatMapOption({ columns, rows, cells }: HeatMap): ChartOption {
   const axisLabel = { fontSize: 14, color: '#465564' };
   const isMiddle = (column: number, label: string) =>
@@ -65,7 +71,7 @@ export function heatMapOption({ columns, rows, cells }: HeatMap): ChartOption {
       axisLabel: { ...axisLabel, interval: isMiddle },
     },
     yAxis: { type: 'category', data: rows, splitArea: { show: false }, axisLabel },
-    dataZoom: { type: 'inside', xAxisIndex: 0, start: 0, end: 50 },
+    dataZoom: { type: 'inside', xAxisIndex: 0, ...firstColumns(columns.length) },
     // Its own legend doesn't wrap, and five labels are wider than a phone.
     visualMap: {
       type: 'piecewise',

@@ -70,11 +70,11 @@ export default class CheckTaskListPage {
   readonly data = pagedLoader((skip, limit) => this.request(skip, limit), 10);
 
   constructor() {
-    listen('problemList:refresh', () => this.data.load());
+    listen('problemList:refresh', () => this.data.reload());
   }
 
   ionViewWillEnter(): void {
-    this.data.load();
+    this.data.reload();
   }
 
   selectState(state: number): void {

@@ -33,6 +33,10 @@ import { MEETING_FIELDS, meetingRefusal, newMeeting } from './meeting-form';
     <ion-content>
       <div class="list">
         <div class="field">
+          <span>项目/工程</span>
+          <span>{{ data.regionName }}</span>
+        </div>
+        <div class="field">
           <span>教育时间</span>
           <span>{{ data.morningMeetingDate }} {{ data.morningMeetingTime }}</span>
         </div>

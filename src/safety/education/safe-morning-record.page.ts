@@ -46,7 +46,13 @@ export default class SafeMorningRecordPage implements OnInit {
   readonly dates = new ReportDates([lastDays(1, 7), lastDays(2, 30), lastDays(3, 90)]);
   readonly report = pagedReport((skip, limit) => this.request(skip, limit), PAGE_SIZE);
   readonly columns: ReportColumns<MorningMeetingRecord> = [
-    { title: '项目/工程', text: (row) => nameEnd(row.regionName ?? ''), width: 116, tap: (row) => this.goto(row) },
+    {
+      title: '项目/工程',
+      text: (row) => nameEnd(row.regionName ?? ''),
+      fullText: (row) => row.regionName,
+      width: 116,
+      tap: (row) => this.goto(row),
+    },
     { title: '教育主题', text: (row) => row.name, width: 160, isLeftAligned: true },
     { title: '日期', text: (row) => dayOf(row.morningMeetingDate), width: 108 },
     { title: '主讲人', text: (row) => row.speaker },

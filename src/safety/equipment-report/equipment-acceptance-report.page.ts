@@ -9,11 +9,10 @@ import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { dayOf, lastDays, type DateRange } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
-import { textTail } from '@app/widgets/display/text-tail';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { pagedReport, type ReportAnswer } from '@app/widgets/report/paged-report';
-import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { endOf, type ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 import type { AcceptanceRow } from './counted-records';
@@ -47,7 +46,7 @@ export default class EquipmentAcceptanceReportPage implements OnInit {
   readonly columns: ReportColumns<AcceptanceRow> = [
     {
       title: '验收部位',
-      text: (row) => `..${textTail(row.regionName ?? '', 17)}`,
+      ...endOf((row) => row.regionName, 17),
       width: 84,
       tap: (row) => this.goto(row),
     },

@@ -6,8 +6,7 @@ import { isPicketCheck } from '@app/core/inspections/picket-checks';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { dayOf } from '@app/widgets/dates/date-range';
-import { textTail } from '@app/widgets/display/text-tail';
-import type { ReportColumn } from '@app/widgets/report/report-columns';
+import { endOf, type ReportColumn } from '@app/widgets/report/report-columns';
 import { RecordTablePage } from '../record-table/record-table-page';
 import { RecordTable } from '../record-table/record-table.component';
 import { closureLabel, halfDayLabel, resultLabel } from './inspection-labels';
@@ -40,7 +39,7 @@ export default class SelfExamComponent extends RecordTablePage<ThreeLevelInspect
     this.columns = [
       {
         title: '项目',
-        text: (row) => `..${textTail(row.regionName ?? row.region ?? '', 17)}`,
+        ...endOf((row) => row.regionName ?? row.region, 17),
         width: 110,
         tap: (row) => this.goto(row),
       },

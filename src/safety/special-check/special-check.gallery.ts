@@ -15,7 +15,7 @@ function sampleTask() {
     last(),
     concatMap(async (listed) => {
       const one = listed.find(({ entry }) => entry.shipState === RETURNED) ?? listed[0];
-      await new Promise<void>((done, fail) => packages.download([], one, done, fail));
+      await new Promise<unknown>((done, fail) => packages.download([], one, done, fail));
       const local = packages.getItem(one.id);
       return { task: one.entry, local, libraries: await firstValueFrom(local.libraries.findAll()) };
     }),

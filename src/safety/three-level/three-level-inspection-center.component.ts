@@ -70,7 +70,7 @@ export default class ThreeLevelInspectionCenterComponent {
     listen('three-level-inspection-offline:refresh', () => this.refreshOffline());
     this.refreshes.pipe(debounceTime(REFRESH_DELAY), takeUntilDestroyed()).subscribe(() => {
       void this.offline.refresh();
-      LocalAsync.run(this.api);
+      void LocalAsync.run(this.api);
     });
   }
 

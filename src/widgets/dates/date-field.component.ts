@@ -25,8 +25,8 @@ const MONTH = 'YYYY-MM';
           size="cover"
           [presentation]="isMonth ? 'month-year' : 'date'"
           [firstDayOfWeek]="1"
-          [min]="min || undefined"
-          [max]="max || latest"
+          [min]="min ? cut(min) : undefined"
+          [max]="cut(max || latest)"
           [value]="draft"
           (ionChange)="draft = $any($event).detail.value ?? draft"
         />

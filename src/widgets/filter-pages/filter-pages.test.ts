@@ -6,6 +6,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import ClosedStateFilterPage from './closed-state-filter.page';
+import FilterPage, { type DisplaySelection } from './filter.page';
 import ProblemFilterPage from './problem-filter.page';
 import ReportDaysFilterPage from './report-days-filter.page';
 import ReportStatusFilterPage from './report-status-filter.page';
@@ -95,3 +96,17 @@ it.each([
   open(ReportStatusFilterPage, { selecteds: { structure: { lower, upper } } }).confirm();
   expect(!!answer()).toBe(isTaken);
 });
+
+it.each([
+  [true, ['合格', '不合格', '爆点', '已修复'], [2]],
+  [false, ['合格', '不合格', '已修复'], [2, 4]],
+])(
+  'offers the results of the legend (bursts apart: %s), and answers every code of the ticked ones',
+  (tellsBursts, names, codes) => {
+    const filterData: DisplaySelection = [{ type: 'state', val: [{ status: 2 }] }];
+    const page = open(FilterPage, { tellsBursts, filterData });
+    expect(page.state.map(({ name }) => name)).toEqual(names);
+    page.selParam();
+    expect((answer() as DisplaySelection)[1].val).toMatchObject(codes.map((status) => ({ status })));
+  },
+);

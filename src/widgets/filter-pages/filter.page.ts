@@ -6,7 +6,7 @@ import { PointResult } from '@app/api/v2/checks/batch.model';
 import { Navigator } from '@app/core/navigator';
 import { PageHeader } from '../page-header.component';
 import type { ShownTarget } from './problem-targets.page';
-import { TickList } from './tick-list.component';
+import { TickList, type Tickable } from './tick-list.component';
 
 /** Whose measured results a drawing shows, which of them, and for which targets. */
 export type DisplaySelection = (
@@ -27,12 +27,17 @@ const parties = [
   { id: 6, name: '集团', typeId: 32, icon: 'qv-triangle' },
 ];
 
+/** Each `status` is a bit. */
 const results = [
   { id: 1, name: '合格', status: PointResult.Pass, color: 'var(--green)' },
   { id: 2, name: '不合格', status: PointResult.Fail, color: '#c99700' },
   { id: 3, name: '爆点', status: PointResult.Burst, color: 'var(--red)' },
   { id: 4, name: '已修复', status: REPAIRED, color: 'var(--blue)' },
 ];
+
+/** Of problems, which are red at once. */
+const failure = { ...results[1], status: PointResult.Fail | PointResult.Burst, color: 'var(--red)' };
+const resultsOfProblems = [results[0], failure, results[3]];
 
 /** A modal that answers a new `DisplaySelection`. The opener's own is never changed. */
 @Component({
@@ -65,19 +70,23 @@ export default class FilterPage implements OnInit {
   libraries?: ShownTarget[];
   /** False where the opener has another way to choose them. */
   offersParties = true;
+  /** False where 爆点 count as 不合格. */
+  tellsBursts = true;
 
   readonly role = parties.map((party) => ({ ...party, checked: false }));
-  readonly state = results.map((result) => ({ ...result, icon: 'qv-circle', checked: false }));
+  state: (Tickable & { status: number })[] = [];
   targets: ShownTarget[] = [];
 
   private readonly nav = inject(Navigator);
 
   ngOnInit(): void {
+    const offered = this.tellsBursts ? results : resultsOfProblems;
+    this.state = offered.map((result) => ({ ...result, icon: 'qv-circle', checked: false }));
     for (const { type, val } of this.filterData ?? []) {
       if (type === 'measure') this.targets = val;
       else if (type === 'role')
         for (const party of this.role) party.checked = val.some(({ typeId }) => typeId == party.typeId);
-      else for (const result of this.state) result.checked = val.some(({ status }) => status == result.status);
+      else for (const result of this.state) result.checked = val.some(({ status }) => status & result.status);
     }
   }
 
@@ -90,9 +99,10 @@ export default class FilterPage implements OnInit {
 
   /** Confirms. */
   selParam(): void {
+    const codes = this.state.reduce((sum, { status, checked }) => sum | (checked ? status : 0), 0);
     this.nav.close([
       { type: 'role', val: this.role.filter(({ checked }) => checked) },
-      { type: 'state', val: this.state.filter(({ checked }) => checked) },
+      { type: 'state', val: results.filter(({ status }) => status & codes) },
       { type: 'measure', val: this.targets },
     ] satisfies DisplaySelection);
   }

@@ -18,7 +18,7 @@ export interface ProblemFilterResult extends RangeFilterResult {
   selector: 'problem-filter',
   imports: [FilterDates, FilterFrame, FilterRows, TickList],
   template: `
-    <filter-frame (cleared)="cancel()" (confirm)="sure()">
+    <filter-frame cleans="部位、分项和时间" (cleared)="cancel()" (confirm)="sure()">
       <filter-rows [paths]="draft" [kinds]="kinds" (goTo)="goTo($event, 'SortSelectModalComponent')" />
       <filter-dates [dates]="dates" (edited)="dates.dateType = null" />
       @if (problemsSource.length) {

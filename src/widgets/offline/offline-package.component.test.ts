@@ -4,31 +4,51 @@ import { of } from 'rxjs';
 import { AppConfig } from '@app/core/app-config';
 import { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs } from '@app/core/dialogs';
+import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflinePackageComponent } from './offline-package.component';
 import { PackageTransfers } from './package-transfers';
 
-it('fills a list that is opened while a download runs, and leaves it alone until that ends', () => {
-  new VelmorEvent();
-  Velmor.config = new AppConfig();
-  const transfers = TestBed.inject(PackageTransfers);
+const region = { id: 'R', name: '一期' };
+
+function open(packages: Partial<LocalPackages>, transfers: PackageTransfers, dialogs: Partial<Dialogs> = {}) {
   const injector = Injector.create({
     providers: [
       { provide: PackageTransfers, useValue: transfers },
       { provide: DestroyRef, useValue: { onDestroy: () => () => undefined } },
-      { provide: Dialogs, useValue: {} },
+      { provide: Dialogs, useValue: dialogs },
       { provide: NetworkService, useValue: {} },
     ],
   });
-  const region = { id: 'R', name: '一期' };
+  const list = runInInjectionContext(injector, () => new OfflinePackageComponent());
+  list.local = packages as LocalPackages;
+  return list;
+}
+
+beforeEach(() => {
+  new VelmorEvent();
+  Velmor.config = new AppConfig();
+});
+
+it('deletes no package on which a page works', () => {
+  const getItem = () => ({ hasOfflineAndStash: () => of(false) }) as unknown as LocalBizModule;
+  const clearItem = vi.fn(() => of(true));
+  const dialogs = { confirm: () => of(true as const) };
+  const list = open({ getItem, clearItem, query: () => of([]) }, TestBed.inject(PackageTransfers), dialogs);
+  list.current = 'R';
+  for (const id of ['R', 'S']) list.delete({ ...region, id });
+  expect(clearItem.mock.calls).toEqual([['S']]);
+});
+
+it('fills a list that is opened while a download runs, and leaves it alone until that ends', () => {
+  const transfers = TestBed.inject(PackageTransfers);
   const query = vi.fn(() => of([{ id: 'P', name: '临江花园', children: [region] }]));
   const packages = { model: 'biz1', query, download: vi.fn() } as unknown as LocalPackages;
   void transfers.download(packages, [], region);
 
-  const list = runInInjectionContext(injector, () => new OfflinePackageComponent());
-  list.local = packages;
+  const list = open(packages, transfers);
   list.doRefresh();
   expect(list.getOnline().map(({ name }) => name)).toEqual(['临江花园']);
 

@@ -62,6 +62,8 @@ export interface ShownProject extends PackageProject {
 })
 export class OfflinePackageComponent implements OnDestroy {
   @Input({ required: true }) local!: LocalPackages<any>;
+  /** The id of the region on which a page works, which has this list for its picker. */
+  @Input() current?: string;
   @Output() readonly selected = new EventEmitter<OpenedRegion>();
 
   projectList: ShownProject[] = [];
@@ -147,6 +149,10 @@ export class OfflinePackageComponent implements OnDestroy {
     this.local.pin(id).subscribe({ next: () => this.doRefresh(), error: Velmor.error(() => toast('发生错误')) });
   }
 
+  askToDownload(): void {
+    toast('请先下载');
+  }
+
   download(region: PackageRegion): void {
     this.confirm(this.isWarning.refresh, '是否刷新离线包？', '刷新').subscribe(
       () => void this.transfers.download(this.local, this.projectList, region),
@@ -167,6 +173,7 @@ export class OfflinePackageComponent implements OnDestroy {
 
   /** What was recorded and never sent goes for good, so the user is always asked about that. */
   delete(region: PackageRegion): void {
+    if (region.id === this.current) return toast('正在使用的离线包不能删除');
     const ask = (isAny: boolean) =>
       this.confirm(
         this.isWarning.delete || isAny,

@@ -43,7 +43,7 @@ const TAB_CHANGE = 300;
     <ion-content>
       <pull-refresh (pulled)="doRefresh($event)" />
       @if (list === 'list') {
-        <offline-package #shown [local]="local" (selected)="goto($event)" />
+        <offline-package #shown [local]="local" [current]="current" (selected)="goto($event)" />
       } @else {
         <upload-package #shown [local]="local" [deletesPackage]="uploads === 'package'" (selected)="goto($event)" />
       }
@@ -60,6 +60,8 @@ export class PackageScreen implements AfterViewInit {
   @Input({ required: true }) local!: LocalPackages<any>;
   /** The page was opened to pick a region: it closes with it. One in which something waits comes marked `isPending`. */
   @Input() isPop?: boolean;
+  /** The id of the region on which the page works that has opened this one. */
+  @Input() current?: string;
   /** A second tab shows where something waits. It tells what a deletion there takes: the "package" or only its "records". */
   @Input() uploads?: 'package' | 'records';
   /** The event with which the page is left. */

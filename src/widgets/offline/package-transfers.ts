@@ -66,20 +66,12 @@ export class PackageTransfers {
 
   /** Brings a package of the shown list to the phone. */
   download(packages: LocalPackages<any>, list: PackageProject[], region: PackageRegion): Promise<boolean> {
-    const transfer: Transfer = { packages, region, isDownload: true };
-    return this.run(transfer, '发生错误', async () => {
-      await finished((done, fail) => packages.download(list, region, () => done(true), fail));
-      // Soon after the first sign-in, the pages that work on the package may still be coming down.
-      transfer.last = '保存应用';
-      if (!(await isWholeAppKept())) toast('离线包已下载，但应用未能完整保存，请在有网络时刷新离线包');
-    });
+    return this.fetch(packages, region, (done, fail) => packages.download(list, region, done, fail));
   }
 
   /** Renews a package that is on the phone. */
   refresh(packages: LocalPackages<any>, region: PackageRegion): Promise<boolean> {
-    return this.run({ packages, region, isDownload: true }, '发生错误', () =>
-      finished((done, fail) => packages.reflash(region, done, fail)),
-    );
+    return this.fetch(packages, region, (done, fail) => packages.reflash(region, (_, lacks) => done(lacks), fail));
   }
 
   /** Sends what was recorded in a package, and removes from the phone what has arrived. */
@@ -112,6 +104,23 @@ export class PackageTransfers {
       Velmor.events.emit('offline:refresh', {});
     }
     return isSent;
+  }
+
+  private async fetch(
+    packages: LocalPackages<any>,
+    region: PackageRegion,
+    begin: Parameters<typeof finished<string | undefined>>[0],
+  ): Promise<boolean> {
+    const transfer: Transfer = { packages, region, isDownload: true };
+    let text = `${region.aliasName || region.name}已下载`;
+    const hasCome = await this.run(transfer, '发生错误', async () => {
+      text = (await finished(begin)) ?? text;
+      // Soon after the first sign-in, the pages that work on the package may still be coming down.
+      transfer.last = '保存应用';
+      if (!(await isWholeAppKept())) text = '离线包已下载，但应用未能完整保存，请在有网络时刷新离线包';
+    });
+    if (hasCome) toast(text);
+    return hasCome;
   }
 
   /** Yields nothing when the user is asked something first and gives the upload up. */

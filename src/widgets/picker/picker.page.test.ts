@@ -39,6 +39,12 @@ describe('picking from a list', () => {
     expect(checked(people)).toEqual([12, 7]);
   });
 
+  it('takes nobody by an id that is the account number of another', () => {
+    people.push({ id: 34, name: '赵六', accountNumber: '12' });
+    open({ data: people, selectIds: '34,8' });
+    expect(checked(people)).toEqual([7, 8]);
+  });
+
   it('applies what was typed before the records came', () => {
     const answer = new Subject<SelectableItem[]>();
     const { page } = open({ load: () => answer });

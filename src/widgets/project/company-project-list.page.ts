@@ -7,6 +7,7 @@ import { map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { enterpriseOf } from '@app/api/region-ids';
 import { ProjectStatus, type Project } from '@app/api/v2/organisation/region.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator, type PageSource } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
@@ -72,9 +73,9 @@ export default class CompanyProjectListPage implements OnInit {
 
   readonly listitem = loader(
     () =>
-      this.api.regions
-        .projects(Velmor.enterpriseId, undefined, 'extends', ProjectStatus.UnderConstruction)
-        .pipe(map((projects) => projects.filter((project) => this.isListed(project)))),
+      listOf(
+        this.api.regions.projects(Velmor.enterpriseId, undefined, 'extends', ProjectStatus.UnderConstruction),
+      ).pipe(map((projects) => projects.filter((project) => this.isListed(project)))),
     [],
   );
 

@@ -4,6 +4,7 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { forkJoin, map, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';
@@ -64,8 +65,8 @@ export default class CompanySearchPage implements OnInit {
     const { enterpriseId, user } = Velmor;
     const ownId = this.isOwnOnly ? user!.enterprise.id : undefined;
     return forkJoin([
-      this.api.enterprises.query(enterpriseId, undefined, undefined, true),
-      this.api.regions.projects(enterpriseId, undefined, 'extends'),
+      listOf(this.api.enterprises.query(enterpriseId, undefined, undefined, true)),
+      listOf(this.api.regions.projects(enterpriseId, undefined, 'extends')),
     ]).pipe(map(([enterprises, projects]) => companyEntries(enterprises, projects, ownId, this.withRegions)));
   }
 

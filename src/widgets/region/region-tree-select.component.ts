@@ -15,6 +15,7 @@ import { map, of, tap, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { typesBelow } from '@app/api/region-ids';
 import { RegionType, STAGE_WORKS } from '@app/api/v2/organisation/region.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '../form/choice-mark.component';
 import { notLoaded } from '../loading/not-loaded';
@@ -47,7 +48,7 @@ export interface RegionChoice {
   template: `
     <div class="sheet-bar">
       <button (click)="onSelectPosition()">取消选择</button>
-      <button [disabled]="!tree.hasAnswer" (click)="onRegionOK()">确认选择</button>
+      <button [disabled]="!tree.hasAnswer || !(multi.length || hadChoice)" (click)="onRegionOK()">确认选择</button>
     </div>
     <load-state [of]="tree" [isEmpty]="!regions.length" />
     <div #columns class="columns">
@@ -113,6 +114,9 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   /** In the order in which they were ticked. */
   multi: RegionNode[] = [];
 
+  /** Regions were ticked at opening, so none is an answer too. */
+  protected hadChoice = false;
+
   @ViewChild('columns') private readonly columns!: ElementRef<HTMLElement>;
   private readonly api = inject(Api);
   private readonly injector = inject(Injector);
@@ -122,7 +126,9 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   private taps = 0;
 
   readonly tree = loader(() =>
-    this.api.enterprises.query(Velmor.enterpriseId, '', '', true).pipe(tap((enterprises) => this.show(enterprises))),
+    listOf(this.api.enterprises.query(Velmor.enterpriseId, '', '', true)).pipe(
+      tap((enterprises) => this.show(enterprises)),
+    ),
   );
 
   ngOnInit(): void {
@@ -141,6 +147,7 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   /** Shows the regions that the page holds as ticked; what it has removed doesn't return. */
   regionInit(list: RegionNode[]): void {
     this.multi = [...list];
+    this.hadChoice = !!list.length;
   }
 
   isChosen({ id }: RegionNode): boolean {
@@ -187,6 +194,7 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
   private load(): void {
     this.taps++;
     this.multi = [];
+    this.hadChoice = false;
     this.path = [];
     this.regions = [];
     this.tree.load();
@@ -205,7 +213,9 @@ export class RegionTreeSelectComponent implements OnInit, OnChanges {
     const types = node.regionType! & STAGE_WORKS ? RegionType.Room : typesBelow(node.regionType);
     const children: Observable<RegionNode[]> = node.children?.length
       ? of(node.children)
-      : this.api.regions.query(Velmor.enterpriseId, node.id, types).pipe(tap((regions) => (node.children = regions)));
+      : listOf(this.api.regions.query(Velmor.enterpriseId, node.id, types)).pipe(
+          tap((regions) => (node.children = regions)),
+        );
     return children.pipe(
       map((regions) => regions.filter(({ property, flags }) => !(hidesPublic && property && flags === 1))),
     );

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Output } from '@angular/core';
+import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
@@ -24,12 +24,14 @@ import { PageHeader } from '../page-header.component';
   `,
 })
 export class FilterFrame {
+  /** What 重置 empties, where that isn't all. */
+  @Input() cleans = '';
   @Output() readonly cleared = new EventEmitter<void>();
   @Output() readonly confirm = new EventEmitter<void>();
 
   /** Says so, since an untouched filter looks the same afterwards, and since the page behind keeps its own. */
   clear(): void {
     this.cleared.emit();
-    toast('已重置，请按确定');
+    toast(`已重置${this.cleans}，请按确定`);
   }
 }

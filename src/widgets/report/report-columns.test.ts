@@ -1,4 +1,4 @@
-import { tableLayout, type Head } from './report-columns';
+import { beginnings, endOf, tableLayout, type Head } from './report-columns';
 
 const drawn = (heads: Head[][]) =>
   heads.map((row) => row.map(({ title, colspan, rowspan, left }) => `${title} ${colspan}x${rowspan} ${left ?? '-'}`));
@@ -29,4 +29,26 @@ it('spans heads of uneven depth, and freezes each column behind the widths befor
 
 it('has no second row of heads while every group is empty', () => {
   expect(drawn(tableLayout([{ title: '部位' }, { title: '监理', columns: [] }], 1).heads)).toEqual([['部位 1x1 0']]);
+});
+
+it.each([
+  [
+    ['滨河小学扩建工程1#楼1层103', '金桂路商业中心工程1#楼1层103'],
+    ['滨河小学', '金桂路商'],
+  ],
+  [
+    ['临江花园一期工程1#楼1层103', '临江花园二期工程1#楼1层103', '临江花园二期工程1#楼1层103'],
+    ['临江花园一', '临江花园二', '临江花园二'],
+  ],
+  [
+    ['程1#楼1层103', '二期工程1#楼1层103'],
+    ['', '二期工'],
+  ],
+  [
+    ['一期工程1#楼1层103', '一期工程1#楼1层104'],
+    [undefined, undefined],
+  ],
+])('tells apart what reads alike of %j', (places, expected) => {
+  const column = { title: '部位', ...endOf((place: string) => place, 13) };
+  expect(beginnings(column, places)).toEqual(expected);
 });

@@ -1,8 +1,12 @@
+import { textTail } from '../display/text-tail';
+
 /** A column of a report table. Its functions are asked once for each row, when rows or columns are set. */
 export interface ReportColumn<Row> {
   title: string;
   /** What a cell reads. */
   text?: (row: Row, index: number) => string | number | null | undefined;
+  /** What `text` is the end of. Its beginning follows where the texts of several things on a page are alike. */
+  fullText?: (row: Row) => string | null | undefined;
   /** Instead of a text: the name of one of the host's `<ng-template reportCell="…" let-row>`. */
   cell?: string;
   /** Likewise, instead of the title. */
@@ -51,6 +55,12 @@ export interface TableLayout<Row> {
 
 const USUAL_WIDTH = 88;
 
+/** What a column says of names that are longer than its cells, which show their ends. */
+export const endOf = <Row>(nameOf: (row: Row) => string | null | undefined, width: number, dots = '..') => ({
+  text: (row: Row) => dots + textTail(nameOf(row) ?? '', width),
+  fullText: nameOf,
+});
+
 /** Places the columns, of which the first `frozen` stay in sight. A group without columns is left out. */
 export function tableLayout<Row>(entries: ReportColumns<Row>, frozen: number): TableLayout<Row> {
   const heads = Array.from({ length: depthOf(entries) }, (): Head[] => []);
@@ -76,6 +86,27 @@ export function tableLayout<Row>(entries: ReportColumns<Row>, frozen: number): T
   for (const entry of entries) place(entry, 0);
 
   return { heads: heads.map((row) => row.filter(({ colspan }) => colspan)), columns, width };
+}
+
+/** Of a beginning that is short enough for one line. */
+const SHORT = 4;
+
+/**
+ * For each row whose text stands for something else in another row: the beginning that the text lacks, as far as it
+ * takes to tell them apart.
+ */
+export function beginnings<Row>({ text, fullText }: ReportColumn<Row>, rows: readonly Row[]): (string | undefined)[] {
+  if (!fullText) return [];
+  const cells = rows.map((row, index) => ({ end: String(text?.(row, index) ?? ''), full: fullText(row) ?? '' }));
+  const meanings = new Map<string, Set<string>>();
+  for (const { end, full } of cells) meanings.set(end, (meanings.get(end) ?? new Set()).add(full));
+  return cells.map(({ end, full }) => {
+    const others = [...meanings.get(end)!].filter((other) => other !== full);
+    if (!others.length) return undefined;
+    const differsAt = others.map((other) => [...full].findIndex((character, index) => character !== other[index]));
+    const lacking = full.length - end.replace(/^\.+/, '').length;
+    return full.slice(0, Math.min(lacking, Math.max(SHORT, ...differsAt.map((index) => index + 1))));
+  });
 }
 
 function depthOf<Row>(entries: ReportColumns<Row>): number {

@@ -12,7 +12,7 @@ import {
   type OnChanges,
 } from '@angular/core';
 import { ReportCell } from './report-cell.directive';
-import { tableLayout, type PlacedColumn, type ReportColumns, type TableLayout } from './report-columns';
+import { beginnings, tableLayout, type PlacedColumn, type ReportColumns, type TableLayout } from './report-columns';
 
 /** Rows of a table that is a tree are shaded by their level; `total` stands out. */
 export type RowShade = 'strong' | 'light' | 'total';
@@ -20,6 +20,7 @@ export type RowShade = 'strong' | 'light' | 'total';
 interface Cell<Row> {
   column: PlacedColumn<Row>;
   text?: string | number | null;
+  beginning?: string;
   rowspan: number;
   isWarning?: boolean;
   isLink: boolean;
@@ -63,13 +64,16 @@ export class ReportTable<Row> implements OnChanges {
     if (this.lines.length && this.lines[0].row !== this.rows?.[0]) this.host.scrollTop = 0;
     this.layout = tableLayout(this.columns, this.frozen);
     this.totalTexts = this.layout.columns.map(({ text }) => this.totals && text?.(this.totals, -1));
-    this.lines = (this.rows ?? []).map((row, index) => ({
+    const rows = this.rows ?? [];
+    const begun = this.layout.columns.map((column) => beginnings(column, rows));
+    this.lines = rows.map((row, index) => ({
       row,
       shade: this.shade?.(row),
       cells: this.layout.columns
-        .map((column) => ({
+        .map((column, place) => ({
           column,
           text: column.text?.(row, index),
+          beginning: begun[place][index],
           rowspan: column.rowspan?.(row) ?? 1,
           isWarning: column.warns?.(row),
           isLink: !!column.tap && (column.canTap?.(row) ?? true),

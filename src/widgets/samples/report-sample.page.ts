@@ -11,13 +11,12 @@ import { Velmor } from '@app/core/velmor';
 import { DateBar } from '../dates/date-bar.component';
 import { allDates, lastDays } from '../dates/date-range';
 import { ReportDates } from '../dates/report-dates';
-import { textTail } from '../display/text-tail';
 import { LoadState } from '../loading/load-state.component';
 import { PullRefresh } from '../loading/pull-refresh.component';
 import { PageHeader } from '../page-header.component';
 import { deepestIds, type RangeFilterResult } from '../report-filter/selection-path';
 import { pagedReport } from '../report/paged-report';
-import type { ColumnGroup, ReportColumns } from '../report/report-columns';
+import { endOf, type ColumnGroup, type ReportColumns } from '../report/report-columns';
 import { ReportPager } from '../report/report-pager.component';
 import { ReportTable } from '../report/report-table.component';
 
@@ -57,7 +56,7 @@ export default class ReportSamplePage implements OnInit {
   /** Short pages, since the sample site has few rows. */
   readonly report = pagedReport((skip, limit) => this.request(skip, limit), 8);
   readonly columns: ReportColumns<AcceptanceBatch> = [
-    { title: '部位', text: (row) => `..${textTail(row.regionName, 13)}`, width: 116, tap: (row) => this.open(row) },
+    { title: '部位', ...endOf((row) => row.regionName, 13), width: 116, tap: (row) => this.open(row) },
     { title: '分项', text: (row) => row.libraryName, width: 80 },
     party('施工单位', 'main'),
     party('监理单位', 'super'),

@@ -1,4 +1,5 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { InSight } from './in-sight.directive';
 
 export interface StateTab<Value = number> {
   name: string;
@@ -18,6 +19,7 @@ const MOST_IN_A_ROW = 5;
 /** The states by which a list is filtered. It only tells what was tapped: the page sets `value`. */
 @Component({
   selector: 'state-tabs',
+  imports: [InSight],
   template: `
     @for (row of rows; track $index) {
       <div class="nav-tabs" [class.dotted]="hasDots">
@@ -26,6 +28,7 @@ const MOST_IN_A_ROW = 5;
             role="tab"
             [attr.aria-selected]="tab.value === value"
             [class.active]="tab.value === value"
+            [inSight]="tab.value === value"
             (click)="selected.emit(tab)"
           >
             <span class="name">

@@ -40,10 +40,15 @@ export class SelectListComponent implements AfterViewInit {
     this.selectedList = items ?? [];
   }
 
-  /** What was chosen before may lie further down. */
+  /** What was chosen before may lie further down. The list of a new page has no height yet. */
   ngAfterViewInit(): void {
-    const chosen = this.host.querySelector<HTMLElement>('.selected');
-    if (chosen) this.host.scrollTop = chosen.offsetTop - this.host.offsetTop - this.host.clientHeight / 2;
+    const { host } = this;
+    const sizes = new ResizeObserver(() => {
+      sizes.disconnect();
+      const chosen = host.querySelector<HTMLElement>('.selected');
+      if (chosen) host.scrollTop = chosen.offsetTop - host.offsetTop - host.clientHeight / 2;
+    });
+    sizes.observe(host);
   }
 
   getList(): TreeItem[] {

@@ -42,7 +42,7 @@ let packages: Packages;
 const open = (site = 'STUVK') => new Packages({ regions: { query: () => server } } as unknown as Api, site, 'test');
 const lists = () => lastValueFrom(packages.query().pipe(map(outline), toArray()));
 const download = (list: PackageProject[], region: PackageRegion) =>
-  new Promise<void>((resolve, reject) => packages.download(list, region, resolve, reject));
+  new Promise<unknown>((resolve, reject) => packages.download(list, region, resolve, reject));
 
 beforeEach(async () => {
   new VelmorEvent();

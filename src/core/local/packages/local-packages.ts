@@ -2,7 +2,6 @@ import { EMPTY, catchError, concat, concatMap, defer, forkJoin, map, of, throwEr
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
-import { toast } from '../../toast';
 import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
 import { missingDrawings } from '../models/drawings/fetch-drawings';
@@ -82,8 +81,12 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     return this.getItem(region.id, region).getDownloadTasks();
   }
 
-  /** Downloads a package, again or for the first time; begins at once. Missing drawings are told, and fail nothing. */
-  reflash(region: PackageRegion, done: (module: Module) => void, fail?: (error?: unknown) => void): void {
+  /** Downloads a package, again or for the first time; begins at once. `done` is told what it lacks, which fails nothing. */
+  reflash(
+    region: PackageRegion,
+    done: (module: Module, lacks?: string) => void,
+    fail?: (error?: unknown) => void,
+  ): void {
     const queue = new TaskQueue();
     queue.append(this.getDownloadTasks(region));
     queue.create().subscribe({
@@ -94,16 +97,21 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
       },
       complete: () => {
         region.extends = null;
-        const missing = missingDrawings(queue);
-        if (missing) toast(`有${missing}张图纸未能下载，请稍后刷新离线包`);
-        done(this.getItem(region.id, region));
+        done(this.getItem(region.id, region), missingDrawings(queue));
       },
     });
   }
 
   /** Downloads a package of the shown list and records it among those on the phone; begins at once. */
-  download(list: PackageProject[], region: PackageRegion, done: () => void, fail: (error?: unknown) => void): void {
-    this.reflash(region, () => this.record(list, region).subscribe({ error: fail, complete: done }), fail);
+  download(
+    list: PackageProject[],
+    region: PackageRegion,
+    done: (lacks?: string) => void,
+    fail: (error?: unknown) => void,
+  ): void {
+    const record = (lacks?: string) =>
+      this.record(list, region).subscribe({ error: fail, complete: () => done(lacks) });
+    this.reflash(region, (_, lacks) => record(lacks), fail);
   }
 
   /** Sends what was recorded in a package; begins at once. `done` then removes it: `module.clearBatchs('sent')`. */

@@ -149,6 +149,8 @@ export class LocalFileStore<Row = any> {
   }
 
   danger_clear_all_local_data(): Promise<void> {
+    // When all that was last brought up to date.
+    localStorage.removeItem('lastAsync');
     return this.tables.clear();
   }
 

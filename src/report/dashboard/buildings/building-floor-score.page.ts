@@ -9,6 +9,7 @@ import { Api } from '@app/api/api';
 import { projectOf } from '@app/api/region-ids';
 import { RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { FloorSlabs } from '@app/widgets/building/floor-slabs.component';
@@ -44,7 +45,7 @@ export default class BuildingFloorScorePage implements OnInit {
 
   readonly buildings = loader(
     () =>
-      this.api.regions.query(Velmor.enterpriseId, this.region.id, RegionType.Building | RegionType.Floor).pipe(
+      listOf(this.api.regions.query(Velmor.enterpriseId, this.region.id, RegionType.Building | RegionType.Floor)).pipe(
         map(towers),
         tap(({ length }) => length || this.leaveEmpty()),
       ),

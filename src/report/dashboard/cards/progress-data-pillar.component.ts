@@ -24,11 +24,14 @@ import { scoreMark, type CategoryScore } from '../quality-scores';
   styleUrl: '../score-marks.css',
   styles: `
     :host {
-      display: flex;
-      align-items: flex-end;
+      display: grid;
+      grid-template-rows: 1fr auto;
+      grid-auto-columns: minmax(0, 1fr);
+      grid-auto-flow: column;
+      align-items: end;
     }
     div {
-      flex: 1;
+      display: contents;
     }
     b,
     i,
@@ -44,8 +47,9 @@ import { scoreMark, type CategoryScore } from '../quality-scores';
     span {
       padding-top: 4px;
       border-top: 1px solid var(--line-strong);
+      align-self: stretch;
       letter-spacing: -0.5px;
-      white-space: nowrap;
+      text-wrap: balance;
     }
   `,
 })

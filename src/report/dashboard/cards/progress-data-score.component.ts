@@ -18,7 +18,7 @@ import { scoreMark } from '../quality-scores';
   styles: `
     b {
       display: block;
-      font-size: 26px;
+      font-size: 24px;
       line-height: 48px;
     }
   `,

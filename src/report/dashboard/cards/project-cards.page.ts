@@ -9,6 +9,7 @@ import { fileAddress, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { ProjectStatus, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -106,7 +107,7 @@ export default class ProjectCardsPage implements OnInit {
     // The server takes no state for all states.
     if (!states) return of([]);
     return forkJoin([
-      this.api.regions.query(Velmor.enterpriseId, this.item.id, RegionType.Project, null, states),
+      listOf(this.api.regions.query(Velmor.enterpriseId, this.item.id, RegionType.Project, null, states)),
       this.figures.scoresBelow(this.item.id),
     ]).pipe(map(([projects, list]) => projects.map((one) => ({ ...one, ...scoreSet(scoresOf(one.id, list)) }))));
   }

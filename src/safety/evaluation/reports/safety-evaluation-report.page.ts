@@ -11,12 +11,11 @@ import { Velmor } from '@app/core/velmor';
 import { DateBar } from '@app/widgets/dates/date-bar.component';
 import { lastDays } from '@app/widgets/dates/date-range';
 import { ReportDates } from '@app/widgets/dates/report-dates';
-import { textTail } from '@app/widgets/display/text-tail';
 import type { StatusFilterResult } from '@app/widgets/filter-pages/report-status-filter.page';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
-import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { endOf, type ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 
@@ -46,7 +45,7 @@ export default class SafetyEvaluationReportPage implements OnInit {
   readonly columns: ReportColumns<EvaluationTaskRecord> = [
     {
       title: '任务名称',
-      text: (row) => `...${textTail(row.taskName, 17)}`,
+      ...endOf((row) => row.taskName, 17, '...'),
       width: 144,
       tap: (row) => this.goScoreTotalReport(row),
     },

@@ -19,7 +19,7 @@ import { SimpleSelectTreeComponent } from '@app/widgets/tree/simple-select-tree.
 import { HazardProblemTypes } from '../store/hazard.model';
 import { WorkbenchButton } from '../workbench-button.component';
 import { enteredFindings, HazardCheck, tickedText } from './hazard-check';
-import { HazardForm } from './hazard-form';
+import { HazardForm, NO_PHOTO } from './hazard-form';
 
 /** Records a hidden danger that has no chip, in the user's words. */
 @Component({
@@ -115,7 +115,7 @@ export default class DangerProblemEntryPage extends HazardForm {
       [data.liabilityId, '未选择责任人'],
       [description, '请输入问题描述'],
       [description.trim(), '不能录入空字符串'],
-      [photos, '未拍摄照片'],
+      [photos, NO_PHOTO],
       [enteredFindings(target, description).length, '未输入问题'],
     ]);
   }

@@ -1,10 +1,11 @@
-import { Directive, ViewChild, inject, type OnInit } from '@angular/core';
+import { Directive, ElementRef, ViewChild, inject, type OnInit } from '@angular/core';
 import { concatMap, defer, filter, map, of, type Observable } from 'rxjs';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import type { SafetyDevice } from '@app/api/v2/safety/safety-patrol.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
+import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { loader } from '@app/widgets/loading/loader';
@@ -16,6 +17,8 @@ import { sender } from '@app/widgets/sender';
 import type { LocalDanger } from '../store/local-danger';
 import type { CheckIds, HazardCheck } from './hazard-check';
 import type { TargetRow } from './target-groups';
+
+export const NO_PHOTO = '未拍摄照片';
 
 const TIME_LIMITS = [1, 3, 7].map((id) => ({ id, name: `${id}天` }));
 
@@ -43,6 +46,7 @@ export abstract class HazardForm implements OnInit {
   readonly opened = loader(() => defer(() => this.open()).pipe(map((check) => this.begin(check))));
 
   @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
+  @ViewChild(ImagesCameraComponent, { read: ElementRef }) private readonly camera?: ElementRef<HTMLElement>;
 
   protected readonly nav = inject(Navigator);
   protected readonly roleType = inject(AuthService).getRoleType();
@@ -115,6 +119,7 @@ export abstract class HazardForm implements OnInit {
     this.photos.count().subscribe({
       next: (count) => {
         const refusal = this.missing(count);
+        if (refusal === NO_PHOTO) this.camera?.nativeElement.scrollIntoView({ block: 'center', behavior: 'smooth' });
         if (refusal) return toast(refusal);
         this.sending.run(() => this.photos.keptBy(() => this.write(check)), texts).subscribe(() => this.nav.close());
       },

@@ -13,7 +13,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { WorkbenchButton } from '../workbench-button.component';
 import { DangerToggleComponent } from './danger-toggle.component';
 import { HazardCheck, tickedFindings } from './hazard-check';
-import { HazardForm } from './hazard-form';
+import { HazardForm, NO_PHOTO } from './hazard-form';
 import { isGroup, targetsOf, type HazardTarget } from './target-groups';
 
 /** The check of a hazard source whose chip or code was read: the user ticks what is wrong with it. */
@@ -64,7 +64,7 @@ export default class HiddenDangerCheckPage extends HazardForm {
 
   protected missing(photos: number): string | undefined {
     return firstMissing([
-      [photos, '未拍摄照片'],
+      [photos, NO_PHOTO],
       [!this.getStatus() || this.data.liabilityId, '发现问题，请选择责任人'],
     ]);
   }

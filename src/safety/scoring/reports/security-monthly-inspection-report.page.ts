@@ -7,12 +7,11 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { PlanStatus, type SpecialTaskGroup } from '@app/api/v2/safety/special-check.model';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
-import { textTail } from '@app/widgets/display/text-tail';
 import type { MonthFilterResult } from '@app/widgets/filter-pages/project-month-filter.page';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { pagedReport } from '@app/widgets/report/paged-report';
-import type { ReportColumns } from '@app/widgets/report/report-columns';
+import { endOf, type ReportColumns } from '@app/widgets/report/report-columns';
 import { ReportPager } from '@app/widgets/report/report-pager.component';
 import { ReportTable } from '@app/widgets/report/report-table.component';
 
@@ -43,7 +42,7 @@ export default class SecurityMonthlyInspectionReportPage implements OnInit {
   readonly columns: ReportColumns<SpecialTaskGroup> = [
     {
       title: '任务名称',
-      text: (row) => textTail(row.taskName, 17),
+      ...endOf((row) => row.taskName, 17, ''),
       width: 130,
       tap: (row) => this.goScoreTotalReport(row),
     },

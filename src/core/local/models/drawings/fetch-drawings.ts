@@ -12,7 +12,11 @@ export function fetchDrawings(files: LocalFiles, rows: { drawingId?: string | nu
     if (id) queue.append({ id: DRAWING + id, observe: files.downFile(id, isZoomed), onErrorResumeNext: true });
 }
 
-/** How many drawings a run has passed over. */
-export function missingDrawings({ passedOver }: TaskQueue): number {
-  return passedOver.filter(({ id }) => id?.startsWith(DRAWING)).length;
+/** Tells of the drawings that a run has passed over, if it has. */
+export function missingDrawings({ passedOver, runed }: TaskQueue): string | undefined {
+  const isDrawing = (id?: string) => !!id?.startsWith(DRAWING);
+  const missing = passedOver.filter(({ id }) => isDrawing(id)).length;
+  // The file server refuses addresses that a wrong clock has signed.
+  const hint = missing === runed.filter(isDrawing).length ? '，并检查手机时间' : '';
+  return missing ? `有${missing}张图纸未能下载，请稍后刷新离线包${hint}` : undefined;
 }
