@@ -1,4 +1,5 @@
 import type { PushEventName } from '../platform/push-plugin';
+import type { Question } from './ask';
 import type { WaitingRequest } from './connection/api-connection';
 import type { NetworkService } from './connection/network-service';
 import type { TaskFailure } from './local/task-queue';
@@ -33,6 +34,8 @@ export interface Events extends PushEvents {
   'message:toast': Notice;
   'toast:message': Notice;
   'error:toast': Notice;
+  /** The listener puts the user's answer into it. */
+  'app:question': Question;
   'error:request': { error?: { msg?: string; message?: string } };
   /** A table file could not be read; why. */
   'error:file': string;

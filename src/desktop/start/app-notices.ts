@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import type { Question } from '@app/core/ask';
 import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, loadNotices } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
@@ -21,7 +20,7 @@ export function showAppNotices(isSignedIn: () => boolean): void {
 
   Velmor.events.on(
     'app:question',
-    (question: Question) => {
+    (question) => {
       const { message, ok } = question;
       question.answer = lastValueFrom(dialogs.confirm(message, { ok, cssClass: 'above-busy' }), {
         defaultValue: false,
