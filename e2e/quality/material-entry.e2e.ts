@@ -269,6 +269,7 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await tap(page, '删除');
   await page.locator('ion-alert').getByRole('button', { name: '删除' }).click();
   await expect(shown(page, /记录可能已上传，不能删除/)).toBeVisible();
+  complaints.length = 0;
 
   await upload(page);
   await expect(shown(page, '上传完成')).toBeVisible();
