@@ -458,11 +458,14 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   it('asks before it sends records in which the end of the app has cut changes off', async ({ skip }) => {
     const [one, other] = [await record(), await record()];
     if (!one.group) return upload().then(() => skip());
-    const kept = { table: open().files.table, photos: [], ownsPhotos: false, said: 'changed' };
+    const { files: table } = open();
+    const photos = await firstValueFrom(table.query(other.group!));
+    const kept = { table: table.table, ownsPhotos: false, said: 'changed' };
     const forms = [
-      { ...kept, id: 'by its record', of: one.id, group: '' },
-      { ...kept, id: 'by its photos', group: other.group! },
+      { ...kept, id: 'by its record', of: one.id, group: '', photos: [] },
+      { ...kept, id: 'by its photos', group: other.group!, photos },
     ];
+    await addPhoto(other);
     for (const form of forms) {
       await firstValueFrom(new LocalTable<KeptForm>('kept_forms').append([form]));
       await readKeptForms();
