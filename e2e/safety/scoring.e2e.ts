@@ -293,7 +293,7 @@ test("an evaluation goes on after a member's upload, and ends with the leader's"
   await expect(task.getByText('上传')).toBeVisible();
   await task.locator('.row').click();
   await tap(page, '已检查');
-  await expect(page.getByRole('radio', { name: '已上传' })).toHaveCount(1);
+  await expect(page.getByRole('radio', { name: '已上传' })).toHaveText([/优良/, /不满足评价标准/]);
   await shot(page, 'rated');
   await page.goto('/?gallery=safety/evaluation-tasks&user=shigong');
   await task.getByText('上传').click({ timeout: 30_000 });
