@@ -18,6 +18,8 @@ export interface RatedTarget extends LibraryTarget {
   categoryId: string;
   /** The id of the chosen option. */
   scoreType?: number;
+  /** The option that has gone up already; one that is chosen now takes its place. */
+  uploaded?: number;
   /** While it fails the standard. The problem pages change the list. */
   problems?: EvaluationProblemRecord[];
 }
@@ -28,6 +30,8 @@ export interface RatedItem extends LibraryRecord {
 
 export const needsPhotos = ({ flags, scoreType }: RatedTarget) =>
   flags === NEEDS_PHOTOS && scoreType !== undefined && scoreType !== FAILS_STANDARD;
+
+const optionOf = (result?: EvaluationResultRecord) => result && Number(result.specificId);
 
 type Rating = Pick<RatedTarget, 'id' | 'scoreType' | 'problems'>;
 
@@ -54,14 +58,14 @@ export class EvaluationSheet {
       local.dir.findAll(),
       local.loadSafetyEvaluationData.findAll(),
       local.loadSafetyEvaluationProblem.findAll(isOwn),
+      local.uploaded.findAll(),
     ]).pipe(
-      map(([libraries, options, results, problems]) => {
+      map(([libraries, options, results, problems, uploaded]) => {
         const restored = (target: LibraryTarget): RatedTarget => {
           const isOfTarget = ({ targetId }: { targetId: string }) => targetId === target.id;
-          const result = results.find(isOfTarget);
-          const scoreType = result && Number(result.specificId);
+          const [scoreType, sent] = [results, uploaded].map((rows) => optionOf(rows.find(isOfTarget)));
           const own = scoreType === FAILS_STANDARD ? problems.filter(isOfTarget) : undefined;
-          return { ...target, categoryId: subCategory.id, scoreType, problems: own };
+          return { ...target, categoryId: subCategory.id, scoreType, uploaded: sent, problems: own };
         };
         const items = libraries.map((library) => ({ ...library, targets: (library.targets ?? []).map(restored) }));
         const numbered = options.map((option) => ({ ...option, id: Number(option.id) }));
@@ -103,6 +107,10 @@ export class EvaluationSheet {
     const { libraries, loadSafetyEvaluationData: results, loadSafetyEvaluationProblem: problems } = this.local;
     const category = await firstValueFrom(libraries.categories.get(this.subCategory.id.slice(0, -5)));
     const earlier = await firstValueFrom(results.findAll());
+    const found = this.targets.flatMap((target) => target.problems ?? []);
+    const isReplaced = ({ targetId }: EvaluationProblemRecord) => this.targets.some(({ id }) => id === targetId);
+    const gone = (row: EvaluationProblemRecord) => isReplaced(row) && !found.some(({ id }) => id === row.id);
+    await this.local.checkDeletion((await firstValueFrom(problems.findAll(gone))).map(({ id }) => id));
     const records = this.items.flatMap((item) =>
       item.targets
         .filter(({ scoreType }) => scoreType !== undefined)
@@ -120,13 +128,7 @@ export class EvaluationSheet {
         }),
     );
     await firstValueFrom(results.append(records));
-    const isReplaced = ({ targetId }: EvaluationProblemRecord) => this.targets.some(({ id }) => id === targetId);
-    await firstValueFrom(
-      problems.local.exchange(
-        isReplaced,
-        this.targets.flatMap((target) => target.problems ?? []),
-      ),
-    );
+    await firstValueFrom(problems.local.exchange(isReplaced, found));
     await firstValueFrom(this.local.dropStrayPhotos(this.targets.map(({ id }) => id))).catch(Velmor.error());
   }
 
