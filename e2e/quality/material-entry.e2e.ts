@@ -265,7 +265,8 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await page.locator('button.region', { hasText: '二期' }).click();
   await recordOf(page, '未上传').evaluate((row: any) => row.open('end'));
   await tap(page, '删除');
-  await expect(shown(page, /记录已上传，不能删除/)).toBeVisible();
+  await page.locator('ion-alert').getByRole('button', { name: '删除' }).click();
+  await expect(shown(page, /记录可能已上传，不能删除/)).toBeVisible();
 
   await upload(page);
   await expect(shown(page, '上传完成')).toBeVisible();

@@ -39,6 +39,11 @@ async function photograph(page: Page, block: Locator): Promise<void> {
   await expect(block.locator('photo-thumb')).toHaveCount(1);
 }
 
+async function expectNoEvaluation(page: Page): Promise<void> {
+  await expect(shown(page, '编辑')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByLabel('有待上传的记录')).toHaveCount(0);
+}
+
 async function expectNoUpload(page: Page): Promise<void> {
   await expect(shown(page, '刷新')).toBeVisible({ timeout: 30_000 });
   await expect(shown(page, '上传')).toHaveCount(0);
@@ -193,10 +198,37 @@ const forms: Record<string, Form> = {
     save: (page) => tap(page, '保存'),
     records: (page) => page.getByText('已检查'),
     isOnly: true,
-    async expectIdle(page) {
-      await expect(shown(page, '编辑')).toBeVisible({ timeout: 30_000 });
-      await expect(page.getByLabel('有待上传的记录')).toHaveCount(0);
+    expectIdle: expectNoEvaluation,
+  },
+  'a problem of an evaluation': {
+    user: 'shigong',
+    tile: '安全评价',
+    region: /临江花园.*一期/,
+    async open(page) {
+      await tap(page, '沟槽作业');
+      await page.locator('.target', { hasText: '支护与方案一致' }).getByText('不满足评价标准').click();
+      await page.locator('evaluation-target-problems').getByLabel('拍照').click();
     },
+    async fill(page) {
+      await takePhoto(page);
+      for (const text of ['1#楼', '2层', '确定'])
+        await page.locator('cascade-select').getByText(text, { exact: true }).click();
+      await page.locator('drawing-marker').getByText('取消').click();
+      await tap(page, '整改时限', '3天', '确定');
+    },
+    camera: '拍照',
+    async expectFilled(page) {
+      await expect(page.locator('safety-evaluation-problem')).toContainText(/2层.*宏筑建筑.*3天/s);
+    },
+    async save(page) {
+      await tap(page, '保存');
+      await expect(page.locator('safety-evaluation-problem')).toHaveCount(0);
+      await back(page, 'evaluation-target-problems');
+      await tap(page, '保存');
+    },
+    records: (page) => page.getByText('已检查'),
+    isOnly: true,
+    expectIdle: expectNoEvaluation,
   },
   'a talk before a shift': {
     user: 'shigong',
@@ -424,7 +456,7 @@ for (const [name, form] of Object.entries(forms))
     await expectIdle(page);
     await tap(page, form.region);
     await form.open(page);
-    await expect(page.getByText('已恢复未保存的内容')).toBeVisible();
+    await expect(page.getByText('已恢复未保存的内容').last()).toBeVisible();
     await form.expectFilled(page);
     await expect(photos).toHaveCount(1);
     await expect(sheet).toHaveCount(0);
@@ -437,3 +469,37 @@ for (const [name, form] of Object.entries(forms))
     await expect(shown(page, form.camera)).toBeVisible();
     await expect(photos).toHaveCount(0);
   });
+
+test('a point on a drawing keeps its photo when the app ends behind its camera', async ({ page }) => {
+  const sheet = page.locator('ion-action-sheet');
+  const openPoint = async () => {
+    await tap(page, '望山雅苑', '一期、二期');
+    await page.locator('map-photo .leaflet-marker-icon').first().click();
+  };
+  const restart = async () => {
+    await sheet.getByText('拍照', { exact: true }).click();
+    await expect(sheet.getByText('打开相机')).toBeVisible();
+    await page.reload();
+    await tap(page, '形象进度上报');
+  };
+  await openAs(page, 'shigong');
+  await tap(page, '形象进度上报');
+  await page.locator('ion-item', { hasText: '望山雅苑' }).getByText('下载').click();
+  await expectNoUpload(page);
+  await openPoint();
+  await restart();
+  await expectNoUpload(page);
+
+  await openPoint();
+  await takePhoto(page);
+  await expect(shown(page, '照片添加成功')).toBeVisible();
+  await page.locator('map-photo .leaflet-marker-icon').first().click();
+  await restart();
+  await openPoint();
+  await tap(page, '待上传照片');
+  await expect(page.locator('play-photo button')).toHaveCount(1);
+  for (const selector of ['photo-gallery', 'map-photo', 'scene-project']) await back(page, selector);
+  await tap(page, '上传');
+  await expect(shown(page, '上传完成')).toBeVisible();
+  await expectNoUpload(page);
+});

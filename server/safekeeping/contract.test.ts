@@ -5,6 +5,7 @@ import { afterAll, beforeAll, describe, expect, it, onTestFinished, vi } from 'v
 import { Api } from '../../src/api/api';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { AppConfig } from '../../src/core/app-config';
+import type { Question } from '../../src/core/ask';
 import { ApiConnection } from '../../src/core/connection/api-connection';
 import { readKeptForms, type KeptForm } from '../../src/core/local/kept-forms';
 import { LocalTable } from '../../src/core/local/local-table';
@@ -106,6 +107,14 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
 
   const send = () =>
     new Promise<LocalBizModule>((done, fail) => store.packages(api, code).upload(region, region, done, fail));
+
+  /** Asks for a deletion, whatever may remain on the server. */
+  async function insist(ids?: string[]): Promise<void> {
+    const stop = Velmor.events.on('app:question', (question: Question) => (question.answer = Promise.resolve(true)));
+    await open()
+      .checkDeletion(ids)
+      .finally(() => stop?.());
+  }
 
   const upload = async () => (await send()).clearBatchs('sent');
 
@@ -256,6 +265,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       expect([arrived(one), arrived(other)]).toEqual([whole(one), whole(other)]);
       expect(await Promise.all([one, refused, other].map(isWaiting))).toEqual([false, true, false]);
       expect((await firstValueFrom(refusedRecords().findAll())).map(({ text }) => text)).toContain('该部位已停用');
+      await insist();
     }
     await upload();
     expect([arrived(refused), await isWaiting(refused)]).toEqual([whole(refused), false]);
@@ -334,7 +344,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       return hasSent && isRead(init) ? failed() : undefined;
     }, send);
     await restart();
-    await expect(open().checkDeletion([saved.id])).rejects.toMatchObject({ msg: expect.stringContaining('已上传') });
+    await expect(insist([saved.id])).rejects.toMatchObject({ msg: expect.stringContaining('已上传') });
     await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
     await upload();
     expect([arrived(saved), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([[[user], 0], false]);
@@ -368,6 +378,9 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const refusal = { msg: expect.stringContaining('已上传') };
     await expect(open().checkDeletion([saved.id])).rejects.toMatchObject(refusal);
     await expect(firstValueFrom(store.packages(api, code).clearItem(region.id))).rejects.toMatchObject(refusal);
+    // The answer may never come.
+    await insist([saved.id]);
+    await insist();
     await upload();
     expect([hasArrived(), await firstValueFrom(open().hasOfflineAndStash())]).toEqual([true, false]);
     await open().checkDeletion();
@@ -445,11 +458,14 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   it('asks before it sends records in which the end of the app has cut changes off', async ({ skip }) => {
     const [one, other] = [await record(), await record()];
     if (!one.group) return upload().then(() => skip());
-    const kept = { table: open().files.table, photos: [], ownsPhotos: false, said: 'changed' };
+    const { files: table } = open();
+    const photos = await firstValueFrom(table.query(other.group!));
+    const kept = { table: table.table, ownsPhotos: false, said: 'changed' };
     const forms = [
-      { ...kept, id: 'by its record', of: one.id, group: '' },
-      { ...kept, id: 'by its photos', group: other.group! },
+      { ...kept, id: 'by its record', of: one.id, group: '', photos: [] },
+      { ...kept, id: 'by its photos', group: other.group!, photos },
     ];
+    await addPhoto(other);
     for (const form of forms) {
       await firstValueFrom(new LocalTable<KeptForm>('kept_forms').append([form]));
       await readKeptForms();

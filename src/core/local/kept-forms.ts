@@ -88,12 +88,18 @@ export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
   return !!(await firstValueFrom(rows().find(isMeant)));
 }
 
-/** They are given up without being opened again. */
+/** They are given up without being opened again: stored records have the photos with which they were saved. */
 export async function dropForms(forms: KeptForm[]): Promise<void> {
-  for (const form of forms) {
-    left.delete(form.id);
-    await drop(form);
+  for (const table of new Set(forms.map((form) => form.table))) {
+    const ofTable = forms.filter((form) => form.table === table);
+    const isUnsaved = (file: FileRecord) => {
+      // The whole was opened before its part.
+      const form = ofTable.find((one) => isOf(one)(file));
+      return form && !form.photos?.some(({ id }) => id === file.id);
+    };
+    await firstValueFrom(new LocalFiles(null, '', table).retract(isUnsaved));
   }
+  await forgetForms(({ id }) => forms.some((form) => form.id === id));
 }
 
 /** Their photos are the caller's matter. */

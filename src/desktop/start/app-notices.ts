@@ -1,10 +1,14 @@
 import { inject } from '@angular/core';
+import { lastValueFrom } from 'rxjs';
 import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, loadNotices } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { restart } from '@app/platform/kept-build';
 
-/** Shows the notices that the whole app sends over the event bus. Whether the network is there, the login says itself. */
+/**
+ * Shows the notices and questions that the whole app sends over the event bus. Whether the network is there, the login
+ * says itself.
+ */
 export function showAppNotices(isSignedIn: () => boolean): void {
   const dialogs = inject(Dialogs);
   addEventListener('pointerdown', () => loadNotices().catch(Velmor.error()), { once: true });
@@ -12,7 +16,18 @@ export function showAppNotices(isSignedIn: () => boolean): void {
   const toast = (notice?: { message?: string }) => {
     if (notice?.message) dialogs.toast(notice.message);
   };
-  for (const name of ['message:toast', 'toast:message', 'error:toast']) Velmor.events.on(name, toast, scope);
+  for (const name of ['message:toast', 'toast:message', 'error:toast'] as const) Velmor.events.on(name, toast, scope);
+
+  Velmor.events.on(
+    'app:question',
+    (question) => {
+      const { message, ok } = question;
+      question.answer = lastValueFrom(dialogs.confirm(message, { ok, cssClass: 'above-busy' }), {
+        defaultValue: false,
+      });
+    },
+    scope,
+  );
 
   Velmor.events.on('error:file', () => dialogs.toast('本地数据文件已损坏，原文件已另存备份'), scope);
   Velmor.events.on(

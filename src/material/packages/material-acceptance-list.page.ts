@@ -8,7 +8,7 @@ import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
 import { IonItemOptions } from '@ionic/angular/ion-item-options';
 import { IonItemSliding } from '@ionic/angular/ion-item-sliding';
-import { concatMap, EMPTY, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
 import { SupplyType, type DeliveryNoteLine } from '@app/api/v2/materials/material.model';
@@ -184,18 +184,16 @@ export default class MaterialAcceptanceListPage implements OnInit {
     const question = isEntered(record)
       ? '确定删除该记录及其照片？'
       : '确定删除本次处理？刷新离线包后可重新处理该记录。';
-    const ask = (hasArrived: boolean) => {
-      if (!hasArrived) return this.dialogs.confirm(question, { ok: '删除' });
-      toast('记录已上传，不能删除，请再次上传照片');
-      return EMPTY;
-    };
-    local
-      .hasArrived(id)
+    this.dialogs
+      .confirm(question, { ok: '删除' })
       .pipe(
-        concatMap(ask),
+        concatMap(() => local.checkDeletion([id])),
         concatMap(() => local.discard(id)),
       )
-      .subscribe({ next: () => this.data.reload(), error: Velmor.error(() => toast('删除失败')) });
+      .subscribe({
+        next: () => this.data.reload(),
+        error: Velmor.error((failure) => toast(failureText(failure, '删除失败'))),
+      });
   }
 
   private open(region: OpenedRegion, isPending: boolean): void {

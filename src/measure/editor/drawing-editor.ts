@@ -12,7 +12,7 @@ import {
 } from '@angular/core';
 import type L from 'leaflet';
 import { concatMap, filter, type Subscription } from 'rxjs';
-import { BatchType } from '@app/api/v2/checks/batch.model';
+import { BatchType, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag } from '@app/api/v2/checks/library.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
@@ -75,6 +75,9 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   private popupGoes: 'with-tap' | 'at-second-tap' | 'at-next-tap' = 'with-tap';
   private announcing?: Subscription;
   private isSaveDue = false;
+  private arrived = new Map<string, boolean>();
+  /** The points of the current marker as they were when it was chosen. */
+  private before: TargetValuePoint[] = [];
 
   ngOnChanges({ data }: SimpleChanges): void {
     if (!data) return;
@@ -86,6 +89,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.value = undefined;
     this.load();
     if (!this.data) return;
+    this.local.arrived().subscribe({ next: (arrived) => (this.arrived = arrived), error: Velmor.error() });
 
     const { mark, camera = Velmor.config.get('measure:batchs:camera') } = this.local.config;
     this.tools = [mark && !this.hasFlag(LibraryFlag.ExtendForms) ? 'pie' : [], camera ? 'camera' : []].flat();
@@ -195,10 +199,20 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     this.workingChanged.emit(false);
   }
 
-  /** Deletes the current point. */
+  /** Deletes the current point, which holds nothing or not enough. One that the server may have is as before instead. */
   removePoint(): void {
+    if (this.before.some((point) => this.arrived.has(bareId(point)))) return this.bringBack();
     this.pressMarker = this.marker;
     this.removeMarker();
+  }
+
+  private bringBack(): void {
+    for (const point of pointsAt(this.data.matter, this.marker?.id ?? ''))
+      Object.assign(point, Velmor.copy(this.before.find((one) => bareId(one) === bareId(point)) ?? {}, true));
+    this.saveMatters();
+    this.setCurrent();
+    this.workingChanged.emit(false);
+    toast('该点可能已上传，不能清空，已恢复原值');
   }
 
   inputsChanged(change: ValueEntryChange | null): void {
@@ -271,6 +285,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   protected override setCurrent(marker?: PointMarker): void {
     this.announcing?.unsubscribe();
     const before = this.marker;
+    if (marker !== before) this.before = marker ? Velmor.copy(pointsAt(this.data.matter, marker.id), true) : [];
     super.setCurrent(marker);
     for (const one of [before, this.marker]) if (one) this.getMarkerResult(one);
   }

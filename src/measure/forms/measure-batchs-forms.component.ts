@@ -13,7 +13,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { KeyboardComponent } from '@app/widgets/keyboard/keyboard.component';
 import { loader } from '@app/widgets/loading/loader';
-import { sender } from '@app/widgets/sender';
+import { failureText, sender } from '@app/widgets/sender';
 import { pileSubject, type EnteredForm } from '../points/bind-lib-extend';
 import type { BatchSelection } from '../select/batch-selection.model';
 import { FormField } from './form-field.component';
@@ -163,7 +163,9 @@ export class MeasureBatchsForms implements OnChanges {
     const warning = `"${short?.name}" 已录入照片但未达要求，上传后将丢失照片，确定保存吗？`;
     return (short ? this.dialogs.confirm(warning, { header: '温馨提示' }) : of(true)).pipe(
       concatMap(() =>
-        this.saving.run(() => this.changes.keptBy(() => this.store()), { failed: '未能保存到手机，请检查存储空间' }),
+        this.saving.run(() => this.changes.keptBy(() => this.store()), {
+          failed: (failure) => failureText(failure, '未能保存到手机，请检查存储空间'),
+        }),
       ),
       defaultIfEmpty(false),
     );
@@ -212,6 +214,7 @@ export class MeasureBatchsForms implements OnChanges {
   }
 
   private async store(): Promise<boolean> {
+    await this.local.checkDeletion(this.steps.undone);
     const { libExtend: form, marker } = this.data!;
     if (form?.finishedRate && marker) marker.tag.finishedRate = form.finishedRate;
     if (marker) Velmor.events.emit('measure:batchs:map:rate', {});

@@ -2,6 +2,7 @@ import { map, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
 import { PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { bareId } from '@app/core/local/modules/joined-check';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { BatchSelection } from '../select/batch-selection.model';
 
@@ -28,8 +29,8 @@ export interface ProcessStep extends LibraryTarget {
 export class ProcessSteps {
   readonly pointId: string;
   readonly all: ProcessStep[];
-  /** Those that had no point when the form was opened. */
-  private readonly fresh: ProcessStep[];
+  /** Those that had a point when the form was opened. */
+  private readonly begun = new Map<ProcessStep, TargetValuePoint>();
 
   constructor(
     private readonly local: LocalMeasure,
@@ -41,7 +42,10 @@ export class ProcessSteps {
       const group = `${local.model}-att-${data.matter.regionId}-${target.id}-${this.pointId}`;
       return value ? [{ ...target, value, group, piclength: 0, result: 0, disable: false, ts: 'false' }] : [];
     });
-    this.fresh = this.all.filter((step) => !this.pointOf(step));
+    for (const step of this.all) {
+      const point = this.pointOf(step);
+      if (point) this.begun.set(step, point);
+    }
   }
 
   ofType(pileType?: string): ProcessStep[] {
@@ -81,7 +85,12 @@ export class ProcessSteps {
 
   /** Takes back the points that were added since the form was opened, but for those of the given steps. */
   withdraw(kept: ProcessStep[] = []): void {
-    for (const step of this.fresh) if (!kept.includes(step)) this.removePoint(step);
+    for (const step of this.all) if (!this.begun.has(step) && !kept.includes(step)) this.removePoint(step);
+  }
+
+  /** The points of the steps that are no longer done. */
+  get undone(): string[] {
+    return [...this.begun].flatMap(([step, point]) => (this.pointOf(step) ? [] : bareId(point)));
   }
 
   private pointOf({ value }: ProcessStep): TargetValuePoint | undefined {

@@ -5,6 +5,7 @@ import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.
 import { AppConfig } from '@app/core/app-config';
 import type { InspectionMatter } from '@app/core/inspections/inspection.model';
 import { LocalBizType } from '@app/core/inspections/local-biz-type';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { Inspection } from './inspection';
@@ -84,6 +85,21 @@ describe('an inspection', () => {
     await expect(inspection.pass(library('C'), region, 2)).rejects.toThrow('full');
     for (const { data } of [inspection, await open()])
       expect(data.matter.libraries.map((one) => one.libraryId + one.passStatus)).toEqual(['B2', 'A2']);
+  });
+
+  it('keeps the problem of an item that the server may have, unless the user insists', async () => {
+    const { local, region, open } = await site(BatchType.DailySafetyCheck);
+    const inspection = await open();
+    const { matter } = inspection.data;
+    const target = local.newTargetValue(local.newLibraryValue(matter, region, 'A', 'C'), region, 'T');
+    local.newTargetValuePoint(target, 'mark', 'photos');
+    await inspection.save();
+    await read(new Receipts(local.matters).announce(await read(local.matters.findAll())));
+    await expect(inspection.pass(library('A'), region, 2)).rejects.toMatchObject({
+      msg: expect.stringContaining('不能删除'),
+    });
+    expect(local.flatMatterChildCollection((await open()).data.matter).values).toHaveLength(1);
+    await inspection.pass(library('B'), region, 2);
   });
 });
 

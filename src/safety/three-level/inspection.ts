@@ -7,6 +7,7 @@ import type { InspectionData, InspectionMatter } from '@app/core/inspections/ins
 import type { LocalBizType } from '@app/core/inspections/local-biz-type';
 import { isPicketCheck } from '@app/core/inspections/picket-checks';
 import { isSent } from '@app/core/local/local-files';
+import { bareId } from '@app/core/local/modules/joined-check';
 import type { Place } from '@app/core/local/modules/measure-records';
 import { Velmor } from '@app/core/velmor';
 
@@ -106,9 +107,11 @@ export class Inspection {
     return this.inTurn(() => {
       const { matter } = this.data;
       const draft = { ...matter, libraries: matter.libraries.filter(({ libraryId }) => libraryId !== id) };
+      const before = matter.libraries.filter(({ libraryId }) => libraryId === id);
+      const problems = before.flatMap(({ targets }) => targets.flatMap(({ values }) => values.map(bareId)));
       const groupId = passStatus === InspectionResult.NoProblem ? this.itemGroup(id) : undefined;
       Object.assign(this.local.newLibraryValue(draft, region, id, categoryId), { passStatus, groupId });
-      return this.local.withTraces(() => this.write({ matter: { libraries: draft.libraries } }));
+      return this.local.withTraces(() => this.write({ matter: { libraries: draft.libraries } }), problems);
     });
   }
 

@@ -9,14 +9,16 @@ import { InspectionResult } from '@app/api/v2/reports/safety-report.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { InspectionData } from '@app/core/inspections/inspection.model';
 import type { LocalBizType } from '@app/core/inspections/local-biz-type';
-import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
+import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
 import { recordPhotoLocation } from '@app/map/position/inspection-locations';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { failureText } from '@app/widgets/sender';
 import { Inspection } from './inspection';
 import { librariesIn, libraryStatus } from './inspection-results';
 
@@ -117,9 +119,10 @@ export default class ThreeLevelCategoryPage implements OnInit {
       item.zt === InspectionResult.Problem
         ? this.dialogs.confirm('此检查项已记录问题，是否删除这些问题？', { ok: '删除' })
         : of(true);
-    agreed
-      .pipe(concatMap(() => this.inspection.pass(item.library, this.region, value)))
-      .subscribe({ next: () => this.libraries.reload(), error: notSaved() });
+    agreed.pipe(concatMap(() => this.inspection.pass(item.library, this.region, value))).subscribe({
+      next: () => this.libraries.reload(),
+      error: Velmor.error((failure) => toast(failureText(failure, '未能保存到手机，请检查存储空间'))),
+    });
   }
 
   goRecordList({ library: libaray }: Item): void {

@@ -13,6 +13,7 @@ import {
 import type { Api } from '@app/api/api';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
+import { ask } from '../../ask';
 import { dropForms, forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
@@ -37,6 +38,7 @@ import { confirmedRows } from '../transfer/upload-rows';
 const REGION_TYPES = 31309821;
 const CUT_OFF = '应用中断时有记录的修改尚未保存，打开该记录并保存后才会上传这些修改。是否放弃这些修改，按原记录上传？';
 const ALREADY_SENT = { msg: '记录可能已上传，不能删除，请再次上传以完成' };
+const MAY_REMAIN = '上次上传未完成，服务器上可能已有相关记录。删除后，服务器上的记录仍会保留。是否仍从本机删除？';
 
 /** What is recorded in a package, apart from its files. A key is what the group of a record's photos contains. */
 export interface Holdings {
@@ -242,20 +244,35 @@ export abstract class LocalBizModule {
     return this.arrived().pipe(map((ids) => ids.has(idText(id))));
   }
 
-  /** Fails where the server may have one of these records or points, or any at all: deleted here it would stay there. */
+  /**
+   * Fails where the server has one of these records or points, or any at all: deleted here it would stay there. Where the
+   * next upload may not end it either, since an answer is missing or a part was refused, the user decides.
+   */
   async checkDeletion(ids?: RecordId[]): Promise<void> {
-    const arrived = await firstValueFrom(this.arrived());
-    if (ids ? ids.some((id) => arrived.has(idText(id))) : arrived.size) throw ALREADY_SENT;
+    const named = ids && new Set(ids.map(idText));
+    const arrived = [...(await firstValueFrom(this.arrived()))].filter(([id]) => !named || named.has(id));
+    if (!arrived.length) return;
+    const isStuck =
+      arrived.some(([, isOpen]) => isOpen) || (await this.refusals()).some(({ id }) => !named || named.has(id));
+    if (!isStuck || !(await ask(MAY_REMAIN, '仍要删除'))) throw ALREADY_SENT;
   }
 
-  /** A refusal is an end, too. */
-  private arrived(): Observable<Set<string>> {
+  /**
+   * The records and points of which the server has or may have any state, each with whether its answer is missing. A
+   * refusal is an end, too.
+   */
+  arrived(): Observable<Map<string, boolean>> {
     const receipts = this.recordTables().map((table) => new Receipts(table).ofRows());
     return forkJoin([refusedRecords().findAll(), ...receipts]).pipe(
       map(([refusals, ...receipts]) => {
         const refused = new Set(refusals.map(({ id }) => id));
         const arrived = receipts.flat().filter(({ id }) => !refused.has(id));
-        return new Set(arrived.flatMap(({ id, parts = [] }) => [id, ...parts]));
+        const idsOf = (isOpen: boolean) =>
+          arrived
+            .filter((receipt) => !!receipt.isOpen === isOpen)
+            .flatMap(({ id, parts = [] }) => [id, ...parts].map((one): [string, boolean] => [one, isOpen]));
+        // A check may have the id of its batch.
+        return new Map([...idsOf(false), ...idsOf(true)]);
       }),
     );
   }

@@ -4,6 +4,7 @@ import { FAILS_STANDARD } from '@app/api/v2/safety/safety-evaluation.model';
 import { AppConfig } from '@app/core/app-config';
 import { readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { LocalSafetyEvaluation } from '../local-safety-evaluation';
@@ -59,6 +60,11 @@ describe('the ratings of a subcategory', () => {
     const again = await open();
     again.items[0].targets[0].scoreType = 1;
     again.items[0].targets[1].problems!.shift();
+    const receipts = new Receipts(local.loadSafetyEvaluationProblem);
+    const sent = await firstValueFrom(local.loadSafetyEvaluationProblem.findAll());
+    await firstValueFrom(receipts.announce(sent));
+    await expect(again.save()).rejects.toMatchObject({ msg: expect.stringContaining('不能删除') });
+    await firstValueFrom(receipts.withdraw(sent));
     await again.save();
     expect(await firstValueFrom(local.loadSafetyEvaluationData.findAll())).toMatchObject([
       first,

@@ -103,6 +103,10 @@ export class EvaluationSheet {
     const { libraries, loadSafetyEvaluationData: results, loadSafetyEvaluationProblem: problems } = this.local;
     const category = await firstValueFrom(libraries.categories.get(this.subCategory.id.slice(0, -5)));
     const earlier = await firstValueFrom(results.findAll());
+    const found = this.targets.flatMap((target) => target.problems ?? []);
+    const isReplaced = ({ targetId }: EvaluationProblemRecord) => this.targets.some(({ id }) => id === targetId);
+    const gone = (row: EvaluationProblemRecord) => isReplaced(row) && !found.some(({ id }) => id === row.id);
+    await this.local.checkDeletion((await firstValueFrom(problems.findAll(gone))).map(({ id }) => id));
     const records = this.items.flatMap((item) =>
       item.targets
         .filter(({ scoreType }) => scoreType !== undefined)
@@ -120,13 +124,7 @@ export class EvaluationSheet {
         }),
     );
     await firstValueFrom(results.append(records));
-    const isReplaced = ({ targetId }: EvaluationProblemRecord) => this.targets.some(({ id }) => id === targetId);
-    await firstValueFrom(
-      problems.local.exchange(
-        isReplaced,
-        this.targets.flatMap((target) => target.problems ?? []),
-      ),
-    );
+    await firstValueFrom(problems.local.exchange(isReplaced, found));
     await firstValueFrom(this.local.dropStrayPhotos(this.targets.map(({ id }) => id))).catch(Velmor.error());
   }
 
