@@ -7,7 +7,7 @@ import type { CheckTask, CheckTaskProblem, CheckTaskProblemLog } from '@app/api/
 import type { Page } from '@app/api/v2/system/page.model';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
-import { albumGroup } from './check-task-rules';
+import { albumGroup, answerOf } from './check-task-rules';
 
 const TASKS = '/api/v2/enterprise/SOWLE/safe/CheckTask';
 const ALL_TYPES = 15;
@@ -51,13 +51,22 @@ export class CheckTaskApi {
         tap({ error: Velmor.error() }),
         catchError(() => EMPTY),
       );
-    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${task.id}/problem`)).pipe(
-      concatMap((problems) => concat(of(problems), pictured(problems))),
-    );
+    return this.stored(task).pipe(concatMap((problems) => concat(of(problems), pictured(problems))));
   }
 
-  modify(task: CheckTask, problem: CheckTaskProblem): Observable<unknown> {
-    return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem).pipe(tap(throwIfRefused));
+  /** The service takes the whole problem, which would erase what somebody else has answered since it was `opened`. */
+  modify(task: CheckTask, problem: CheckTaskProblem, opened: CheckTaskProblem): Observable<unknown> {
+    return this.stored(task).pipe(
+      concatMap((problems) => {
+        const answer = answerOf(problems.find(({ id }) => id === problem.id) ?? opened);
+        if (answer === answerOf(opened))
+          return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem);
+        // An earlier try came through, and only its answer was lost.
+        if (answer === answerOf(problem)) return of(true);
+        throw new Error('该问题已有新的回复或确认，请返回后重新打开');
+      }),
+      tap(throwIfRefused),
+    );
   }
 
   log({ taskId, id }: CheckTaskProblem): Observable<CheckTaskProblemLog[]> {
@@ -66,5 +75,9 @@ export class CheckTaskApi {
 
   get server(): DocumentServer {
     return this.servers.at(this.webIndex);
+  }
+
+  private stored(task: CheckTask): Observable<CheckTaskProblem[]> {
+    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${task.id}/problem`));
   }
 }

@@ -109,7 +109,9 @@ export default class CheckTaskProblemDetailPage implements OnInit {
     this.dialogs
       .confirm('确认后提交成功', { header: '是否提交' })
       .pipe(
-        concatMap(() => this.sending.run(() => this.service.modify(this.task, this.signed()), { done: '提交成功' })),
+        concatMap(() =>
+          this.sending.run(() => this.service.modify(this.task, this.signed(), this.problem), { done: '提交成功' }),
+        ),
       )
       .subscribe(() => this.nav.close());
   }
