@@ -239,10 +239,10 @@ describe('AuthService between starts', () => {
   });
 
   it.each([
-    ['is lost', () => throwError(() => ({ status: 0 })), ['配置未能加载，部分功能暂不可用']],
-    ['is none', () => of(null), ['配置未能加载，部分功能暂不可用']],
-    ['comes', () => of([]), []],
-  ])('when the list of parameters %s, says %j, and asks until it has come', async (_, answer, expected) => {
+    ['is lost', ['配置未能加载，部分功能暂不可用'], () => throwError(() => ({ status: 0 }))],
+    ['is none', ['配置未能加载，部分功能暂不可用'], () => of(null)],
+    ['comes', [], () => of([])],
+  ])('when the list of parameters %s, says %j, and asks until it has come', async (_, expected, answer) => {
     const told: string[] = [];
     const stop = Velmor.events.on('message:toast', ({ message }) => told.push(message), told)!;
     await login();

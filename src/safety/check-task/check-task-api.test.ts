@@ -10,7 +10,6 @@ const accepted = { ...plan, isQualified: true };
 
 it.each([
   ['is sent', plan, 1, undefined],
-  ['is not sent again when only its answer was lost', accepted, 0, undefined],
   ["doesn't erase the reply that came meanwhile", { ...plan, state: 4, rectifySituation: 1 }, 0, '该问题已有新的回复'],
 ])('the review of a plan %s', async (_, stored, times, failure) => {
   const post = vi.fn(() => of(true));

@@ -11,6 +11,8 @@ import { albumGroup, answerOf } from './check-task-rules';
 
 const TASKS = '/api/v2/enterprise/SOWLE/safe/CheckTask';
 const ALL_TYPES = 15;
+/** What tells whose answer a problem has. A new reply has a group of its own. */
+const SIGNS = ['id', 'state', 'isQualified', 'groupId', 'operatePhoneNumber'] as const;
 
 export interface TaskQuery {
   skip: number;
@@ -51,33 +53,38 @@ export class CheckTaskApi {
         tap({ error: Velmor.error() }),
         catchError(() => EMPTY),
       );
-    return this.stored(task).pipe(concatMap((problems) => concat(of(problems), pictured(problems))));
+    return this.plainProblems(task).pipe(concatMap((problems) => concat(of(problems), pictured(problems))));
   }
 
   /** The service takes the whole problem, which would erase what somebody else has answered since it was `opened`. */
   modify(task: CheckTask, problem: CheckTaskProblem, opened: CheckTaskProblem): Observable<unknown> {
-    return this.stored(task).pipe(
+    return this.plainProblems(task).pipe(
       concatMap((problems) => {
-        const answer = answerOf(problems.find(({ id }) => id === problem.id) ?? opened);
-        if (answer === answerOf(opened))
-          return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem);
-        // An earlier try came through, and only its answer was lost.
-        if (answer === answerOf(problem)) return of(true);
-        throw new Error('该问题已有新的回复或确认，请返回后重新打开');
+        const latest = problems.find(({ id }) => id === problem.id);
+        if (latest && answerOf(latest) !== answerOf(opened))
+          throw new Error('该问题已有新的回复或确认，请返回后重新打开');
+        return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem);
       }),
       tap(throwIfRefused),
     );
+  }
+
+  /** Whether the problem is as this reply or review has left it: asked when its answer was lost. */
+  hasTaken(task: CheckTask, sent: CheckTaskProblem): Observable<boolean> {
+    const isSame = (problem: CheckTaskProblem) =>
+      SIGNS.every((name) => (problem[name] ?? null) === (sent[name] ?? null));
+    return this.plainProblems(task).pipe(map((problems) => problems.some(isSame)));
   }
 
   log({ taskId, id }: CheckTaskProblem): Observable<CheckTaskProblemLog[]> {
     return listOf(this.server.get<CheckTaskProblemLog[]>(`${TASKS}/${taskId}/problem/${id}/CheckTaskProblemLog`));
   }
 
-  get server(): DocumentServer {
-    return this.servers.at(this.webIndex);
+  private plainProblems({ id }: CheckTask): Observable<CheckTaskProblem[]> {
+    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${id}/problem`));
   }
 
-  private stored(task: CheckTask): Observable<CheckTaskProblem[]> {
-    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${task.id}/problem`));
+  get server(): DocumentServer {
+    return this.servers.at(this.webIndex);
   }
 }
