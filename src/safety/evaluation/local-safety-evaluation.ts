@@ -29,6 +29,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
 
   readonly loadSafetyEvaluationData = new LocalTable<EvaluationResultRecord>(`${this.model}-results`);
   readonly loadSafetyEvaluationProblem = new LocalTable<EvaluationProblemRecord>(`${this.model}-problems`);
+  protected override readonly endsWithUpload = true;
 
   constructor(
     api: Api,

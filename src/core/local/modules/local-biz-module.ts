@@ -70,6 +70,8 @@ export abstract class LocalBizModule {
   /** How the upload goes that runs or ran last. A module that sends another's records shares it. */
   outcome = new UploadOutcome();
   protected readonly sendsFilesLast: boolean = false;
+  /** Nothing can be recorded after an upload: it asks also for new records that the end of the app has cut off. */
+  protected readonly endsWithUpload: boolean = false;
 
   private readonly records: RecordedRows<any>[] = [];
   private readonly fileTables: LocalFiles[] = [];
@@ -145,7 +147,7 @@ export abstract class LocalBizModule {
     const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
     const isOpenedFor = ({ of: subject, ownsPhotos }: KeptForm) =>
       !ownsPhotos && subject?.split(',').some((id) => ids.includes(id));
-    const lost = forms.filter((form) => this.isFormOf(form, ready) || isOpenedFor(form));
+    const lost = forms.filter((form) => this.endsWithUpload || this.isFormOf(form, ready) || isOpenedFor(form));
     if (lost.length) throw new UploadQuestion(CUT_OFF, { yes: () => dropForms(lost) }, '放弃');
   }
 
