@@ -31,7 +31,7 @@ if (!existsSync(stamp) || readFileSync(stamp, 'utf8') !== fingerprint) {
   const env = { NG_BUILD_OPTIMIZE_CHUNKS: '1', ...process.env };
   const { status } = spawnSync(process.execPath, command, { stdio: 'inherit', env });
   if (status !== 0) process.exit(1);
-  buildOlder('dist');
+  await buildOlder('dist');
   buildWorkers('dist');
   writeFileSync(stamp, fingerprint);
 }

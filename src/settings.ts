@@ -1,4 +1,5 @@
 import type { StartupOptions } from './core/startup-options';
+import type { Switches } from './core/switches';
 
 /**
  * What a deployment sets. `settings.json` beside the page is read before the app starts; each part that it names
@@ -7,8 +8,8 @@ import type { StartupOptions } from './core/startup-options';
 export interface Settings {
   /** Server addresses, tenant edition, version and title. */
   startup: StartupOptions;
-  /** Configuration values in force until the server sends its own; "pubKey" encrypts the login password. */
-  config: Record<string, unknown>;
+  /** The switches of `src/core/switches.ts`, in force until the server sends its own. */
+  config: Partial<Switches>;
   /** Where a phone gets the app; the app's QR code leads there. */
   downloadPage: string;
   /** What the address of every production server contains, such as ".example.com". */
@@ -129,5 +130,6 @@ export const settings: Settings = {
 export async function loadSettings(): Promise<void> {
   const response = await fetch('settings.json', { cache: 'no-cache' });
   if (!response.ok) throw new Error(`settings.json: ${response.status}`);
-  Object.assign(settings, await response.json());
+  const deployed: Partial<Settings> = await response.json();
+  Object.assign(settings, deployed, { config: { ...settings.config, ...deployed.config } });
 }

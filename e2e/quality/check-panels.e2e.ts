@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
-import { exactButton, shot, tapButtons } from '../steps/screen';
+import { downloadFirst, exactButton, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 150_000 });
@@ -20,7 +20,7 @@ async function open(page: Page, panel: string, config: Record<string, unknown> =
   });
   await openAs(page, 'shigong');
   await tapButtons(page, '工序验收', '临江花园');
-  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
+  await downloadFirst(page);
   await tapButtons(page, '一期');
 }
 

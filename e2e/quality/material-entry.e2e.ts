@@ -13,6 +13,7 @@ async function openPackage(page: Page, user: string): Promise<void> {
   await tap(page, '材料验收', '入口');
   await page.locator('package-screen').getByText('临江花园', { exact: true }).click();
   await page.locator('ion-item', { hasText: '二期' }).getByText('下载').click();
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible();
   await page.locator('button.region', { hasText: '二期' }).click();
   await expect(shown(page, '临江花园二期')).toBeVisible();
 }
@@ -201,6 +202,7 @@ test('what was typed in is offered again, and a waiting record is found from ano
   await tap(page, '临江花园二期');
   await packages.locator('.sub-title:text("未下载") + .list').getByText('临江花园').click();
   await packages.locator('ion-item', { hasText: '一期' }).getByText('下载').click();
+  await expect(packages.getByText('刷新', { exact: true })).toHaveCount(2);
   await packages.locator('button.region', { hasText: '一期' }).click();
   await expect(recordOf(page, 'PPR给水管')).toContainText('不合格待处理');
   await tap(page, '临江花园一期', '待上传');
@@ -267,6 +269,7 @@ test('what is taken back is not sent, and a record waits until its photos have a
   await tap(page, '删除');
   await page.locator('ion-alert').getByRole('button', { name: '删除' }).click();
   await expect(shown(page, /记录可能已上传，不能删除/)).toBeVisible();
+  complaints.length = 0;
 
   await upload(page);
   await expect(shown(page, '上传完成')).toBeVisible();

@@ -3,7 +3,7 @@ import { people, tokenOf } from '../../server/site/base/people';
 import type { MeasuredPoint } from '../../src/api/v2/checks/batch.model';
 import { hold, middleOf } from '../hold';
 import { otherPhone } from '../steps/accept-batch';
-import { exactButton } from '../steps/screen';
+import { downloadFirst, exactButton } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 test.describe.configure({ timeout: 150_000 });
@@ -25,7 +25,7 @@ async function confirm(page: Page): Promise<void> {
 async function download(page: Page, tile: string): Promise<void> {
   await exactButton(page, tile).tap();
   await exactButton(page, '临江花园').tap();
-  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().tap();
+  await downloadFirst(page);
   await exactButton(page, '一期').tap();
 }
 
@@ -388,6 +388,7 @@ test('the page goes over to another package, and back to a target that waits', a
   await exactButton(page, '临江花园一期').tap();
   await page.locator('ion-modal').getByText('临江花园').nth(1).tap();
   await page.locator('ion-modal').getByText('下载', { exact: true }).first().tap();
+  await expect(page.locator('ion-modal').getByText('刷新', { exact: true })).toHaveCount(2);
   await exactButton(page, '二期').tap();
   await expect(bar(page)).toHaveText(['请选择分项', '请选择指标', '部位']);
 

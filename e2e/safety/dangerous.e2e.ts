@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { test } from '../own-site';
 import { shown, takePhoto, tap } from '../steps/record-problem';
-import { back, shot, tapButtons } from '../steps/screen';
+import { back, downloadFirst, shot, tapButtons } from '../steps/screen';
 import { card, refuseOnce, tab } from '../steps/station-steps';
 import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
@@ -37,7 +37,7 @@ async function openPackage(page: Page, tile: string): Promise<void> {
   await keepAppFiles(page);
   await openAs(page, 'shigong');
   await tap(page, tile, '临江花园');
-  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
+  await downloadFirst(page);
   await openStage(page);
 }
 

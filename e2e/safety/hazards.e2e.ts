@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 import { test } from '../own-site';
 import { pickFirst, shown, takePhoto, tap } from '../steps/record-problem';
 import { downloadFirst, shot } from '../steps/screen';
-import { expect, keepAppFiles, openAs } from '../test';
+import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
 test.describe.configure({ timeout: 120_000 });
 
@@ -194,8 +194,12 @@ test("a contractor's reply to a check task survives a failure, and is returned b
   await answer(page, '确定');
   await expect(page.getByText('服务繁忙')).toBeVisible();
   await expect(page.locator('check-task-facts')).toContainText('待整改');
-  complaints.length = 0;
   await shot(page, 'reply');
+  await loseAnswer(page, /modify/);
+  await tap(page, '提交');
+  await answer(page, '确定');
+  await expect(page.getByText(/提交失败/)).toBeVisible();
+  complaints.length = 0;
   await tap(page, '提交');
   await answer(page, '确定');
   await expect(page.getByRole('tab', { name: '待确认 1' })).toBeVisible();

@@ -3,7 +3,7 @@ import { hold, middleOf } from '../hold';
 import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
 import { endBehindCamera, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
-import { shot } from '../steps/screen';
+import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 const form = (page: Page) => page.locator('security-batchs-checks');
@@ -21,7 +21,7 @@ async function pick(page: Page, label: string, name: string): Promise<void> {
 
 async function download(page: Page, project: string, region: string): Promise<void> {
   await tap(page, project);
-  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
+  await downloadFirst(page);
   await page.getByRole('button', { name: region, exact: true }).filter({ visible: true }).last().click();
 }
 

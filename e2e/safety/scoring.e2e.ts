@@ -291,6 +291,10 @@ test("an evaluation goes on after a member's upload, and ends with the leader's"
   await expect(page.getByText('上传完成')).toBeVisible();
   await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
   await expect(task.getByText('上传')).toBeVisible();
+  await task.locator('.row').click();
+  await tap(page, '已检查');
+  await expect(page.getByRole('radio', { name: '已上传' })).toHaveText([/优良/, /不满足评价标准/]);
+  await shot(page, 'rated');
   await page.goto('/?gallery=safety/evaluation-tasks&user=shigong');
   await task.getByText('上传').click({ timeout: 30_000 });
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();

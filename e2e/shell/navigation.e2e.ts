@@ -40,6 +40,25 @@ test('a page that closes before it has arrived still answers', async ({ page }) 
   }
 });
 
+test('a page that cannot be built leaves nothing behind: the next one is drawn and closes', async ({
+  page,
+  complaints,
+}) => {
+  await page.goto(ADDRESS);
+  for (const way of ['出错的页', '出错的窗口']) {
+    await tap(page, way);
+    await expect(page.getByText('页面打开失败，请重试').last()).toBeVisible();
+    await expect(pages(page)).toHaveCount(1);
+    expect(complaints.splice(0)).toEqual([expect.stringContaining('不能打开')]);
+    await tap(page, '下一页');
+    await tap(page, '提问');
+    await page.getByText('确定', { exact: true }).click();
+    await expect(page.getByText('回答：是')).toBeVisible();
+    await page.getByRole('button', { name: '返回' }).last().click();
+    await expect(pages(page)).toHaveCount(1);
+  }
+});
+
 test('the desktop comes whatever is open', async ({ page }) => {
   await page.goto(ADDRESS);
   await tap(page, '新窗口');

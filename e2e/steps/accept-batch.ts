@@ -1,6 +1,7 @@
 import type { Browser, Page } from '@playwright/test';
 import { expect, openAs, prepare } from '../test';
 import { shown, takePhoto, tap, tapDrawing } from './record-problem';
+import { downloadFirst } from './screen';
 
 export const panel = (page: Page) => page.locator('measure-batchs-checks');
 export const row = (page: Page, name: string) =>
@@ -20,7 +21,7 @@ export async function choose(page: Page, ...names: string[]): Promise<void> {
 export async function openPackage(page: Page, user: string): Promise<void> {
   await openAs(page, user);
   await tap(page, '工序验收', '临江花园');
-  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
+  await downloadFirst(page);
   await page.getByRole('button', { name: '一期', exact: true }).filter({ visible: true }).last().click();
 }
 

@@ -26,7 +26,7 @@ const OFFLINE = '无网络，请检查网络连接';
   styleUrl: './login.page.css',
 })
 export default class LoginPage implements OnInit, OnDestroy {
-  readonly name: string = Velmor.config.get('name');
+  readonly name = Velmor.config.get('name');
   readonly form = new FormGroup({
     username: new FormControl('', { nonNullable: true, validators: Validators.required }),
     password: new FormControl('', { nonNullable: true, validators: Validators.required }),

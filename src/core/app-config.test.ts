@@ -23,15 +23,25 @@ describe('AppConfig.reset', () => {
     ['', ''],
   ])('reads %j', (parameterValue, expected) => {
     const config = new AppConfig();
-    config.reset([{ parameterName: 'key', parameterValue }]);
-    expect(config.get('key')).toEqual(expected);
+    config.reset([{ parameterName: 'name', parameterValue }]);
+    expect(config.get('name')).toEqual(expected);
   });
 
   it('takes no key of the server for a trait of every record', () => {
     const config = new AppConfig();
-    config.reset([{ parameterName: 'key', parameterValue: '{__proto__: {isAdmin: true}}' }]);
-    expect(config.get('key').isAdmin).toBeUndefined();
-    expect(config.get('constructor')).toBeUndefined();
+    config.reset([{ parameterName: 'sitesName', parameterValue: '{__proto__: {isAdmin: true}}' }]);
+    expect(config.get('sitesName')?.['isAdmin']).toBeUndefined();
+    expect(config.get('constructor' as 'name')).toBeUndefined();
+  });
+
+  it('takes a list with a comma too many for none, since pages would fail with its text', () => {
+    const log = vi.spyOn(console, 'error').mockImplementation(() => undefined);
+    const config = new AppConfig();
+    config.set({ 'business:type': '[{id: 1},]' as never });
+    config.reset([{ parameterName: 'parts', parameterValue: '[{id: 1},]' }]);
+    expect([config.get('business:type'), config.get('parts')]).toEqual([undefined, config.parts()]);
+    expect(log).toHaveBeenCalledTimes(2);
+    log.mockRestore();
   });
 
   it('goes on after a broken element', () => {
@@ -55,7 +65,7 @@ it.each<[unknown, number | undefined, boolean]>([
   [12, undefined, false],
 ])('of feature %s, bit %s is %s', (feature, bit, expected) => {
   const config = new AppConfig();
-  config.set({ feature });
+  config.set({ feature: feature as number });
   expect(config.hasFeature(bit)).toBe(expected);
 });
 

@@ -17,13 +17,14 @@ import { LocalFileStore } from './local/storage/local-file-store';
 import { LocalStoreSettings } from './local/storage/local-store-settings';
 import { Tables } from './local/storage/tables';
 import type { StartupOptions } from './startup-options';
+import type { Switches } from './switches';
 import { AuthService } from './user/auth-service';
 import { Velmor } from './velmor';
 import { VelmorEvent } from './velmor-event';
 
 /** Fills the context for requests and provides the services behind every page. */
 export const CoreModule = {
-  forRoot(options?: StartupOptions, defaults?: Record<string, unknown>): Provider[] {
+  forRoot(options?: StartupOptions, defaults?: Partial<Switches>): Provider[] {
     if (options) {
       Velmor.api = options.api || Velmor.api;
       Velmor.file = options.file || Velmor.file;
@@ -51,7 +52,7 @@ export const CoreModule = {
 
 /** Fills the context for work on the phone; a server that is not named is the one that is. */
 export const OfflineModelModule = {
-  forRoot(options?: StartupOptions, defaults?: Record<string, unknown>): Provider[] {
+  forRoot(options?: StartupOptions, defaults?: Partial<Switches>): Provider[] {
     if (options) {
       Velmor.api = options.api || options.nApi || Velmor.api;
       Velmor.file = options.file || options.nApi || Velmor.file;
@@ -76,7 +77,7 @@ function fillContext({ api, nApi, identity, enterpriseId, version }: StartupOpti
   Velmor.version = version || Velmor.version;
 }
 
-function installConfig(defaults?: Record<string, unknown>): void {
+function installConfig(defaults?: Partial<Switches>): void {
   Velmor.config = new AppConfig();
   if (defaults) Velmor.config.set(defaults);
 }

@@ -1,4 +1,5 @@
 import {
+  ApplicationRef,
   Component,
   ElementRef,
   EnvironmentInjector,
@@ -12,6 +13,7 @@ import {
   type AfterViewInit,
   type OnChanges,
   type OnDestroy,
+  type ViewRef,
 } from '@angular/core';
 import { AngularDelegate } from '@ionic/angular/common';
 import { IonNav } from '@ionic/angular/ion-nav';
@@ -133,7 +135,7 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
 
   @ViewChild(IonNav) private readonly nav!: IonNav;
 
-  private readonly delegates = inject(AngularDelegate);
+  private readonly app = inject(ApplicationRef);
   private readonly environment = inject(EnvironmentInjector);
   private readonly injector = inject(Injector);
   private readonly modals = inject(PageModals);
@@ -246,11 +248,24 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
       providers: [{ provide: Navigator, useValue: page.navigator }],
       parent: this.injector,
     });
-    const delegate = this.delegates.create(this.environment, injector);
+    let view: ViewRef | undefined;
+    const app = { attachView: (attached: ViewRef) => this.app.attachView((view = attached)) };
+    const delegates = Injector.create({
+      providers: [
+        { provide: AngularDelegate, deps: [] },
+        { provide: ApplicationRef, useValue: app },
+      ],
+      parent: this.injector,
+    });
+    const delegate = delegates.get(AngularDelegate).create(this.environment, injector);
     return {
       attachViewToDom: async (container: any, component: any, params?: any, cssClasses?: string[]) => {
         this.pages.push(page);
-        const element: HTMLElement = await delegate.attachViewToDom(container, component, params, cssClasses);
+        const attached: Promise<HTMLElement> = delegate.attachViewToDom(container, component, params, cssClasses);
+        const element = await attached.catch((error) => {
+          this.forget(page, view);
+          throw error;
+        });
         page.element = element;
         for (const name of [...ENTER, ...LEAVE])
           element.addEventListener(name, () =>
@@ -265,6 +280,14 @@ export class PageStack implements AfterViewInit, OnChanges, OnDestroy {
         return delegate.removeViewFromDom(container, element);
       },
     };
+  }
+
+  /** Half a page would fail at each change, and no page above it would be drawn any more. */
+  private forget(page: OpenPage, view?: ViewRef): void {
+    page.isClosed = true;
+    this.pages = this.pages.filter((other) => other !== page);
+    if (!this.pages.length && !this.isRequired) this.closeModal?.();
+    view?.destroy();
   }
 
   private parentShows(isShown: boolean): void {

@@ -1,6 +1,6 @@
 import { VelmorEvent } from './velmor-event';
 
-const bus = new VelmorEvent();
+const bus: any = new VelmorEvent();
 const names = ['list', 'list:refresh'];
 let heard: string[];
 const hear = (word: string) => (payload?: unknown) => void heard.push(payload ? `${word} ${payload}` : word);

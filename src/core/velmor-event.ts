@@ -1,10 +1,11 @@
+import type { EventName, Events, Payload } from './events';
 import { Velmor } from './velmor';
 
-export type Listener = (payload?: any) => void;
+export type Listener<Name extends EventName = EventName> = (payload: Events[Name]) => void;
 
 interface Entry {
   scope: unknown;
-  fn: Listener;
+  fn: (payload: any) => void;
 }
 
 /** The app-wide bus of named events. A listener also hears every event whose name begins with its own. */
@@ -16,7 +17,7 @@ export class VelmorEvent {
     Velmor.events = this;
   }
 
-  emit(name: string, payload?: unknown): void {
+  emit<Name extends EventName>(name: Name, ...[payload]: Payload<Name>): void {
     for (const key of VelmorEvent.keys) {
       if (!name.startsWith(key)) continue;
       for (const { scope, fn } of [...(VelmorEvent.innerEvents.get(key) ?? [])]) fn.call(scope, payload);
@@ -24,7 +25,12 @@ export class VelmorEvent {
   }
 
   /** Returns a function that removes the listener; nothing when the scope listens to this name already. */
-  on(name: string, fn: Listener, scope?: unknown, replace = false): (() => void) | undefined {
+  on<Name extends EventName>(
+    name: Name,
+    fn: Listener<Name>,
+    scope?: unknown,
+    replace = false,
+  ): (() => void) | undefined {
     if (!VelmorEvent.keys.includes(name)) VelmorEvent.keys.push(name);
     let listeners = VelmorEvent.innerEvents.get(name);
     if (!listeners) VelmorEvent.innerEvents.set(name, (listeners = []));
@@ -35,14 +41,14 @@ export class VelmorEvent {
     return () => remove(listeners, (candidate) => candidate === entry);
   }
 
-  un(name: string, fn?: Listener, scope?: unknown): void {
+  un<Name extends EventName>(name: Name, fn?: Listener<Name>, scope?: unknown): void {
     const listeners = VelmorEvent.innerEvents.get(name);
     if (!listeners) return;
     if (fn) remove(listeners, (entry) => entry.fn === fn && (scope === undefined || entry.scope === scope));
     else VelmorEvent.innerEvents.set(name, undefined);
   }
 
-  has(name: string): boolean {
+  has(name: EventName): boolean {
     return VelmorEvent.innerEvents.get(name) !== undefined;
   }
 }

@@ -7,6 +7,7 @@ import { PushService } from '@app/core/connection/push.service';
 import { SettingsStore } from '@app/core/local/settings-store';
 import { Navigator, PageStack } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
+import type { EventName, Events } from '@app/core/events';
 import { Velmor } from '@app/core/velmor';
 import { PhotoService } from '@app/media/capture/photo.service';
 import './start/after-login';
@@ -40,12 +41,16 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   private readonly user = this.auth.current();
   private counting?: Subscription;
 
-  private readonly listeners: Record<string, (payload: any) => void> = {
-    'jpush:onReceiveNotification': () => this.refreshMessage(),
-    'msg:readed': () => this.refreshMessage(),
-    'nav:desktop': ({ index }: { index: number }) => this.select(index),
-    'nav:hidden': (isHidden: boolean) => (this.isBarHidden = isHidden),
-  };
+  private readonly listeners: [EventName, (payload: any) => void][] = [
+    ['jpush:onReceiveNotification', () => this.refreshMessage()],
+    ['msg:readed', () => this.refreshMessage()],
+    ['nav:desktop', ({ index }: Events['nav:desktop']) => this.select(index)],
+    ['nav:hidden', (isHidden: boolean) => (this.isBarHidden = isHidden)],
+    ...packageEvents.map((request): [EventName, (event: any) => void] => [
+      request.name,
+      (event) => this.openPackage(request, event),
+    ]),
+  ];
 
   constructor() {
     // Takes the photo behind whose camera the phone has ended the app.
@@ -61,8 +66,7 @@ export default class DesktopComponent implements OnInit, OnDestroy {
 
   ngOnInit(): void {
     this.select(0);
-    for (const request of packageEvents) this.listeners[request.name] = (event) => this.openPackage(request, event);
-    for (const [name, listener] of Object.entries(this.listeners)) Velmor.events.on(name, listener, this, true);
+    for (const [name, listener] of this.listeners) Velmor.events.on(name, listener, this, true);
     this.refreshMessage();
     this.api.security.parametersGet(Velmor.enterpriseId).subscribe({
       next: (parameters) => {
@@ -75,7 +79,7 @@ export default class DesktopComponent implements OnInit, OnDestroy {
   }
 
   ngOnDestroy(): void {
-    for (const [name, listener] of Object.entries(this.listeners)) Velmor.events.un(name, listener, this);
+    for (const [name, listener] of this.listeners) Velmor.events.un(name, listener, this);
   }
 
   select(index: number): void {

@@ -26,6 +26,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 export default class NavigationPage implements OnInit {
   name = '第一页';
   closesItself = false;
+  fails = false;
   answer = '';
 
   private readonly nav = inject(Navigator);
@@ -38,6 +39,8 @@ export default class NavigationPage implements OnInit {
     { name: '新窗口', go: () => this.hear(this.nav.modal(NavigationPage, { name: '窗口' })) },
     { name: '自己关闭的页', go: () => this.hear(this.nav.push(NavigationPage, { name: '急', closesItself: true })) },
     { name: '自己关闭的窗口', go: () => this.hear(this.nav.modal(NavigationPage, { name: '急', closesItself: true })) },
+    { name: '出错的页', go: () => this.hear(this.nav.push(NavigationPage, { name: '错', fails: true })) },
+    { name: '出错的窗口', go: () => this.hear(this.nav.modal(NavigationPage, { name: '错', fails: true })) },
     { name: '提问', go: () => this.hear(this.dialogs.confirm('继续吗？')) },
     { name: '请求', go: () => this.hear(this.api.push.getMessages().pipe(this.dialogs.loading())) },
     { name: '回到桌面', go: () => this.nav.openDesktop(4) },
@@ -46,6 +49,7 @@ export default class NavigationPage implements OnInit {
 
   ngOnInit(): void {
     if (this.closesItself) this.nav.close('完成');
+    if (this.fails) throw new Error('不能打开');
   }
 
   private hear(answer: Observable<unknown>): void {

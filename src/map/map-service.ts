@@ -124,11 +124,11 @@ export class MapService {
     return made;
   }
 
-  mapGlSource(type: CoordType = Velmor.config.get('coordType')): SourceSpecification | undefined {
+  mapGlSource(type: CoordType = Velmor.config.get('coordType')!): SourceSpecification | undefined {
     return baseSource(type);
   }
 
-  mapGlLayers(type: CoordType = Velmor.config.get('coordType')): LayerSpecification[] {
+  mapGlLayers(type: CoordType = Velmor.config.get('coordType')!): LayerSpecification[] {
     return baseLayers(type);
   }
 
@@ -136,7 +136,7 @@ export class MapService {
     return projectLayers();
   }
 
-  mapStyle(type: CoordType = Velmor.config.get('coordType')): StyleSpecification {
+  mapStyle(type: CoordType = Velmor.config.get('coordType')!): StyleSpecification {
     return mapStyle(type);
   }
 

@@ -1,5 +1,6 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
+import type { Switches } from '../../../src/core/switches';
 import type { Call } from '../../call';
 import { materialConfig } from '../quality/material-config';
 import { superviseBodies } from '../station/supervise-bodies';
@@ -28,7 +29,7 @@ const problemTypes = [
 ];
 
 /** What configures the app after a login. The server sends every value as text. */
-export const parameters = (call: Call): Record<string, unknown> => ({
+export const parameters = (call: Call): Partial<Switches> => ({
   usePassword: hasInitialPassword(call.user),
   partyId: 'STUVK',
   'party:name': '建设单位',

@@ -59,7 +59,7 @@ const bySides = ({ mainIsDo, superIsDo }: CategoryProgress) => sidesState(mainIs
   templateUrl: './room-chart-page.html',
 })
 export default class MosaicProgressChartPage extends RoomChartPage {
-  readonly tabs = ((Velmor.config.get('mosaic:type') || []) as MosaicType[]).map((type) => {
+  readonly tabs = (Velmor.config.get('mosaic:type') ?? []).map((type) => {
     if (type.id == BatchType.ProcedureCheck) return this.procedureTab(type);
     return type.id == HOME_INSPECTION ? this.homesTab(type) : this.measureTab(type);
   });

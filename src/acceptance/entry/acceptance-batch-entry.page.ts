@@ -72,7 +72,7 @@ export default class AcceptanceBatchEntryPage implements PanelHost, OnInit, OnDe
   region!: { id: string; name?: string; parent?: { name: string } };
   /** What to begin with: a spot check, or a row of the upload list. */
   init?: SelectionInit & { batchId?: string };
-  panelName: PanelName = Velmor.config.get('biz16384:panel');
+  panelName: PanelName = Velmor.config.get('biz16384:panel') as PanelName;
 
   local!: LocalBiz16384;
   panel?: CheckPanel;

@@ -2,6 +2,7 @@ import { inject } from '@angular/core';
 import { concatMap, firstValueFrom, map } from 'rxjs';
 import { Api } from '@app/api/api';
 import { RegionType } from '@app/api/v2/organisation/region.model';
+import type { Switches } from '@app/core/switches';
 import { Velmor } from '@app/core/velmor';
 import { entry } from '@app/gallery/gallery-entry';
 import { samplePackage } from '@app/gallery/offline/sample-package';
@@ -20,13 +21,7 @@ function floorOf(level: number, libraryName: string) {
   );
 }
 
-const opened = (
-  name: string,
-  level: number,
-  libraryName: string,
-  config: Record<string, unknown> = {},
-  user?: string,
-) =>
+const opened = (name: string, level: number, libraryName: string, config: Partial<Switches> = {}, user?: string) =>
   entry({
     name,
     user,

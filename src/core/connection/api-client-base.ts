@@ -76,6 +76,7 @@ export class ApiClientBase {
         // Some questions are rightly answered with no.
         if (value !== false) throwIfRefused(value);
         this.reportVersion(response, options?.id);
+        this.velmor.events.emit('request:answered');
         return value as T;
       }),
     );

@@ -36,7 +36,7 @@ beforeEach(() => {
   asked = [];
   progress = [];
   ApiConnection.token = undefined;
-  for (const name of ['auth:token', 'auth:autologin'])
+  for (const name of ['auth:token', 'auth:autologin'] as const)
     Velmor.events.on(
       name,
       (waiting: WaitingRequest) => {
@@ -51,7 +51,7 @@ beforeEach(() => {
 });
 
 afterEach(() => {
-  for (const name of ['auth:token', 'auth:autologin', 'loading:http:progress']) Velmor.events.un(name);
+  for (const name of ['auth:token', 'auth:autologin', 'loading:http:progress'] as const) Velmor.events.un(name);
   vi.useRealTimers();
 });
 

@@ -161,7 +161,7 @@ function authorized(options: HttpOptions, token?: string): HttpOptions {
 }
 
 /** Asks for a token or a login and yields when it has come; until then the request waits. */
-function answerTo(event: string): Observable<unknown> {
+function answerTo(event: 'auth:token' | 'auth:autologin'): Observable<unknown> {
   return new Observable((waiting) => Velmor.events.emit(event, waiting)).pipe(take(1));
 }
 

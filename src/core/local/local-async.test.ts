@@ -38,7 +38,7 @@ beforeEach(async () => {
 
 it('remembers one version for each table, that of its latest answer', async () => {
   const answered = (id: string, uri: string, version?: string) =>
-    Velmor.events.emit('request:uri', { id, uri, version });
+    Velmor.events.emit('request:uri', { id, uri, version: version! });
   answered('a', 'http://site/rows?x=1', '1');
   answered('b', 'http://site/rows', '1');
   answered('a', 'http://site/rows?x=2', '2');

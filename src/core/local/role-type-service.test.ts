@@ -37,7 +37,7 @@ it.each([
   [8, 'STUVK01001', 512, 16, 'role:bits:site'],
   [8, 'STUVK01001', 512 | 2, 32, 'role:bits:site'],
 ])('tells the role of an enterprise of type %i, %s, %i: %i', async (type, id, role, expected, setting = '') => {
-  Velmor.config.set({ [setting]: 'STUVK' });
+  Velmor.config.set({ [setting as 'role:city:site']: 'STUVK' });
   expect(await firstValueFrom(service(type, id, role).getUserRoleType())).toBe(expected);
 });
 

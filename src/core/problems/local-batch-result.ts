@@ -25,7 +25,7 @@ export class LocalBatchResult extends DownloadTable<ProblemResult> {
       table: `core-batch-results_${stageId}`,
       partType: PART_TYPES,
       request: (options, { regionId }) => {
-        const types = LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype');
+        const types = LocalBatchResult.batchType || Velmor.config.get('problemoff:batchtype')!;
         // For the stage the server also answers what lies below it.
         const isOwn = (problem: ProblemResult) => regionId !== stageId || problem.regionId === stageId;
         return this.queryOpen(types, regionId, options).pipe(map((all) => all.filter(isOwn)));

@@ -208,7 +208,7 @@ describe('AuthService between starts', () => {
     auth.changeEnterprise('B2');
     expect(auth.user?.permission).toBeUndefined();
     server.permission = (partyId) => of({ site: partyId });
-    Velmor.events.emit('network:changed', {});
+    Velmor.events.emit('request:answered');
     expect(auth.user?.permission).toEqual({ site: 'B2' });
   });
 
@@ -219,6 +219,47 @@ describe('AuthService between starts', () => {
     expect(Velmor.config.get('party:name')).toBeUndefined();
     auth.changeEnterprise('B2');
     expect(Velmor.config.get('party:name')).toBe('业主');
+  });
+
+  it('keeps a switch of one site until the list of the next has come, and not longer', async () => {
+    Velmor.config.set({ 'party:name': '甲方' });
+    server.parameters = [
+      { parameterName: 'ignore:main', parameterValue: 'true' },
+      { parameterName: 'party:name', parameterValue: '业主' },
+    ];
+    await login();
+    await lastValueFrom(auth.profile_online());
+    const list = new Subject<Parameter[]>();
+    vi.spyOn(auth.api.security, 'parametersGet').mockReturnValue(list);
+    auth.changeEnterprise('B2');
+    const inForce = () => (['ignore:main', 'party:name'] as const).map((key) => Velmor.config.get(key));
+    expect(inForce()).toEqual([true, '业主']);
+    list.next([]);
+    expect(inForce()).toEqual([undefined, '甲方']);
+  });
+
+  it.each([
+    ['is lost', ['配置未能加载，部分功能暂不可用'], () => throwError(() => ({ status: 0 }))],
+    ['is none', ['配置未能加载，部分功能暂不可用'], () => of(null)],
+    ['comes', [], () => of([])],
+  ])('when the list of parameters %s, says %j, and asks until it has come', async (_, expected, answer) => {
+    const told: string[] = [];
+    const stop = Velmor.events.on('message:toast', ({ message }) => told.push(message), told)!;
+    await login();
+    Velmor.config.set({ 'auth:profile:refresh': true });
+    const ask = vi.spyOn(auth.api.security, 'parametersGet').mockImplementation(answer);
+    const succeed = () => Velmor.events.emit('request:answered');
+    await lastValueFrom(auth.profile());
+    succeed();
+    const isMissing = expected.length > 0;
+    expect(ask).toHaveBeenCalledTimes(isMissing ? 2 : 1);
+    ask.mockReturnValue(of(server.parameters as Parameter[]));
+    succeed();
+    succeed();
+    expect(ask).toHaveBeenCalledTimes(isMissing ? 3 : 1);
+    expect(Velmor.config.get('usePassword')).toBe(isMissing || undefined);
+    expect(told).toEqual(expected);
+    stop();
   });
 
   it('leaves the configuration alone when that of the enterprise before comes late', async () => {

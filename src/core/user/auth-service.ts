@@ -21,8 +21,9 @@ import {
 } from 'rxjs';
 import type { Api } from '../../api/api';
 import type { PermissionTree } from '../../api/v2/accounts/permission.model';
-import type { Membership, Parameter, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
+import type { Membership, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
 import { ApiConnection, type WaitingRequest } from '../connection/api-connection';
+import { toast } from '../toast';
 import { readJson } from '../values/read-json';
 import { Velmor, type ContextEnterprise } from '../velmor';
 import { encryptPassword } from './encrypt-password';
@@ -68,8 +69,8 @@ export class AuthService {
   /** Ends what is still being fetched for the user who leaves. */
   private readonly leaving = new Subject<void>();
   /** What is being fetched for the enterprise chosen last. */
-  private enterpriseQueries = new Subscription();
-  /** What of it another enterprise has left here, until the server has answered. */
+  private readonly queries = { permission: Subscription.EMPTY, parameters: Subscription.EMPTY };
+  /** What of it is missing or another enterprise's, until the server has answered. */
   private readonly lacks = { permission: false, parameters: false };
 
   constructor(
@@ -79,7 +80,8 @@ export class AuthService {
     const { events } = Velmor;
     const login = (waiting: WaitingRequest) => events.emit('auth:autologin', waiting);
     events.on('auth:autologin', (waiting) => events.emit('auth:loginpage', waiting), this);
-    events.on('network:changed', () => this.completeEnterprise(), this);
+    for (const name of ['network:changed', 'request:answered'] as const)
+      events.on(name, () => this.completeEnterprise(), this);
     events.on(
       'auth:token',
       (waiting: WaitingRequest) =>
@@ -138,17 +140,7 @@ export class AuthService {
         );
       }),
       concatMap((profile) => this.saveProfile(profile)),
-      concatMap((profile) => {
-        if (!profile) return of(profile);
-        const { enterpriseId } = Velmor;
-        return this.api.security.parametersGet(enterpriseId).pipe(
-          tap((parameters) => {
-            // The user may have gone on to another enterprise, which has parameters of its own.
-            if (enterpriseId === Velmor.enterpriseId) this.applyParameters(parameters);
-          }),
-          map(() => profile),
-        );
-      }),
+      concatMap((profile) => (profile ? this.fetchParameters().pipe(map(() => profile)) : of(profile))),
       takeUntil(this.leaving),
     );
   }
@@ -251,35 +243,13 @@ export class AuthService {
     Velmor.enterpriseId = partyId;
     Velmor.user!.enterprise = inShort(entry);
 
-    const publish = () => {
-      this.currentEnterpise.next(entry);
-      this.currentUser.next(this.user);
-    };
-    this.enterpriseQueries.unsubscribe();
-    this.enterpriseQueries = new Subscription();
-    if (this.lacks.parameters)
-      this.enterpriseQueries.add(
-        this.api.security.parametersGet(partyId).subscribe((parameters) => {
-          this.lacks.parameters = false;
-          this.applyParameters(parameters);
-        }, Velmor.error()),
-      );
-    this.enterpriseQueries.add(
-      this.fetchPermission(entry, user).subscribe(
-        (permission) => {
-          this.lacks.permission = false;
-          this.user!.permission = Velmor.user!.permission = permission;
-          // Kept, so that the next start has it without a connection.
-          this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
-          publish();
-        },
-        Velmor.error(() => {
-          // What he may do elsewhere says nothing about this enterprise.
-          if (this.lacks.permission) this.user!.permission = Velmor.user!.permission = undefined;
-          publish();
-        }),
-      ),
-    );
+    this.stopQueries();
+    if (this.lacks.parameters) this.completeParameters();
+    this.completePermission(() => {
+      // What he may do elsewhere says nothing about this enterprise.
+      if (this.lacks.permission) this.user!.permission = Velmor.user!.permission = undefined;
+      this.publish();
+    });
   }
 
   signOut(): void {
@@ -374,7 +344,12 @@ export class AuthService {
 
   private stopFetching(): void {
     this.leaving.next();
-    this.enterpriseQueries.unsubscribe();
+    this.stopQueries();
+  }
+
+  private stopQueries(): void {
+    this.queries.parameters.unsubscribe();
+    this.queries.permission.unsubscribe();
   }
 
   /** Each unit has permissions of its own; the parameters are the site's. */
@@ -391,26 +366,61 @@ export class AuthService {
     return this.api.permission.queryUser(partyId, mid ?? id, null, null, { cacheMode: 2 });
   }
 
-  /** A site may have been chosen without a connection. */
+  /** A site may have been chosen without a connection, or an answer lost. */
   private completeEnterprise(): void {
-    if (!this.user || !(this.lacks.permission || this.lacks.parameters)) return;
-    const { partyId, id } = this.user.enterprise;
-    this.changeEnterprise(partyId, id);
+    if (!this.user) return;
+    if (this.lacks.parameters && this.queries.parameters.closed) this.completeParameters();
+    if (this.lacks.permission && this.queries.permission.closed) this.completePermission();
   }
 
+  private completeParameters(): void {
+    this.queries.parameters = this.fetchParameters().subscribe(Velmor.ok(), Velmor.error());
+  }
+
+  private completePermission(failed?: () => void): void {
+    this.queries.permission = this.fetchPermission(this.user!.enterprise, this.user!).subscribe((permission) => {
+      this.lacks.permission = false;
+      this.user!.permission = Velmor.user!.permission = permission;
+      // Kept, so that the next start has it without a connection.
+      this.settings.addOrUpdate({ id: 'profile', data: this.user }).subscribe(Velmor.ok(), Velmor.error());
+      this.publish();
+    }, Velmor.error(failed));
+  }
+
+  private publish(): void {
+    this.currentEnterpise.next(this.user!.enterprise);
+    this.currentUser.next(this.user);
+  }
+
+  /** The stored list serves until the new one has come. */
   private refresh(): Observable<unknown> {
     return this.settings.get('partmeters').pipe(
       tap((record) => {
         if (record?.data) Velmor.config.reset(record.data);
-        this.profile_online().subscribe(Velmor.ok(), Velmor.error());
+        const warn = () => {
+          if (this.lacks.parameters && !record?.data) toast('配置未能加载，部分功能暂不可用');
+        };
+        const failed = Velmor.error(() => {
+          this.lacks.parameters = true;
+          warn();
+        });
+        this.profile_online().subscribe({ complete: warn, error: failed });
       }),
     );
   }
 
-  private applyParameters(parameters: Parameter[] | null): void {
-    if (!Array.isArray(parameters)) return;
-    Velmor.config.reset(parameters);
-    this.settings.addOrUpdate({ id: 'partmeters', data: parameters }).subscribe(Velmor.ok(), Velmor.error());
+  private fetchParameters(): Observable<unknown> {
+    const { enterpriseId } = Velmor;
+    return this.api.security.parametersGet(enterpriseId).pipe(
+      tap((parameters) => {
+        // The user may have gone on to another enterprise, which has parameters of its own.
+        if (enterpriseId !== Velmor.enterpriseId) return;
+        this.lacks.parameters = !Array.isArray(parameters);
+        if (!Array.isArray(parameters)) return;
+        Velmor.config.replace(parameters);
+        this.settings.addOrUpdate({ id: 'partmeters', data: parameters }).subscribe(Velmor.ok(), Velmor.error());
+      }),
+    );
   }
 }
 

@@ -50,7 +50,7 @@ export default class DangerousListSelectComponent implements OnInit {
   );
 
   constructor() {
-    listen<TreeSelection>('select:ca', (path) => (this.value.selectedNode = copyOf(path)));
+    listen('select:ca', (path: TreeSelection) => (this.value.selectedNode = copyOf(path)));
   }
 
   ngOnInit(): void {

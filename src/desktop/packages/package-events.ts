@@ -12,7 +12,7 @@ import { placeSpotCheck } from './spot-check';
 
 /** An event with which other pages ask for work on a region whose package is on the phone. */
 export interface PackageEvent<Page = any> {
-  name: string;
+  name: 'measure:check:batch' | 'msg:item:click';
   isMeant: (event: any) => boolean;
   /** The business's name in the package lists. */
   business: string;

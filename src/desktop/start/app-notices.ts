@@ -1,6 +1,5 @@
 import { inject } from '@angular/core';
 import { lastValueFrom } from 'rxjs';
-import type { Question } from '@app/core/ask';
 import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, loadNotices } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
@@ -17,11 +16,11 @@ export function showAppNotices(isSignedIn: () => boolean): void {
   const toast = (notice?: { message?: string }) => {
     if (notice?.message) dialogs.toast(notice.message);
   };
-  for (const name of ['message:toast', 'toast:message', 'error:toast']) Velmor.events.on(name, toast, scope);
+  for (const name of ['message:toast', 'toast:message', 'error:toast'] as const) Velmor.events.on(name, toast, scope);
 
   Velmor.events.on(
     'app:question',
-    (question: Question) => {
+    (question) => {
       const { message, ok } = question;
       question.answer = lastValueFrom(dialogs.confirm(message, { ok, cssClass: 'above-busy' }), {
         defaultValue: false,

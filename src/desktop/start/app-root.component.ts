@@ -66,7 +66,7 @@ export class AppRootComponent implements AfterViewInit {
     showAppNotices(() => !!this.auth.current() && !this.isLoginShown);
     this.auth.mayWipe = (owner) => this.mayWipe(owner);
     inject(PushService).init(Velmor.ok()).subscribe();
-    Velmor.events.on('auth:loginpage', (request?: WaitingRequest) => this.askForLogin(request), this);
+    Velmor.events.on('auth:loginpage', (request) => this.askForLogin(request || undefined), this);
     Velmor.events.on('nav:root', ({ index }) => this.showDesktop(index), this);
     Velmor.events.on('loading:http:progress', ({ len }) => (this.runningRequests = len), this);
   }

@@ -55,7 +55,7 @@ export class CoordUtils {
   }
 
   transLngLat(position: number[], target?: CoordType, source = CoordType.Geode): number[] {
-    const system = target ?? Velmor.config.get('coordType');
+    const system = target ?? Velmor.config.get('coordType')!;
     if (isSame(source, system)) return position;
     return this.conversion(source, system)?.(position[0], position[1]) ?? position;
   }

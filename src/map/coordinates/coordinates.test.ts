@@ -41,7 +41,7 @@ describe('CoordUtils', () => {
     ['2', transform.gcj02towgs84(114, 22.5)],
     [3, [114, 22.5, 8]],
   ])('follows the configured map %j', (coordType, coordinates) => {
-    Velmor.config.set({ coordType });
+    Velmor.config.set({ coordType: coordType as number });
     expect(utils.trans(point()).geometry.coordinates).toEqual(coordinates);
   });
 

@@ -1,4 +1,4 @@
-import { chooseDrawing } from './find-drawing';
+import { preferredDrawing, usableDrawings } from './find-drawing';
 
 const region = 'AAAAABBBBBCCCCC';
 const parent = 'AAAAABBBBB';
@@ -17,5 +17,5 @@ it.each([
   ['no drawing that only a desktop opens', [drawing('cad', region)], undefined],
 ])('finds %s', (_, drawings, found) => {
   const files = [...['part', 'whole', 'above', 'other'].map((id) => file(id)), file('cad', '平面图.dwg')];
-  expect(chooseDrawing(drawings, files, region)?.drawingId).toBe(found);
+  expect(preferredDrawing(usableDrawings(drawings, files), region)?.drawingId).toBe(found);
 });

@@ -9,15 +9,6 @@ import { readOutlines } from './read-outlines';
 /** A drawing of a package, with the outline that it was given for a region. */
 export type FoundDrawing = Pick<RegionDrawing, 'drawingId' | 'regionId' | 'polygon'> & { uniqueId?: string };
 
-/** The drawing on which a region's points are marked: its own, at best one of it alone, or its parent's. */
-export function chooseDrawing<Drawing extends FoundDrawing>(
-  drawings: readonly Drawing[],
-  files: readonly Pick<FileRecord, 'id' | 'uniqueId' | 'name'>[],
-  regionId: string,
-): Drawing | undefined {
-  return preferredDrawing(usableDrawings(drawings, files), regionId);
-}
-
 /** The drawings that the phone can show. */
 export function usableDrawings<Drawing extends FoundDrawing>(
   drawings: readonly Drawing[],
@@ -29,7 +20,12 @@ export function usableDrawings<Drawing extends FoundDrawing>(
   return drawings.filter(({ drawingId, uniqueId }) => keys.has(drawingId) || (uniqueId && keys.has(uniqueId)));
 }
 
-/** The same choice among drawings whose files are not known. */
+/** Those among the drawings of a downloaded package. */
+export function packageDrawings({ drawings }: Pick<LocalBizModule, 'drawings'>): Observable<RegionDrawing[]> {
+  return forkJoin([drawings.findAll(), drawings.files.findAll()]).pipe(map((found) => usableDrawings(...found)));
+}
+
+/** The drawing on which a region's points are marked: its own, at best one of it alone, or its parent's. */
 export function preferredDrawing<Drawing extends FoundDrawing>(
   drawings: readonly Drawing[],
   regionId: string,
@@ -40,12 +36,10 @@ export function preferredDrawing<Drawing extends FoundDrawing>(
 
 /** Looks for it in a downloaded package. */
 export function findDrawing(
-  { drawings }: Pick<LocalBizModule, 'drawings'>,
+  local: Pick<LocalBizModule, 'drawings'>,
   regionId: string,
 ): Observable<RegionDrawing | undefined> {
-  return forkJoin([drawings.findAll(), drawings.files.findAll()]).pipe(
-    map(([all, files]) => chooseDrawing(all, files, regionId)),
-  );
+  return packageDrawings(local).pipe(map((drawings) => preferredDrawing(drawings, regionId)));
 }
 
 /** The region's outline on the drawing, or where its house layout has one. */

@@ -69,7 +69,7 @@ interface Brand extends SelectableItem {
 export default class BrandSelectPage extends PickerPage<Brand> {
   material!: Material;
   local!: LocalMaterial;
-  override event = 'selectSupply';
+  override event = 'selectSupply' as const;
 
   search = '';
 

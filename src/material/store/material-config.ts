@@ -71,7 +71,7 @@ export const NO_ROLE = '未配置当前单位类型的材料验收，请联系�
 
 export function materialConfig(): MaterialConfig {
   const config = Velmor.config.get('materialConfig');
-  return config && typeof config === 'object' ? config : {};
+  return config && typeof config === 'object' ? (config as MaterialConfig) : {};
 }
 
 function roleFields(config: MaterialConfig, enterpriseType: number): RoleFields | undefined {

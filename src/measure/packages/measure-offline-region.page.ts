@@ -70,7 +70,7 @@ export default class MeasureOfflineRegionPage implements OnInit, OnDestroy {
   );
 
   constructor() {
-    listen<BatchSelectEvent>('batchsSelected', (event) => (this.mapSelect = Velmor.copy(event, true)));
+    listen('batchsSelected', (event: BatchSelectEvent) => (this.mapSelect = Velmor.copy(event, true)));
   }
 
   ngOnInit(): void {

@@ -160,7 +160,7 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
   }
 
   override press(event: Event, marker: PresetMarker): void {
-    if (!marker.tag.old || this.roleType & Velmor.config.get('measure:point:editrole')) super.press(event, marker);
+    if (!marker.tag.old || this.roleType & Velmor.config.get('measure:point:editrole')!) super.press(event, marker);
     else toast(Velmor.config.get('measure:point:editrole:tips') || '仅集团用户可操作');
   }
 

@@ -85,7 +85,7 @@ export class LocalBiz1Measure extends LocalMeasuredPoints {
 }
 
 function isMeasured({ regionType }: Region): boolean {
-  const types: number = Velmor.config.get('measure:select:biz1');
+  const types = Velmor.config.get('measure:select:biz1')!;
   return (types | regionType) === types;
 }
 

@@ -38,11 +38,11 @@ const WORKING_FIELDS = [
 export class LocalBiz512 extends LocalMeasure {
   constructor(api: Api, enterpriseId: string, regionId: string, type: number = BatchType.SafetyInspection) {
     super(api, enterpriseId, regionId, type, `biz${type}`, type, RegionType.Project);
-    const configured = (key: string) => Velmor.config.get(`biz${type}:${key}`);
-    this.libraries.name = configured('library:name') || '请选择指标';
-    this.libraries.categories.name = configured('categoryies:name') || '请选择分项';
+    this.libraries.name = Velmor.config.get(`biz${type}:library:name`) || '请选择指标';
+    this.libraries.categories.name = Velmor.config.get(`biz${type}:categoryies:name`) || '请选择分项';
     this.drawings.regionType |= DRAWING_REGIONS;
-    Object.assign(this.config, { camera: true, cameraFlags: 0, mark: false, select1: configured('select1') });
+    const select1 = Velmor.config.get(`biz${type}:select1`);
+    Object.assign(this.config, { camera: true, cameraFlags: 0, mark: false, select1 });
     this.matters.workingFields = WORKING_FIELDS;
     // The safety measurement has the same.
     this.shareTables();

@@ -98,7 +98,7 @@ export class ImagesCameraComponent extends AttachmentWidget {
   }
 
   getChooser(): Choice<number>[] {
-    const allowed = this.sourceType ?? Velmor.config.get('camera:chooser');
+    const allowed = this.sourceType ?? Velmor.config.get('camera:chooser') ?? 0;
     return SOURCES.filter(({ value }) => value & allowed);
   }
 

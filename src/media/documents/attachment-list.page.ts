@@ -31,7 +31,7 @@ export default class AttachmentListPage implements OnInit {
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
-  private readonly library = new LocalDoc(inject(Api), Velmor.config.get('partyId'), inject(AuthService));
+  private readonly library = new LocalDoc(inject(Api), Velmor.config.get('partyId')!, inject(AuthService));
 
   readonly categories = loader(
     () =>

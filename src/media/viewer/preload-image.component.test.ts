@@ -1,11 +1,12 @@
 import { TestBed } from '@angular/core/testing';
+import type { NetworkService } from '@app/core/connection/network-service';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PreloadImageComponent } from './preload-image.component';
 
 it.each([
   ['a tap', (thumbnail: HTMLElement) => thumbnail.click()],
-  ['the network', () => Velmor.events.emit('network:changed', {})],
+  ['the network', () => Velmor.events.emit('network:changed', {} as NetworkService)],
 ])('tries a failed picture again after %s, at a fresh address', (_, act) => {
   vi.useFakeTimers({ now: new Date('2026-06-01T08:00:00') });
   new VelmorEvent();

@@ -97,7 +97,7 @@ export default class BizProblemEntryPage implements OnInit {
     this.variant = entryVariant(local, this.region);
     this.records = new ProblemRecords(local, this.roleType);
     this.last = new LastEntry(local);
-    this.sourceType = Velmor.config.get(`${local.model}:sourceType`) || PhotoSource.Camera | PhotoSource.Album;
+    this.sourceType = Velmor.config.get(`biz${local.batchType}:sourceType`) || PhotoSource.Camera | PhotoSource.Album;
     this.opened = data && 'matter' in data ? data : undefined;
     this.draft = this.opened ? openedDraft(this.opened) : draftLike(data as CopiedProblem);
     this.draft.group ||= this.newGroup();

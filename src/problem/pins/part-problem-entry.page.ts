@@ -81,7 +81,7 @@ export default class PartProblemEntryPage implements OnInit {
     const { changes, opener, ponits = [] } = this;
     const [first] = ponits;
     const { type } = areaOf(this.region, this.tag);
-    this.parts = ((Velmor.config.get('parts') ?? []) as HousePart[]).filter((part) => part.type === type);
+    this.parts = (Velmor.config.get('parts') ?? []).filter((part) => part.type === type);
     this.draft = {
       part: this.parts.find(({ id }) => String(id) === first?.description?.split('-')[0]),
       problems: ponits.map(

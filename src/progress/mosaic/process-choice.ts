@@ -11,7 +11,10 @@ export type Process = Pick<LibraryRecord, 'id' | 'name' | 'aliasName'>;
  * The categories and subcategories that hold processes. The setting of that name may accept only some categories: it is
  * a list of their ids, the ids joined by ",", or a function that the start-up gave.
  */
-export function offeredProcesses(categories: LibraryCategory[], setting: string): LibraryCategory[] {
+export function offeredProcesses(
+  categories: LibraryCategory[],
+  setting: 'biz:region:categories:filter' | 'biz:region:epc:categories:filter',
+): LibraryCategory[] {
   const accepted = Velmor.config.get(setting);
   const accepts = (id: string) =>
     !accepted || (typeof accepted === 'function' ? accepted(id) : String(accepted).split(',').includes(id));

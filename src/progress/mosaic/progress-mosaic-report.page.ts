@@ -27,7 +27,7 @@ const measureLegend = [
 ];
 
 function configuredTabs(): typeof standardTabs {
-  const tabs: typeof standardTabs | undefined = Velmor.config.get('mosaic:types:bottom');
+  const tabs = Velmor.config.get('mosaic:types:bottom');
   return tabs?.length ? tabs.map(({ name, id }) => ({ name, id: Number(id) })) : standardTabs;
 }
 

@@ -34,7 +34,8 @@ export default class ProgressProjectListPage implements OnDestroy, OnInit {
   private readonly nav = inject(Navigator);
 
   ngOnInit(): void {
-    if (this.filter) this.local.config.regionFilter = projectTest(Velmor.config.get(this.filter));
+    if (this.filter)
+      this.local.config.regionFilter = projectTest(Velmor.config.get(this.filter as 'biz:region:epc:filter'));
   }
 
   ionViewDidEnter(): void {

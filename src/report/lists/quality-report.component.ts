@@ -38,7 +38,7 @@ export default class QualityReportComponent extends CoreBatchList {
   private readonly destroyed = inject(DestroyRef);
 
   override get title(): string {
-    return this.reportTitle || Velmor.config.get('biz256:title');
+    return this.reportTitle || Velmor.config.get('biz256:title')!;
   }
 
   override goto(row: QualityReportRow): void {

@@ -17,7 +17,7 @@ export default class ProblemOffReportPage extends PanelList<ProblemOffRow> {
   reportTitle?: string;
 
   readonly variant = 'ProblemOffReportFilterComponent';
-  readonly typeId: number = Velmor.config.get('problemoff:batchtype');
+  readonly typeId = Velmor.config.get('problemoff:batchtype')!;
   readonly dates = undefined;
   readonly columns: ReportColumns<ProblemOffRow> = [
     {

@@ -1,8 +1,10 @@
-import { Component, Input, inject } from '@angular/core';
+import { Component, Input, inject, type OnInit } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { concatMap, EMPTY, filter } from 'rxjs';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
+import { packageDrawings, preferredDrawing } from '@app/map/drawing/find-drawing';
 import { markProblem } from '@app/map/drawing/mark-problem';
 import type { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
@@ -26,7 +28,7 @@ import { pickFrom } from './pick-from';
       (choose)="chooseCompany()"
     />
     <choice-field label="责任人" [value]="problem.liability?.name" (choose)="chooseLiability()" />
-    <time-limit-field [(days)]="problem.timeLimit" [popup]="days" />
+    <time-limit-field [(days)]="problem.timeLimit" [popup]="days" [isRequired]="needsTimeLimit" />
     <div class="place">
       <choice-field
         label="问题原位"
@@ -35,7 +37,7 @@ import { pickFrom } from './pick-from';
         [isRequired]="true"
         (choose)="openRegionSelect()"
       />
-      @if (problem.region) {
+      @if (canMark) {
         <button class="mark" aria-label="标记位置" [class.missing]="!problem.value?.drawingId" (click)="setPos()">
           <ion-icon name="qv-mark" />
           {{ problem.value?.drawingId ? '已标记' : '未标记' }}
@@ -75,14 +77,25 @@ import { pickFrom } from './pick-from';
   `,
   host: { class: 'list' },
 })
-export class ItemProblemFields {
+export class ItemProblemFields implements OnInit {
   @Input({ required: true }) problem!: ItemProblem;
   @Input({ required: true }) local!: LocalSafetyCheck;
   /** The page's popups, which stand beside its `ion-content`. */
   @Input({ required: true }) tree!: TreePopup;
   @Input({ required: true }) days!: DaysSelectComponent;
+  @Input() needsTimeLimit = false;
 
   private readonly nav = inject(Navigator);
+  private drawings: RegionDrawing[] = [];
+
+  ngOnInit(): void {
+    packageDrawings(this.local).subscribe({ next: (drawings) => (this.drawings = drawings), error: notLoaded() });
+  }
+
+  get canMark(): boolean {
+    const { region, value } = this.problem;
+    return !!region && (!!value?.drawingId || !!preferredDrawing(this.drawings, region.id));
+  }
 
   /** The person belongs to his unit, and goes with it. */
   chooseCompany(): void {

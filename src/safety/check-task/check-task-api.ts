@@ -11,6 +11,8 @@ import { albumGroup } from './check-task-rules';
 
 const TASKS = '/api/v2/enterprise/SOWLE/safe/CheckTask';
 const ALL_TYPES = 15;
+/** What tells whose answer a problem has. A new reply has a group of its own. */
+const SIGNS = ['id', 'state', 'isQualified', 'groupId', 'operatePhoneNumber'] as const;
 
 export interface TaskQuery {
   skip: number;
@@ -51,17 +53,26 @@ export class CheckTaskApi {
         tap({ error: Velmor.error() }),
         catchError(() => EMPTY),
       );
-    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${task.id}/problem`)).pipe(
-      concatMap((problems) => concat(of(problems), pictured(problems))),
-    );
+    return this.plainProblems(task).pipe(concatMap((problems) => concat(of(problems), pictured(problems))));
   }
 
   modify(task: CheckTask, problem: CheckTaskProblem): Observable<unknown> {
     return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem).pipe(tap(throwIfRefused));
   }
 
+  /** Whether the problem is as this reply or review has left it: asked when its answer was lost. */
+  hasTaken(task: CheckTask, sent: CheckTaskProblem): Observable<boolean> {
+    const isSame = (problem: CheckTaskProblem) =>
+      SIGNS.every((name) => (problem[name] ?? null) === (sent[name] ?? null));
+    return this.plainProblems(task).pipe(map((problems) => problems.some(isSame)));
+  }
+
   log({ taskId, id }: CheckTaskProblem): Observable<CheckTaskProblemLog[]> {
     return listOf(this.server.get<CheckTaskProblemLog[]>(`${TASKS}/${taskId}/problem/${id}/CheckTaskProblemLog`));
+  }
+
+  private plainProblems({ id }: CheckTask): Observable<CheckTaskProblem[]> {
+    return listOf(this.server.get<CheckTaskProblem[]>(`${TASKS}/${id}/problem`));
   }
 
   get server(): DocumentServer {

@@ -3,7 +3,7 @@ import { FormsModule } from '@angular/forms';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
-import { concatMap, of } from 'rxjs';
+import { concatMap, of, type Observable } from 'rxjs';
 import { CheckTaskRectifySituation, type CheckTask, type CheckTaskProblem } from '@app/api/v2/safety/check-task.model';
 import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
@@ -13,7 +13,7 @@ import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DateField } from '@app/widgets/dates/date-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
-import { sender } from '@app/widgets/sender';
+import { sender, type Step } from '@app/widgets/sender';
 import { CheckTaskApi } from './check-task-api';
 import { CheckTaskFacts } from './check-task-facts.component';
 import { CheckTaskReplyComponent } from './check-task-reply.component';
@@ -108,9 +108,7 @@ export default class CheckTaskProblemDetailPage implements OnInit {
   save(): void {
     this.dialogs
       .confirm('确认后提交成功', { header: '是否提交' })
-      .pipe(
-        concatMap(() => this.sending.run(() => this.service.modify(this.task, this.signed()), { done: '提交成功' })),
-      )
+      .pipe(concatMap(() => this.send(this.signed())))
       .subscribe(() => this.nav.close());
   }
 
@@ -120,6 +118,18 @@ export default class CheckTaskProblemDetailPage implements OnInit {
 
   leave(): void {
     this.changes.leave(`${this.isReplied ? '确认' : '回复'}尚未提交，是否放弃？`, of(this.photos > 0));
+  }
+
+  /** The server logs each answer that it gets, also the same again. */
+  private send(answer: CheckTaskProblem): Observable<unknown> {
+    const { service, task } = this;
+    const work = (step: Step) =>
+      step(
+        JSON.stringify(answer),
+        () => service.modify(task, answer),
+        () => service.hasTaken(task, answer),
+      );
+    return this.sending.run(work, { done: '提交成功' });
   }
 
   private show(draft: CheckTaskProblem): void {

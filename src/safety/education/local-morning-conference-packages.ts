@@ -17,7 +17,7 @@ export class LocalMorningConferencePackages extends LocalPackages<LocalMorningCo
   /** `filter` is a key of the configuration. */
   constructor(api: Api, enterpriseId: string, filter = 'biz:region:epc:filter') {
     super(api, enterpriseId, MORNING_CONFERENCE);
-    this.config.regionFilter = projectTest(Velmor.config.get(filter));
+    this.config.regionFilter = projectTest(Velmor.config.get(filter as 'biz:region:epc:filter'));
   }
 
   getItem(regionId: string): LocalMorningConference {

@@ -188,9 +188,14 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
 
   /** Lets the user go; asks first when that costs what he has entered. */
   async leave(go: () => void): Promise<void> {
-    const { entry, before } = this;
-    if (entry?.restored || (entry && before && (await this.entered()) !== (await before))) super.cancel(false, go);
+    const { entry } = this;
+    if (entry && (await this.loses(entry))) super.cancel(false, go);
     else go();
+  }
+
+  protected override async loses({ restored }: BatchEntry): Promise<boolean> {
+    const { before } = this;
+    return !!restored || (!!before && (await this.entered()) !== (await before));
   }
 
   protected get answering(): Answering {

@@ -1,4 +1,4 @@
-import { concatMap, forkJoin, of, throwError, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, forkJoin, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type {
@@ -10,7 +10,7 @@ import { keptForms } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalLibraries } from '@app/core/local/models/checks/local-libraries';
 import { LocalRegionPartner } from '@app/core/local/models/regions/local-region-partner';
-import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
+import { LocalBizModule, type AwaitsFile } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { appendJointly } from '@app/core/local/transfer/appended-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
@@ -30,6 +30,8 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   readonly loadSafetyEvaluationData = new LocalTable<EvaluationResultRecord>(`${this.model}-results`);
   readonly loadSafetyEvaluationProblem = new LocalTable<EvaluationProblemRecord>(`${this.model}-problems`);
   protected override readonly endsWithUpload = true;
+  /** Copies of the ratings that went up from this phone, under the ids of their targets. */
+  readonly uploaded = new LocalTable<EvaluationResultRecord>(`${this.model}-uploaded`);
 
   constructor(
     api: Api,
@@ -45,6 +47,11 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   override getDownloadTasks(): Task[] {
     const tables = [this.libraries, this.libraries.categories, this.dir, this.regionPartner];
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
+  }
+
+  override async clear(): Promise<void> {
+    await super.clear();
+    await firstValueFrom(this.uploaded.removeAll());
   }
 
   /** The leader's request ends the task, so it is not made for nothing, nor while a photo is refused. */
@@ -75,6 +82,15 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   ): EvaluationProblemRecord {
     const { id: targetId, categoryId } = target;
     return { id, targetId, categoryId, regionId: region.id, geomeryPointId, groupId, lat, lng, drawingId };
+  }
+
+  protected override async removeSent(awaitsFile: AwaitsFile): Promise<void> {
+    const results = this.loadSafetyEvaluationData;
+    const before = await firstValueFrom(results.findAll());
+    await super.removeSent(awaitsFile);
+    const left = new Set((await firstValueFrom(results.findAll())).map(({ id }) => id));
+    const sent = before.filter(({ id }) => !left.has(id));
+    await firstValueFrom(this.uploaded.append(sent.map((result) => ({ ...result, id: result.targetId }))));
   }
 
   /** Deletes the photos of these targets that no rating or problem has: they would wait for an upload for ever. */

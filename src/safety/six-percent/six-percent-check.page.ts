@@ -6,7 +6,7 @@ import { Api } from '@app/api/api';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
-import { usableDrawings } from '@app/map/drawing/find-drawing';
+import { packageDrawings } from '@app/map/drawing/find-drawing';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
@@ -67,7 +67,7 @@ import {
             />
           </div>
           @if (item.passStatus === fail) {
-            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" />
+            <item-problem-fields [problem]="item" [local]="local" [tree]="tree" [days]="days" [needsTimeLimit]="true" />
           }
           @if (missing(item); as names) {
             <p class="form-error">保存时缺少：{{ names }}</p>
@@ -133,14 +133,9 @@ export default class SixPercentCheckPage implements OnInit {
 
   private initData(): Observable<SixPercentCheckItem[]> {
     const { local } = this;
-    const { drawings } = local;
-    return forkJoin([
-      local.storedCheck(),
-      local.libraries.findAll(),
-      forkJoin([drawings.findAll(), drawings.files.findAll()]),
-    ]).pipe(
-      map(([stored, libraries, found]) => {
-        this.drawings = usableDrawings(...found);
+    return forkJoin([local.storedCheck(), local.libraries.findAll(), packageDrawings(local)]).pipe(
+      map(([stored, libraries, drawings]) => {
+        this.drawings = drawings;
         this.check = stored ?? local.newCheck(this.region, this.auth.getRoleType());
         const items = readItems(local, libraries, this.check.matter);
         return this.editing.begin(items, { isNew: !stored, group: () => `${PHOTO_GROUPS}*` });

@@ -33,7 +33,7 @@ export default class ConstructionStageSelectPage extends PickerPage implements O
   /** The code of the stage that was chosen before. */
   selectItem?: string | number;
 
-  override event = 'slectStage';
+  override event = 'slectStage' as const;
   caption = '';
 
   override ngOnInit(): void {

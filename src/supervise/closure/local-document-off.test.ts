@@ -11,7 +11,9 @@ it('uploads the papers and the signature of a submission, and nothing that the u
   new VelmorEvent();
   Velmor.config = new AppConfig();
   Velmor.config.set({
-    documentAPI: [{ label: 'DAKUM01001', value: 'https://station.test', testValue: 'https://station.test' }],
+    documentAPI: [
+      { label: 'DAKUM01001', value: 'https://station.test', testValue: 'https://station.test', redirectUrl: '' },
+    ],
   });
   const local = new LocalDocumentOff({} as Api, 'STUVK', 'STUVK01|0800100001|DAKUM010010000100001', 'documentoff');
   vi.spyOn(DocumentClosureApi.prototype, 'document').mockReturnValue(

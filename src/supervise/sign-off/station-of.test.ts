@@ -5,12 +5,13 @@ import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { stationOfEngineering, stationOfIssuer } from './station-of';
 
+const address = { value: '', testValue: '' };
 const config = new AppConfig();
 config.set({
   documentAPI: [
-    { label: 'STUVK08001', redirectUrl: 'DAKUM01001' },
-    { label: 'STUVK08002', redirectUrl: 'QORVE01001' },
-    { label: 'STUVK08003', redirectUrl: 'HELMA01001', divide: 'HELMA' },
+    { ...address, label: 'STUVK08001', redirectUrl: 'DAKUM01001' },
+    { ...address, label: 'STUVK08002', redirectUrl: 'QORVE01001' },
+    { ...address, label: 'STUVK08003', redirectUrl: 'HELMA01001', divide: 'HELMA' },
   ],
 });
 const servers = new DocumentServers({} as Api, { ...Velmor, config });

@@ -38,7 +38,7 @@ const names: Record<number, Record<number, string>> = {
 };
 
 /** The configuration keys of the names that each tenant chooses. */
-const tenantNames: Record<number, Record<number, string>> = {
+const tenantNames: Record<number, Record<number, 'biz256:title' | 'party:name'>> = {
   1: { 256: 'biz256:title' },
   4: { 8: 'party:name', 16: 'party:name', 32: 'party:name', 64: 'party:name', 128: 'party:name' },
 };
@@ -51,6 +51,6 @@ export class CodeNamePipe implements PipeTransform {
     const name = typeof custom === 'function' ? custom(code) : custom?.[code];
     if (name) return name;
     const key = tenantNames[kind]?.[code];
-    return key ? Velmor.config.get(key) : (names[kind]?.[code] ?? '其它');
+    return key ? Velmor.config.get(key)! : (names[kind]?.[code] ?? '其它');
   }
 }

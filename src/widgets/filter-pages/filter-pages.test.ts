@@ -54,7 +54,7 @@ it.each([
   [undefined, null],
 ])('answers the problem types within %s as %s', (batchType, ticked) => {
   Velmor.config = new AppConfig();
-  Velmor.config.set({ All_PROBLEMS_TYPE_MAPPING: [1, 2, 6].map((value) => ({ value })) });
+  Velmor.config.set({ All_PROBLEMS_TYPE_MAPPING: [1, 2, 6].map((value) => ({ value, name: '' })) });
   open(ProblemFilterPage, { batchType }).sure();
   expect(answer().batchType).toBe(ticked);
 });

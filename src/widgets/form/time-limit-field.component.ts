@@ -8,7 +8,12 @@ import { ChoiceField } from './choice-field.component';
   imports: [ChoiceField],
   template: `
     <div class="field-line"></div>
-    <choice-field label="整改时限" [value]="days ? days + '天' : ''" (choose)="openDaySelect()" />
+    <choice-field
+      label="整改时限"
+      [value]="days ? days + '天' : ''"
+      [isRequired]="isRequired"
+      (choose)="openDaySelect()"
+    />
   `,
   styles: `
     .field-line {
@@ -21,6 +26,7 @@ export class TimeLimitField {
   @Input({ required: true }) days?: number | string | null;
   /** The page's popup, which stands beside its `ion-content`. */
   @Input({ required: true }) popup!: DaysSelectComponent;
+  @Input() isRequired = false;
   @Output() readonly daysChange = new EventEmitter<number>();
 
   openDaySelect(): void {

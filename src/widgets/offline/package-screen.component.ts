@@ -65,7 +65,7 @@ export class PackageScreen implements AfterViewInit {
   /** A second tab shows where something waits. It tells what a deletion there takes: the "package" or only its "records". */
   @Input() uploads?: 'package' | 'records';
   /** The event with which the page is left. */
-  @Input() leaving = 'offline:refresh';
+  @Input() leaving: '' | 'offline:refresh' | 'three-level-inspection-offline:refresh' = 'offline:refresh';
 
   @Output() readonly selected = new EventEmitter<OpenedRegion>();
   /** A region of the second tab. */

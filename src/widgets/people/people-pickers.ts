@@ -54,12 +54,12 @@ const partnerUnits = ({ supply_part }: { supply_part: SelectableItem[] }) => ({
   title: '合作单位',
   data: supply_part,
   answersAtOnce: true,
-  event: 'selectSupply',
+  event: 'selectSupply' as const,
 });
 
 /** The pickers of people and of the units that they work for. */
 export const peoplePickers = {
-  CheckMenSelectPage: pushed(listPage, (params: CheckMenParams) => ({ ...params, event: 'selectCheckMen' })),
+  CheckMenSelectPage: pushed(listPage, (params: CheckMenParams) => ({ ...params, event: 'selectCheckMen' as const })),
   /** Offers everybody in the enterprise, unless the page has people of its own. */
   NameSearchComponent: pushed(listPage, ({ data }: { data?: SelectableItem[] }) => ({
     ...byName,
@@ -67,24 +67,24 @@ export const peoplePickers = {
     data,
     load: data ? undefined : (api: Api) => api.enterprises.members(Velmor.enterpriseId, MEMBERS, null, 1, true),
     muti: true,
-    event: 'names',
+    event: 'names' as const,
   })),
 
   MemberSelectPage: pushed(memberPage, ({ local, memberData, project_unit_types, ...params }: GroupedMemberParams) => ({
     ...params,
     people: partnerPeople(local, memberData, project_unit_types),
-    event: 'selectSupply',
+    event: 'selectSupply' as const,
   })),
   PartyMemberSelectPage: pushed(memberPage, ({ local, feature, ...params }: PartyMemberParams) => ({
     ...params,
     people: partyPeople(local, feature),
-    event: 'selectSupply',
+    event: 'selectSupply' as const,
   })),
   ProjectMemberSelectPage: pushed(memberPage, ({ local, ...params }: ProjectMemberParams) => ({
     ...params,
     people: projectPeople(local),
     canCall: true,
-    event: 'memberSupply',
+    event: 'memberSupply' as const,
   })),
   TeamPage: modal(teamPage, ({ selected = '', team }: { selected?: string; team: Team[] }) => ({ selected, team })),
 
@@ -103,6 +103,6 @@ export const peoplePickers = {
     data,
     wordsOf: ({ aliasName, name }: SelectableItem) => [aliasName || name],
     answersAtOnce: true,
-    event: 'selectSupply',
+    event: 'selectSupply' as const,
   })),
 };

@@ -70,7 +70,10 @@ const treePage = () => import('../tree/select-tree-modal.page');
 const levelPage = () => import('../tree/header-select-list.page');
 
 const pickers = {
-  SimpleSelectPage: pushed(listPage, (params: ListParams & OptionalModal) => ({ ...params, event: 'selectSupply' })),
+  SimpleSelectPage: pushed(listPage, (params: ListParams & OptionalModal) => ({
+    ...params,
+    event: 'selectSupply' as const,
+  })),
   ListSelectPage: modal(listPage, (params: ListParams) => ({
     ...params,
     answersAtOnce: !params.muti,
@@ -87,7 +90,7 @@ const pickers = {
     title: tittle || '供货方',
     answersAtOnce: !params.muti,
     idFields: ['accountNumber'],
-    event: 'selectSupply',
+    event: 'selectSupply' as const,
   })),
 
   OptionSelectPage: modal(optionPage, (params: OptionParams) => params),

@@ -1,5 +1,6 @@
 import { Directive, inject, type OnInit } from '@angular/core';
 import { Navigator } from '@app/core/navigator';
+import type { EventName } from '@app/core/events';
 import { Velmor } from '@app/core/velmor';
 import { preselected } from './preselected';
 import type { SelectableItem } from './selectable-item.model';
@@ -21,7 +22,7 @@ export abstract class PickerPage<Item extends SelectableItem = SelectableItem> i
   /** Answers by its result alone, even when it has an event. */
   isPop = false;
   /** Also carries the answer to whoever listens while the picker is open. */
-  event?: string;
+  event?: EventName;
 
   protected readonly nav = inject(Navigator);
 
@@ -42,7 +43,7 @@ export abstract class PickerPage<Item extends SelectableItem = SelectableItem> i
   }
 
   protected answer(result: unknown): void {
-    if (this.event && !this.isPop) Velmor.events.emit(this.event, result);
+    if (this.event && !this.isPop) Velmor.events.emit(this.event, result as any);
     this.nav.close(result);
   }
 }

@@ -18,7 +18,7 @@ const projects = (data: ProjectItem[], title: string) => ({
   wordsOf: (project: ProjectItem) => [project.name, ...stagesOf(project)],
   notesOf: stagesOf,
   answersAtOnce: true,
-  event: 'selectProject',
+  event: 'selectProject' as const,
 });
 
 /** The pickers of companies, projects and their stages. */

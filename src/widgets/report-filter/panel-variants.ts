@@ -30,8 +30,8 @@ const measurementTypes: BusinessType[] = [
 export const sumOfIds = (types: BusinessType[] = []) => types.reduce((sum, { id }) => sum + Number(id), 0);
 
 function problemSources(withoutAny: number): PanelVariant {
-  const all: BusinessType[] = Velmor.config.get('business:type') ?? [];
-  const list = all.filter(({ id }) => id & Velmor.config.get('problemoff:batchtype'));
+  const all = Velmor.config.get('business:type') ?? [];
+  const list = all.filter(({ id }) => id & Velmor.config.get('problemoff:batchtype')!);
   return { types: { label: '问题来源', list }, typeId: sumOfIds(list) || withoutAny };
 }
 

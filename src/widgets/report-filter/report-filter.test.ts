@@ -42,7 +42,10 @@ it.each([
 describe('the panel', () => {
   function open(variant: TargetRegionSelectComponent['variant'], mask: number) {
     Velmor.config = new AppConfig();
-    Velmor.config.set({ 'business:type': [1, 2, 4, 128].map((id) => ({ id })), 'problemoff:batchtype': mask });
+    Velmor.config.set({
+      'business:type': [1, 2, 4, 128].map((id) => ({ id, name: '' })),
+      'problemoff:batchtype': mask,
+    });
     const { api, categories } = server();
     TestBed.configureTestingModule({ providers: [{ provide: Api, useValue: api }] });
     const panel = TestBed.runInInjectionContext(() => new TargetRegionSelectComponent());

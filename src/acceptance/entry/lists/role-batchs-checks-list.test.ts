@@ -16,7 +16,7 @@ it("the layout decides whose checks the developer's lines show, also while the l
   TestBed.configureTestingModule({ providers: [{ provide: AuthService, useValue: { getRoleType: () => 1 } }] });
   const fixture = TestBed.createComponent(RoleBatchsChecksListComponent);
   fixture.componentRef.setInput('items', [batch]);
-  const lines = (layout?: unknown) => {
+  const lines = (layout?: number) => {
     Velmor.config.set({ sys_api_use_mode: layout });
     fixture.detectChanges();
     const shown: Element[] = [...fixture.nativeElement.querySelectorAll('.party')];
@@ -24,5 +24,5 @@ it("the layout decides whose checks the developer's lines show, also while the l
   };
   expect(lines()).toEqual(['分包 自检合格', '集团 抽查合格']);
   expect(lines(1)).toEqual(['分包 自检合格', '项目部 抽查不合格', '集团 抽查合格']);
-  expect(lines('2')).toEqual(['分包 自检合格', '项目部 抽查合格', '集团 复抽合格']);
+  expect(lines('2' as unknown as number)).toEqual(['分包 自检合格', '项目部 抽查合格', '集团 复抽合格']);
 });

@@ -72,8 +72,8 @@ export class MeasureBatchsChecksComponent extends PartnerPanel {
   }
 
   /** Such a switch is true, or lists the tenant editions that have it. */
-  private isOn(key: string): boolean {
-    const value: unknown = Velmor.config.get(key);
+  private isOn(key: 'biz16384:newSt' | 'biz16384:newCheckValue'): boolean {
+    const value = Velmor.config.get(key);
     return Array.isArray(value) ? value.includes(this.local.identity) : !!value;
   }
 }

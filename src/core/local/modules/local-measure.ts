@@ -68,7 +68,7 @@ export class LocalMeasure extends MeasureRecords {
   /** The fields of the forms that belong to this business, a bit set. */
   formType = 1;
   /** The types of regions on which a selection may end. */
-  canRegionType: number = Velmor.config.get('measure:select:region');
+  canRegionType = Velmor.config.get('measure:select:region')!;
 
   /** Optional parts of the package. */
   loadRemoteGeo = false;

@@ -169,12 +169,17 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     };
     const discard = () => this.saving.run(work, { failed: NOT_SAVED });
     const question = () => this.dialogs.confirm('是否丢弃未保存数据', { ok: '丢弃', isDestructive: true });
-    const loses = defer(async () => !force && !!entry && (await batches.isChanged(entry)));
+    const loses = defer(async () => !force && !!entry && (await this.loses(entry)));
     const given = loses.pipe(concatMap((isAsked) => (isAsked ? question() : of(true))));
     given.pipe(concatMap(discard)).subscribe(() => {
       this.close();
       done?.();
     });
+  }
+
+  /** Whether giving the open batch up costs something. */
+  protected loses(entry: BatchEntry): Promise<boolean> {
+    return this.batches.isChanged(entry);
   }
 
   /** Who answers for the open batch. */

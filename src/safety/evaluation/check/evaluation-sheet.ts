@@ -18,6 +18,8 @@ export interface RatedTarget extends LibraryTarget {
   categoryId: string;
   /** The id of the chosen option. */
   scoreType?: number;
+  /** The option that has gone up already; one that is chosen now takes its place. */
+  uploaded?: number;
   /** While it fails the standard. The problem pages change the list. */
   problems?: EvaluationProblemRecord[];
 }
@@ -28,6 +30,8 @@ export interface RatedItem extends LibraryRecord {
 
 export const needsPhotos = ({ flags, scoreType }: RatedTarget) =>
   flags === NEEDS_PHOTOS && scoreType !== undefined && scoreType !== FAILS_STANDARD;
+
+const optionOf = (result?: EvaluationResultRecord) => result && Number(result.specificId);
 
 type Rating = Pick<RatedTarget, 'id' | 'scoreType' | 'problems'>;
 
@@ -54,14 +58,14 @@ export class EvaluationSheet {
       local.dir.findAll(),
       local.loadSafetyEvaluationData.findAll(),
       local.loadSafetyEvaluationProblem.findAll(isOwn),
+      local.uploaded.findAll(),
     ]).pipe(
-      map(([libraries, options, results, problems]) => {
+      map(([libraries, options, results, problems, uploaded]) => {
         const restored = (target: LibraryTarget): RatedTarget => {
           const isOfTarget = ({ targetId }: { targetId: string }) => targetId === target.id;
-          const result = results.find(isOfTarget);
-          const scoreType = result && Number(result.specificId);
+          const [scoreType, sent] = [results, uploaded].map((rows) => optionOf(rows.find(isOfTarget)));
           const own = scoreType === FAILS_STANDARD ? problems.filter(isOfTarget) : undefined;
-          return { ...target, categoryId: subCategory.id, scoreType, problems: own };
+          return { ...target, categoryId: subCategory.id, scoreType, uploaded: sent, problems: own };
         };
         const items = libraries.map((library) => ({ ...library, targets: (library.targets ?? []).map(restored) }));
         const numbered = options.map((option) => ({ ...option, id: Number(option.id) }));

@@ -44,11 +44,11 @@ export default class SafetyEvaluationCategoryPage implements OnInit {
 
   readonly categories = loader(() => {
     const works = Number(this.item.engineeringType) === EngineeringType.Building ? '房建' : '市政';
-    const { libraries, loadSafetyEvaluationData } = this.local;
+    const { libraries, loadSafetyEvaluationData, uploaded } = this.local;
     const fitting = libraries.categories.findAll(({ extend }) => extend === works);
-    return forkJoin([fitting, loadSafetyEvaluationData.findAll()]).pipe(
-      map(([categories, results]) => {
-        const checked = new Set(results.map(({ subCategoryId }) => subCategoryId));
+    return forkJoin([fitting, loadSafetyEvaluationData.findAll(), uploaded.findAll()]).pipe(
+      map(([categories, ...results]) => {
+        const checked = new Set(results.flat().map(({ subCategoryId }) => subCategoryId));
         return categories.map((category) => ({
           ...category,
           children: (category.children ?? []).map((child) => ({ ...child, isCheck: checked.has(child.id) })),

@@ -76,7 +76,7 @@ export default class DangerTypeSelectPage implements OnInit {
   }
 
   back(): void {
-    Velmor.events.emit('offline:refresh', '');
+    Velmor.events.emit('offline:refresh', {});
     this.nav.close();
   }
 

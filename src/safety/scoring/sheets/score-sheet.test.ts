@@ -78,6 +78,20 @@ describe('a score sheet', () => {
     expect(item.avgDescribe).toBe(8);
   });
 
+  it('adds to what has gone up, up to the full score', async () => {
+    const { local, open, sheet, item } = await newTask();
+    sheet.type(item, '4');
+    await firstValueFrom(local.uploaded.append([sheet.matter!]));
+    await local.clearBatchs();
+    const again = await open();
+    const [scored] = again.items;
+    expect(scored).toMatchObject({ avgDescribe: null, uploaded: 4, actual: 1 });
+    again.type(scored, '4');
+    expect(scored.avgDescribe).toBe(null);
+    again.tick(scored, scored.targets[0]);
+    expect(scored).toMatchObject({ avgDescribe: 1, actual: 0 });
+  });
+
   it('keeps a problem that the user named, once, while its cleared deduction counts as missing', async () => {
     const { open, sheet, item } = await newTask();
     sheet.addProblem(item, '大门破损');

@@ -32,7 +32,7 @@ export interface SheetProblem extends LibraryTarget {
 export interface SheetItem extends LibraryRecord {
   targets: SheetProblem[];
   avgDescribe: Deduction;
-  /** The full score less the deduction. */
+  /** The full score less the deduction, and less what has gone up already. */
   actual: number | typeof UNSCORED;
   /** The deduction that has gone up already; a further one is added to it. */
   uploaded?: number;
@@ -84,7 +84,7 @@ export class ScoreSheet {
 
   type(item: SheetItem, key: string): void {
     const text = typeKey(String(item.avgDescribe || ''), key, false, { replacesLoneMinus: true });
-    if (Number(text) > fullScore(item)) toast(`输入分数不能大于${fullScore(item)}`);
+    if (Number(text) > mostOf(item)) toast(`输入分数不能大于${mostOf(item)}`);
     else if (!text) this.clear(item);
     else if (!/^([-+]$|\.)/.test(text)) this.enter(item, text);
   }
@@ -95,7 +95,7 @@ export class ScoreSheet {
 
   plus(item: SheetItem): void {
     const deduction = math.add(item.avgDescribe ?? -1, 1);
-    if (deduction <= fullScore(item)) this.enter(item, deduction);
+    if (deduction <= mostOf(item)) this.enter(item, deduction);
   }
 
   tick(item: SheetItem, problem: SheetProblem): void {
@@ -107,7 +107,7 @@ export class ScoreSheet {
     target.values.push({ ...point, status: TICKED_ONLY, result: PointResult.Pass });
     const points = item.counted.has(problem.id) ? 0 : problem.weights;
     item.counted.add(problem.id);
-    this.deduct(item, Math.min(math.add(item.avgDescribe, points), fullScore(item)));
+    this.deduct(item, Math.min(math.add(item.avgDescribe, points), mostOf(item)));
   }
 
   addProblem(item: SheetItem, name: string): void {
@@ -146,7 +146,7 @@ export class ScoreSheet {
   private deduct(item: SheetItem, deduction: string | number): void {
     Object.assign(this.ensureValue(item), { avgDescribe: deduction });
     item.avgDescribe = deduction;
-    item.actual = math.sub(deduction, item.weights);
+    item.actual = scoreOf(item, deduction);
     this.write().catch(notSaved());
   }
 
@@ -161,7 +161,7 @@ export class ScoreSheet {
     const [matter, value] = [this.matter!, this.valueOf(item)!];
     Object.assign(value, { avgDescribe: null });
     item.avgDescribe = null;
-    item.actual = UNSCORED;
+    item.actual = scoreOf(item, null);
     item.counted.clear();
     if (!value.targets.length) matter.libraries = matter.libraries.filter((other) => other !== value);
     if (!matter.libraries.length) this.batch = this.matter = undefined;
@@ -215,20 +215,21 @@ export class ScoreSheet {
       isUploaded: sentTargets.has(problem.id),
     }));
     const avgDescribe = value?.avgDescribe ?? null;
-    return {
-      ...library,
-      targets,
-      avgDescribe,
-      uploaded: addedUp([{ libraries: sent }])[0]?.avgDescribe,
-      counted: avgDescribe === null ? new Set() : tickedOf(targets),
-      actual: value ? math.sub(value.avgDescribe, library.weights) : UNSCORED,
-    };
+    const item = { ...library, targets, avgDescribe, uploaded: addedUp([{ libraries: sent }])[0]?.avgDescribe };
+    const counted = avgDescribe === null ? new Set<string>() : tickedOf(targets);
+    return { ...item, counted, actual: scoreOf(item, value ? (avgDescribe ?? 0) : null) };
   }
 }
 
 const tickedOf = (problems: SheetProblem[]) => new Set(problems.flatMap(({ id, checked }) => (checked ? id : [])));
 
-const fullScore = ({ weights }: SheetItem) => weights ?? 0;
+type Scored = Pick<SheetItem, 'weights' | 'uploaded'>;
+
+/** What can still be taken off. */
+const mostOf = ({ weights, uploaded }: Scored) => math.sub(uploaded, weights);
+
+const scoreOf = (item: Scored, deduction: Deduction) =>
+  deduction === null && item.uploaded === undefined ? UNSCORED : math.sub(deduction, mostOf(item));
 
 function ownProblem({ id, type, targets }: LibraryRecord, name: string): SheetProblem {
   const like = targets?.length ? Velmor.copy(targets[0], true) : { libraryId: id, type, formula: 0 };
