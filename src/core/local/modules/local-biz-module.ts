@@ -70,7 +70,7 @@ export abstract class LocalBizModule {
   /** How the upload goes that runs or ran last. A module that sends another's records shares it. */
   outcome = new UploadOutcome();
   protected readonly sendsFilesLast: boolean = false;
-  /** Nothing can be recorded after an upload: it asks also for new records that the end of the app has cut off. */
+  /** An upload may be the last one: it asks also for new records that the end of the app has cut off. */
   protected readonly endsWithUpload: boolean = false;
 
   private readonly records: RecordedRows<any>[] = [];
