@@ -454,9 +454,11 @@ export abstract class LocalBizModule {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
   }
 
-  /** The same for files that go with what the user deletes. */
+  /** The same for files that go with what the user deletes, as do changes of it that the end of the app has cut off. */
   async retractFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.retract(test));
+    const isGone = (group: string) => test({ group } as FileRecord);
+    await forgetForms(({ table, group }) => this.fileKeys.includes(table) && [group].flat().every(isGone));
   }
 
   /** The keys of what other businesses have recorded in the same tables. */
