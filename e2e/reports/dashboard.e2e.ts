@@ -176,9 +176,12 @@ async function expectApart(texts: Locator): Promise<void> {
     all.map((element) => {
       const range = document.createRange();
       range.selectNodeContents(element);
-      const { left, right } = range.getBoundingClientRect();
-      return [left, right];
+      const { left, right, top, bottom } = range.getBoundingClientRect();
+      return { left, right, top, bottom };
     }),
   );
-  places.forEach(([, right], index) => expect(right).toBeLessThan(places[index + 1]?.[0] ?? 360));
+  places.forEach(({ right, bottom }, index) => {
+    const next = places[index + 1];
+    expect(right + 2).toBeLessThan(next && next.top < bottom ? next.left : 360);
+  });
 }

@@ -179,6 +179,20 @@ for (const entry of ['desktop/home', 'progress/company-map'])
     await page.unrouteAll();
     await page.getByRole('button', { name: '重试' }).tap();
     await expect(page.locator('.leaflet-marker-icon').first()).toBeVisible();
-    await expect(page.locator('load-state')).toHaveCount(0);
+    await expect(page.locator('load-state')).toBeEmpty();
     complaints.length = 0;
   });
+
+test('a company that is found by its name shows its projects, however far away its office is', async ({ page }) => {
+  await page.route(/\/enterprises(\?|$)/, async (route) => {
+    const response = await route.fetch();
+    const body = (await response.text()).replace(/(?<="latitudeAndLongitude":")[^"]+/g, '115.4,23.4');
+    await route.fulfill({ response, body });
+  });
+  await page.goto('/?gallery=progress/company-map');
+  await page.getByPlaceholder('公司/项目搜索').fill('临江城建');
+  await page.locator('.map-search button').first().tap();
+  // The map moves to what was found a moment later.
+  await page.waitForTimeout(500);
+  await expect(page.locator('.leaflet-marker-icon', { hasText: '临江花园' })).toBeInViewport();
+});

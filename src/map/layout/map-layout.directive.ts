@@ -65,10 +65,8 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
     });
     const marker = raster.marker(record.latlng, { title: record.name, icon });
     marker.on('click', () => {
+      this.whileDrawn(300, () => record.show && showAboveCentre(this.map!, record.latlng));
       this.select(record);
-      this.timers.later(300, () => {
-        if (record.show) showAboveCentre(this.map!, record.latlng);
-      });
     });
     return Object.assign(marker, { record });
   }
@@ -133,15 +131,20 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
     const map = this.map!;
     const { record } = place.layer as RecordMarker;
     this.tellView();
-    map.setView([place.lat, place.lng], 12);
-    this.timers.later(300, () => showAboveCentre(map, [place.lat, place.lng]));
+    // At once: while a zoom runs, the map takes no other view, such as that of a company's projects.
+    map.setView([place.lat, place.lng], 12, { animate: false });
+    this.whileDrawn(300, () => showAboveCentre(map, [place.lat, place.lng]));
+    this.whileDrawn(100, () => record.show || this.layer?.addLayer(place.layer));
     this.select(record);
-    this.timers.later(100, () => {
-      if (!record.show) this.layer?.addLayer(place.layer);
-    });
     this.isDeaf = true;
     this.timers.later(500, () => (this.isDeaf = false));
     search.clear();
+  }
+
+  /** Unless a company has been opened, whose projects the map shows instead. */
+  private whileDrawn(delay: number, job: () => unknown): void {
+    const { layer } = this;
+    this.timers.later(delay, () => layer === this.layer && job());
   }
 
   private tellView(): void {

@@ -47,6 +47,9 @@ const LOOKS: Record<number, string> = {
     .chip {
       flex: 1 0 auto;
     }
+    .chip:disabled:not(.chosen) {
+      color: var(--text-faint);
+    }
     .chosen {
       background: var(--status);
       color: #fff;

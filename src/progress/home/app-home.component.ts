@@ -178,6 +178,7 @@ export default class AppHomeComponent implements OnDestroy {
   goCompany(marker: Marker): void {
     this.marker = null;
     if (marker.id.length !== COMPANY_ID) return;
+    if (marker.id !== this.company?.id) this.prevsItems = [];
     this.company = marker;
     const isWanted = ({ status }: Marker) => this.selectedLayers.includes(String(status));
     this.markers = showingProjectsOf(marker, this.markers, isWanted) ?? this.markers;

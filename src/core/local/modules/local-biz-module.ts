@@ -11,6 +11,7 @@ import {
   type Observable,
 } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { isUnanswered } from '@app/api/refusal';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { ask } from '../../ask';
@@ -372,14 +373,22 @@ export abstract class LocalBizModule {
     return undefined;
   }
 
-  /** What was sent and then deleted on the phone. A server that refuses has it no longer. */
+  /**
+   * What was sent and then deleted on the phone. A server that refuses has it no longer. One that stumbles over it is asked
+   * again by the next upload, and holds up no record.
+   */
   async takeBackFiles(): Promise<void> {
     for (const table of this.fileTables)
       for (const id of await table.toTakeBack()) {
         const deletion = this.filesServer()?.deleteFile(id) ?? this.api.files._delete(id);
-        const gone = catchError((failure) => (isRefusal(failure) ? of(null) : throwError(() => failure)));
-        await lastValueFrom(deletion.pipe(gone), { defaultValue: null });
-        await firstValueFrom(table.retracted.delete(id));
+        const isGone = deletion.pipe(
+          map(() => true),
+          catchError((failure) => {
+            if (isRefusal(failure)) return of(true);
+            return failure.status >= 500 && !isUnanswered(failure) ? of(false) : throwError(() => failure);
+          }),
+        );
+        if (await lastValueFrom(isGone, { defaultValue: true })) await firstValueFrom(table.retracted.delete(id));
       }
   }
 

@@ -32,11 +32,20 @@ import { ProgressDataTittleComponent, type CardSubject } from './progress-data-t
       line-height: 20px;
     }
     .scores {
-      display: grid;
-      grid-template-columns: 30% 70%;
+      display: flex;
+      flex-wrap: wrap;
       align-items: end;
       padding-right: 4px;
       text-align: center;
+    }
+    /* Below each other where the phone's text is too large for both. */
+    progress-data-score {
+      flex: 1 0 30%;
+      min-width: max-content;
+    }
+    progress-data-pillar {
+      flex: 1 0 70%;
+      min-width: min-content;
     }
     p {
       margin: 10px var(--gap);

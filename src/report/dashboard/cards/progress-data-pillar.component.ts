@@ -26,7 +26,7 @@ import { scoreMark, type CategoryScore } from '../quality-scores';
     :host {
       display: grid;
       grid-template-rows: 1fr auto;
-      grid-auto-columns: minmax(0, 1fr);
+      grid-auto-columns: 1fr;
       grid-auto-flow: column;
       align-items: end;
     }
@@ -37,6 +37,9 @@ import { scoreMark, type CategoryScore } from '../quality-scores';
     i,
     span {
       display: block;
+    }
+    b {
+      padding-inline: 2px;
     }
     i {
       width: 22px;
