@@ -63,7 +63,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   showSearch = false;
   histories: RecentSelection[] = [];
 
-  @ViewChild('map') map?: { markers: unknown[] };
+  @ViewChild('map') map?: { markers: unknown[]; keepSent?(): void };
   @ViewChild('panel') private readonly panel!: SelectionPanel;
 
   protected records?: ChoiceRecords;
@@ -233,6 +233,7 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
 
   private async saved(): Promise<boolean> {
     try {
+      this.map?.keepSent?.();
       await this.records?.save();
       return true;
     } catch (failure) {

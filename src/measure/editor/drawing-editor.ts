@@ -26,6 +26,7 @@ import { presetsOf } from '../entry/marker-points';
 import { ValueEntry } from '../entry/value-entry';
 import type { ValueEntryChange, ValueEntryRow } from '../entry/value-entry.model';
 import { isNumber } from '../formula/deviation';
+import { filled } from '../formula/formula-provider';
 import { TargetFormula } from '../formula/measure-codes';
 import type { MeasureFormulaService } from '../formula/measure-formula.service';
 import { leadingNumber } from '../formula/read-number';
@@ -201,17 +202,37 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   /** Deletes the current point, which holds nothing or not enough. One that the server may have is as before instead. */
   removePoint(): void {
-    if (this.before.some((point) => this.arrived.has(bareId(point)))) return this.bringBack();
+    if (this.mayBeSent) {
+      this.bringBack();
+      return this.release();
+    }
     this.pressMarker = this.marker;
     this.removeMarker();
   }
 
+  /** The current point may have been emptied instead of deleted. */
+  keepSent(): void {
+    const isEmptied = (point: TargetValuePoint) =>
+      !filled(point.values).length && filled(this.formerly(point)?.values).length > 0;
+    if (this.mayBeSent && this.pointsInHand.some(isEmptied)) this.bringBack();
+  }
+
+  private get mayBeSent(): boolean {
+    return !!this.marker && this.before.some((point) => this.arrived.has(bareId(point)));
+  }
+
+  private formerly(point: TargetValuePoint): TargetValuePoint | undefined {
+    return this.before.find((one) => bareId(one) === bareId(point));
+  }
+
+  private get pointsInHand(): TargetValuePoint[] {
+    return this.marker ? pointsAt(this.data.matter, this.marker.id) : [];
+  }
+
   private bringBack(): void {
-    for (const point of pointsAt(this.data.matter, this.marker?.id ?? ''))
-      Object.assign(point, Velmor.copy(this.before.find((one) => bareId(one) === bareId(point)) ?? {}, true));
+    for (const point of this.pointsInHand)
+      Object.assign(point, Velmor.copy(this.formerly(point), true), { id: point.id });
     this.saveMatters();
-    this.setCurrent();
-    this.workingChanged.emit(false);
     toast('该点可能已上传，不能清空，已恢复原值');
   }
 
@@ -285,8 +306,8 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
   protected override setCurrent(marker?: PointMarker): void {
     this.announcing?.unsubscribe();
     const before = this.marker;
-    if (marker !== before) this.before = marker ? Velmor.copy(pointsAt(this.data.matter, marker.id), true) : [];
     super.setCurrent(marker);
+    if (marker !== before) this.before = Velmor.copy(this.pointsInHand, true);
     for (const one of [before, this.marker]) if (one) this.getMarkerResult(one);
   }
 
@@ -355,6 +376,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
 
   /** Goes on from the current point, unless that needs more values or the user wants to keep at it. */
   private leave(goOn: () => void): void {
+    this.keepSent();
     const leaving = checkLeaving(this.formulas, this.rows, this.local.checkfull);
     if (leaving === 'incomplete' && !this.popup) {
       toast(HELD_BACK);

@@ -103,6 +103,10 @@ export abstract class PlacedProblemForm {
   /** Told when another unit or time limit has been chosen. */
   protected amended(): void {}
 
+  get needsMark(): boolean {
+    return this.needsPlace;
+  }
+
   get title(): string {
     return this.value ? '编辑问题' : '新增问题';
   }

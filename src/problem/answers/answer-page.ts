@@ -15,6 +15,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { listen } from '@app/widgets/listen';
 import { loader } from '@app/widgets/loading/loader';
+import { failureText } from '@app/widgets/sender';
 import { itemName } from '../problem-names';
 import { ProblemService } from '../problem.service';
 import { StageUpload } from '../stage/stage-upload';
@@ -217,8 +218,9 @@ export abstract class AnswerPage implements OnInit {
 
   /** One change at a time: a doubled tap makes one. */
   protected write(change: () => Promise<unknown>): void {
+    const failed = (failure: unknown) => toast(failureText(failure, '未能保存到手机，请检查存储空间'));
     this.writing ??= change()
-      .catch(notSaved())
+      .catch(Velmor.error(failed))
       .finally(() => (this.writing = undefined));
   }
 

@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '@app/core/app-config';
 import { AppendedRows } from '@app/core/local/transfer/appended-rows';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -52,6 +53,15 @@ it('each item gets its own cell, and an undo takes all of them back', async () =
   expect(items.map(({ compareValue }) => compareValue)).toEqual([2, 2]);
   await answer.undo();
   expect([await stored(), items.map(({ compareValue }) => compareValue)]).toEqual([[], [1, 1]]);
+});
+
+it('is not taken back while the server may have it', async () => {
+  const { local, open, stored } = place('9');
+  const answer = await open();
+  await answer.record(1);
+  await firstValueFrom(new Receipts(local.localRecord).announce(await firstValueFrom(local.localRecord.findAll())));
+  await expect(answer.undo()).rejects.toMatchObject({ msg: expect.stringContaining('请再次上传') });
+  expect(await stored()).toEqual(['p0|1||']);
 });
 
 it('a report of the wrong unit takes the place of an answer, and a late remark revives nothing that was uploaded', async () => {

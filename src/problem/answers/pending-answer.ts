@@ -36,7 +36,7 @@ export class PendingAnswer {
   private stored = '';
 
   constructor(
-    private readonly local: Pick<LocalProblemOffline, 'localRecord' | 'resetStatus'>,
+    private readonly local: Pick<LocalProblemOffline, 'localRecord' | 'resetStatus' | 'checkDeletion'>,
     private readonly problem: ProblemResult,
     private readonly items: ProblemResult[],
     private readonly additionTo: (item: ProblemResult) => Addition = () => ({}),
@@ -101,6 +101,7 @@ export class PendingAnswer {
     await this.checkTaken();
     if (this.isTaken) return;
     const ids = new Set([this.problem, ...this.items].map(({ id }) => id));
+    await this.local.checkDeletion([...ids]);
     await firstValueFrom(this.local.localRecord.removeAll(({ id }) => ids.has(id)));
     await firstValueFrom(forgetRefusals([...ids]));
     await this.load();

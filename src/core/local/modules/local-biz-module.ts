@@ -11,6 +11,7 @@ import {
   type Observable,
 } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { isUnanswered } from '@app/api/refusal';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { ask } from '../../ask';
@@ -70,6 +71,8 @@ export abstract class LocalBizModule {
   /** How the upload goes that runs or ran last. A module that sends another's records shares it. */
   outcome = new UploadOutcome();
   protected readonly sendsFilesLast: boolean = false;
+  /** An upload may be the last one: it asks also for new records that the end of the app has cut off. */
+  protected readonly endsWithUpload: boolean = false;
 
   private readonly records: RecordedRows<any>[] = [];
   private readonly fileTables: LocalFiles[] = [];
@@ -145,7 +148,7 @@ export abstract class LocalBizModule {
     const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
     const isOpenedFor = ({ of: subject, ownsPhotos }: KeptForm) =>
       !ownsPhotos && subject?.split(',').some((id) => ids.includes(id));
-    const lost = forms.filter((form) => this.isFormOf(form, ready) || isOpenedFor(form));
+    const lost = forms.filter((form) => this.endsWithUpload || this.isFormOf(form, ready) || isOpenedFor(form));
     if (lost.length) throw new UploadQuestion(CUT_OFF, { yes: () => dropForms(lost) }, '放弃');
   }
 
@@ -370,14 +373,22 @@ export abstract class LocalBizModule {
     return undefined;
   }
 
-  /** What was sent and then deleted on the phone. A server that refuses has it no longer. */
+  /**
+   * What was sent and then deleted on the phone. A server that refuses has it no longer. One that stumbles over it is asked
+   * again by the next upload, and holds up no record.
+   */
   async takeBackFiles(): Promise<void> {
     for (const table of this.fileTables)
       for (const id of await table.toTakeBack()) {
         const deletion = this.filesServer()?.deleteFile(id) ?? this.api.files._delete(id);
-        const gone = catchError((failure) => (isRefusal(failure) ? of(null) : throwError(() => failure)));
-        await lastValueFrom(deletion.pipe(gone), { defaultValue: null });
-        await firstValueFrom(table.retracted.delete(id));
+        const isGone = deletion.pipe(
+          map(() => true),
+          catchError((failure) => {
+            if (isRefusal(failure)) return of(true);
+            return failure.status >= 500 && !isUnanswered(failure) ? of(false) : throwError(() => failure);
+          }),
+        );
+        if (await lastValueFrom(isGone, { defaultValue: true })) await firstValueFrom(table.retracted.delete(id));
       }
   }
 
@@ -452,9 +463,11 @@ export abstract class LocalBizModule {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
   }
 
-  /** The same for files that go with what the user deletes. */
+  /** The same for files that go with what the user deletes, as do changes of it that the end of the app has cut off. */
   async retractFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.retract(test));
+    const isGone = (group: string) => test({ group } as FileRecord);
+    await forgetForms(({ table, group }) => this.fileKeys.includes(table) && [group].flat().every(isGone));
   }
 
   /** The keys of what other businesses have recorded in the same tables. */

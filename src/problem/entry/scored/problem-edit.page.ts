@@ -8,12 +8,16 @@ import {
   type TargetValueRecord,
 } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { TICKED_ONLY, type ScoringPoint } from '@app/api/v2/safety/safety-scoring.model';
 import { bareId } from '@app/core/local/modules/joined-check';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
-import { PLACED_PROBLEM_PARTS, PlacedProblemForm } from '@app/media/problem-form/placed-problem-form';
+import { Velmor } from '@app/core/velmor';
+import { packageDrawings, preferredDrawing } from '@app/map/drawing/find-drawing';
+import { PLACED_PROBLEM_PARTS, PlacedProblemForm, type Mark } from '@app/media/problem-form/placed-problem-form';
 import { needs, type Need } from '@app/widgets/form/first-missing';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 
 /** The units that can answer for problems. */
 const ANSWERABLE = 1;
@@ -46,9 +50,16 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
 
   readonly needsPlace = true;
   private target?: TargetValueRecord;
+  /** Missing until they have been read. */
+  private drawings?: RegionDrawing[];
 
   get subject(): string {
     return this.item.name;
+  }
+
+  override get needsMark(): boolean {
+    const { draft, drawings } = this;
+    return !draft.region || !drawings || !!preferredDrawing(drawings, draft.region.id);
   }
 
   ngOnInit(): void {
@@ -58,6 +69,7 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
       .find(({ libraryId }) => libraryId === item.libraryId)
       ?.targets.find(({ targetId }) => targetId === item.id);
     if (!this.target) return;
+    packageDrawings(local).subscribe({ next: (drawings) => (this.drawings = drawings), error: notLoaded() });
     const proposedUnit = local.constructionUser.find(({ partnerType }) => partnerType === ANSWERABLE);
     const said = value && {
       id: value.id,
@@ -79,7 +91,7 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
     const { region, mark, unit } = this.draft;
     return [
       needs.region(region),
-      [mark?.geomeryPointId && mark.lng, '请在图纸上标记问题位置!'],
+      [!this.needsMark || (mark?.geomeryPointId && mark.lng), '请在图纸上标记问题位置!'],
       needs.unit(unit?.id),
       needs.records(this.data.bathch, this.target),
     ];
@@ -102,7 +114,7 @@ export default class ProblemEditPage extends PlacedProblemForm implements OnInit
   private async point(): Promise<ScoringPoint> {
     const { item, local, target } = this;
     const { id, region, mark, unit, description, timeLimit, group } = this.draft;
-    const { geomeryPointId, lat, lng, drawingId } = mark!;
+    const { geomeryPointId, lat, lng, drawingId }: Mark = mark ?? { geomeryPointId: Velmor.uuid() };
     const library = await firstValueFrom(local.libraries.get(item.libraryId!));
     return {
       ...local._newTargetValuePoint(region!, target!, geomeryPointId, group, lat, lng, drawingId, id),
