@@ -97,6 +97,19 @@ test('a batch of a configured unit is saved only with its marks, values and phot
   expect(matter.libraries[0].targets[2].values[1].timeLimit).toBe(3);
 });
 
+test('where a region has no drawing, a batch fails without marks', async ({ page }) => {
+  await page.route(/\/(darwings|drawings)\b/, (route) => route.fulfill({ json: [] }));
+  await open(page, 'unit');
+  await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '4层', '确认选择');
+  await tapButtons(page, /^施工班组/, '木工班组');
+  await page.getByRole('checkbox', { name: '保护层厚度偏差' }).tap();
+  await refused(page, '未去勾的必须录入指标值！');
+  await tapButtons(page, '3', '0', '收起键盘');
+  await photograph(page);
+  await tapButtons(page, '保存');
+  await expect(exactButton(page, /^第1批/)).toBeVisible();
+});
+
 test('a batch of the supply list is marked and measured on the drawing', async ({ page }) => {
   await open(page, 'supply');
   await choose(page, '主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择');

@@ -7,6 +7,7 @@ import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import { canMark } from '@app/measure/checks/panel/mark-position';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
 import { PartyBatchsChecksListComponent } from '../lists/party-batchs-checks-list.component';
@@ -35,6 +36,7 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
   tip?: LibraryTarget;
 
   protected readonly rules = PANEL_RULES.unit;
+  private canMark = true;
   @ViewChild(DaysSelectComponent) private readonly days!: DaysSelectComponent;
 
   get hasUnq(): boolean {
@@ -76,6 +78,7 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
   }
 
   protected async initUnit(entry: BatchEntry): Promise<void> {
+    this.canMark = await canMark(this.local, entry.selection);
     const units = await this.readUnits(this.placeOf(entry), 'all');
     if (entry.isReview && units.construtorUnits.length) units.admit(entry.core);
     units.restore(entry.core);
@@ -83,10 +86,10 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
     this.timeLimit = Number(entry.answering?.timeLimit) || USUAL_DAYS;
   }
 
-  /** Where the business has no places on drawings, no mark can be asked for. */
+  /** Where the business has no places on drawings, or the region no drawing, no mark can be asked for. */
   private lacksMark({ result, values }: TargetValueRecord): boolean {
     const isFailed = values.length > 0 && result !== PointResult.Pass;
-    return isFailed && !!this.local.config.position && !values.some(({ lat }) => lat);
+    return isFailed && this.canMark && !!this.local.config.position && !values.some(({ lat }) => lat);
   }
 }
 

@@ -13,6 +13,7 @@ import { hasValue, type CheckedResult } from '@app/measure/checks/batch/checked-
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { CheckPanel, type CheckItem } from '@app/measure/checks/panel/check-panel';
 import { ResultBar } from '@app/measure/checks/panel/result-bar.component';
+import { canMark } from '@app/measure/checks/panel/mark-position';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { CheckboxControl } from '@app/widgets/form/checkbox-control.component';
 import { listen } from '@app/widgets/listen';
@@ -61,6 +62,7 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
   @ViewChildren(MeasureBatchsChecksValuesV2Component) readonly values!: QueryList<MeasureBatchsChecksValuesV2Component>;
 
   protected readonly rules = PANEL_RULES.supply;
+  private canMark = true;
 
   constructor() {
     super();
@@ -103,7 +105,7 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
     if (!this.supply.singleUnit) return toast('请选择责任单位');
     const judged = this.controlItems.filter(({ value }) => value.values.length);
     const unmarked = judged.findLast(({ value }) => value.result !== PointResult.Pass && !isPlaced(value));
-    if (unmarked) return toast(`指标:${unmarked.target.name}不合格,没有原位标注`);
+    if (unmarked && this.canMark) return toast(`指标:${unmarked.target.name}不合格,没有原位标注`);
 
     const missing = this.values.filter(({ checked, value }) => checked && !isPlaced(value)).map(({ target }) => target);
     if (missing.length)
@@ -121,6 +123,7 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
   }
 
   protected async initUnit(entry: BatchEntry): Promise<void> {
+    this.canMark = await canMark(this.local, entry.selection);
     const { constructionUser, memberUer, superUser, localCache } = this.local;
     const { last, ...lists } = await firstValueFrom(
       forkJoin({

@@ -1,10 +1,16 @@
-import { map, type Observable } from 'rxjs';
+import { firstValueFrom, map, type Observable } from 'rxjs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { findDrawing } from '@app/map/drawing/find-drawing';
 import { markProblem } from '@app/map/drawing/mark-problem';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { PositionRequest } from '../check-row';
+
+/** A region may have no drawing: a fault is then recorded without its place. */
+export async function canMark(local: LocalMeasure, { event: { region, drawing } }: BatchSelection): Promise<boolean> {
+  return !!(drawing ?? (await firstValueFrom(findDrawing(local, region.id))));
+}
 
 /** Lets the user mark on the drawing where a target was checked; yields when its points stand there. */
 export function markPosition(
