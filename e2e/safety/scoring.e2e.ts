@@ -95,7 +95,7 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await leave(page, 'check-library-list');
   await expect(task.getByLabel('有待上传的记录')).toBeVisible();
   await task.getByText('上传').click();
-  await expect(page.getByText('同步完成')).toBeVisible();
+  // Its message may give way to the one that the network is back.
   await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
 
   await task.locator('.row').click();

@@ -53,6 +53,7 @@ test('the photo of a disposal that is given up leaves the warning, and one witho
   await page.getByRole('button', { name: '关闭', exact: true }).click();
 
   await row(page, '扬尘浓度偏高').getByText('反馈').click();
+  await expect(page.locator('warning-disposal ion-footer')).toHaveText('错误反馈');
   await tap(page, '错误反馈');
   await expect(shown(page, '该预警没有处置记录，仅删除消息')).toBeVisible();
   await tap(page, '确定');

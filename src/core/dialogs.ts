@@ -37,6 +37,7 @@ export const loadNotices = () => import('./ionic/notice-controllers');
 export class Dialogs {
   private readonly injector = inject(Injector);
   private notice?: Promise<HTMLIonToastElement>;
+  private noticeGone?: Promise<unknown>;
 
   /** Takes the place of the notice before. */
   toast(message: string, duration = 3000, buttons: ToastButton[] = []): void {
@@ -47,6 +48,13 @@ export class Dialogs {
       void toast.present();
       return toast;
     });
+    this.noticeGone = this.notice.then((toast) => toast.onDidDismiss());
+  }
+
+  /** Waits until no notice is on the screen. */
+  async afterNotices(): Promise<void> {
+    let gone: unknown;
+    while (gone !== this.noticeGone) await (gone = this.noticeGone);
   }
 
   /** Shows a busy indicator from subscription until the stream ends, in whatever way. */

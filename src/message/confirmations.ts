@@ -10,5 +10,5 @@ export const confirmWithoutRecord = (dialogs: Dialogs) =>
 /** Stands above the remark when only some of the warnings can hold it. */
 export const SOME_WITHOUT_RECORD = '没有处置记录的预警仅删除消息';
 
-export const confirmReading = (dialogs: Dialogs, header = '标记已读') =>
-  dialogs.confirm('该过程不可逆，确定标记已读？', { header });
+export const confirmReading = (dialogs: Dialogs, header = '标记已读', remark = '') =>
+  dialogs.confirm(`${remark}该过程不可逆，确定标记已读？`, { header });

@@ -262,6 +262,11 @@ describe('AuthService between starts', () => {
     stop();
   });
 
+  it('lets a user in whose first list of parameters is lost', async () => {
+    vi.spyOn(auth.api.security, 'parametersGet').mockReturnValue(throwError(() => ({ status: 0 })));
+    expect(await lastValueFrom(auth.profile())).toMatchObject({ id: 7 });
+  });
+
   it('leaves the configuration alone when that of the enterprise before comes late', async () => {
     await login();
     const late = new Subject<Parameter[]>();

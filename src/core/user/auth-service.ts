@@ -140,7 +140,7 @@ export class AuthService {
         );
       }),
       concatMap((profile) => this.saveProfile(profile)),
-      concatMap((profile) => (profile ? this.fetchParameters().pipe(map(() => profile)) : of(profile))),
+      concatMap((profile) => (profile ? this.configure().pipe(map(() => profile)) : of(profile))),
       takeUntil(this.leaving),
     );
   }
@@ -397,16 +397,27 @@ export class AuthService {
     return this.settings.get('partmeters').pipe(
       tap((record) => {
         if (record?.data) Velmor.config.reset(record.data);
-        const warn = () => {
-          if (this.lacks.parameters && !record?.data) toast('配置未能加载，部分功能暂不可用');
-        };
-        const failed = Velmor.error(() => {
-          this.lacks.parameters = true;
-          warn();
-        });
-        this.profile_online().subscribe({ complete: warn, error: failed });
+        this.profile_online().subscribe({ error: Velmor.error(() => this.missParameters()) });
       }),
     );
+  }
+
+  /** A list that is lost keeps nobody out: the next request that gets through asks for it again. */
+  private configure(): Observable<unknown> {
+    return this.fetchParameters().pipe(
+      tap(() => this.lacks.parameters && this.missParameters()),
+      catchError((failure) => {
+        Velmor.error(() => this.missParameters())(failure);
+        return of(undefined);
+      }),
+    );
+  }
+
+  private missParameters(): void {
+    this.lacks.parameters = true;
+    this.settings.get('partmeters').subscribe((record) => {
+      if (!record?.data) toast('配置未能加载，部分功能暂不可用');
+    });
   }
 
   private fetchParameters(): Observable<unknown> {

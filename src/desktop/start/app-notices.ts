@@ -48,7 +48,9 @@ export function showAppNotices(isSignedIn: () => boolean): void {
   let wasOnline = true;
   Velmor.events.on(
     'network:changed',
-    (network: NetworkService) => {
+    async (network: NetworkService) => {
+      // That an upload is done matters more.
+      await dialogs.afterNotices();
       const isOnline = network.modeIsOnline();
       if (isSignedIn() && isOnline !== wasOnline)
         dialogs.toast(isOnline ? '网络已恢复' : '网络已断开，可继续离线工作', 2000);

@@ -35,6 +35,8 @@ const STATES: Record<number, { colour: string; sign: string } | undefined> = {
     </div>
     @if (marker.tag.text || (icon ? '' : marker.tag.title); as label) {
       <span>{{ label }}</span>
+    } @else {
+      <i role="img" aria-label="位置"></i>
     }
   `,
   styles: `

@@ -169,7 +169,7 @@ export class LocalMaterial extends LocalBizModule {
   /** Deletes what the phone has recorded under an id, with its photos. */
   discard(id: string): Observable<unknown> {
     return forkJoin([this.localRecord_staging.delete(id), this.localRecord_up.delete(id)]).pipe(
-      concatMap(() => this.files.retract((file) => this.belongsTo(file, [id]))),
+      concatMap(() => this.retractFiles((file) => this.belongsTo(file, [id]))),
     );
   }
 

@@ -38,7 +38,7 @@ import { WarningInfo } from './warning-info.component';
       @for (warning of warnings.value; track warning.message.id) {
         <warning-info [of]="warning" />
       }
-      @if (warnings.hasAnswer) {
+      @if (groups.length) {
         <div class="list">
           <label class="field stacked" [class.required]="!areMinor">
             <span>处置情况</span>
@@ -53,8 +53,10 @@ import { WarningInfo } from './warning-info.component';
     @if (warnings.hasAnswer) {
       <ion-footer class="bottom-bar">
         <ion-button fill="outline" (click)="presentPrompt()">错误反馈</ion-button>
-        <ion-button fill="outline" (click)="markedRead()">标记已读</ion-button>
-        <ion-button (click)="submit()">提交</ion-button>
+        @if (groups.length) {
+          <ion-button fill="outline" (click)="markedRead()">标记已读</ion-button>
+          <ion-button (click)="submit()">提交</ion-button>
+        }
       </ion-footer>
     }
   `,
@@ -63,6 +65,7 @@ export default class WarningDisposalPage implements OnInit {
   navData!: { items: PushMessage[] };
 
   processContent = '';
+  /** None when no warning has a record, which could hold a disposal. */
   groups: TitledGroup[] = [];
   areMinor = false;
   readonly photoCounts = new Map<string, number>();
@@ -105,6 +108,7 @@ export default class WarningDisposalPage implements OnInit {
   }
 
   submit(): void {
+    if (!this.navData.items.every(hasRecord)) return toast('没有处置记录的预警只能错误反馈');
     const missing = missingOf(
       this.processContent,
       this.warnings.value.map(({ task, group }) => ({ task, imageLength: this.photoCounts.get(group) ?? 0 })),
@@ -131,8 +135,9 @@ export default class WarningDisposalPage implements OnInit {
   }
 
   markedRead(): void {
-    if (this.areMinor) confirmReading(this.dialogs, '三级预警标记').subscribe(() => this.close());
-    else toast('仅三级预警可以标位已读');
+    if (!this.areMinor) return toast('仅三级预警可以标位已读');
+    const loss = this.processContent.trim() || this.panel?.added.length ? '所填内容不会提交，' : '';
+    confirmReading(this.dialogs, '三级预警标记', loss).subscribe(() => this.close());
   }
 
   private close(handling?: { text: string; status: number }): void {
@@ -152,7 +157,6 @@ export default class WarningDisposalPage implements OnInit {
         { done: '提交成功' },
       )
       .subscribe(() => {
-        for (const { group } of this.groups) this.panel?.keep(group);
         Velmor.events.emit('msg-refresh-send', { type: 'success' });
         Velmor.events.emit('msg:readed', {});
         this.nav.close();

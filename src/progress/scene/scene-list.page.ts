@@ -121,7 +121,7 @@ export default class SceneListPage implements OnInit {
     defer(() => this.local.checkDeletion([id]))
       .pipe(
         concatMap(() => this.local.localSceneList.delete(id)),
-        concatMap(() => this.local.files.retract(({ group }) => group === own)),
+        concatMap(() => this.local.retractFiles(({ group }) => group === own)),
         finalize(() => this.list.reload()),
       )
       .subscribe({ error: Velmor.error((failure) => toast(failureText(failure, '删除失败'))) });

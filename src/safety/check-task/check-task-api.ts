@@ -7,7 +7,7 @@ import type { CheckTask, CheckTaskProblem, CheckTaskProblemLog } from '@app/api/
 import type { Page } from '@app/api/v2/system/page.model';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
-import { albumGroup } from './check-task-rules';
+import { albumGroup, answerOf } from './check-task-rules';
 
 const TASKS = '/api/v2/enterprise/SOWLE/safe/CheckTask';
 const ALL_TYPES = 15;
@@ -56,8 +56,17 @@ export class CheckTaskApi {
     return this.plainProblems(task).pipe(concatMap((problems) => concat(of(problems), pictured(problems))));
   }
 
-  modify(task: CheckTask, problem: CheckTaskProblem): Observable<unknown> {
-    return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem).pipe(tap(throwIfRefused));
+  /** The service takes the whole problem, which would erase what somebody else has answered since it was `opened`. */
+  modify(task: CheckTask, problem: CheckTaskProblem, opened: CheckTaskProblem): Observable<unknown> {
+    return this.plainProblems(task).pipe(
+      concatMap((problems) => {
+        const latest = problems.find(({ id }) => id === problem.id);
+        if (latest && answerOf(latest) !== answerOf(opened))
+          throw new Error('该问题已有新的回复或确认，请返回后重新打开');
+        return this.server.post(`${TASKS}/${task.id}/problem/${problem.id}/modify`, problem);
+      }),
+      tap(throwIfRefused),
+    );
   }
 
   /** Whether the problem is as this reply or review has left it: asked when its answer was lost. */

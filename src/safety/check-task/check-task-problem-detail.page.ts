@@ -122,11 +122,11 @@ export default class CheckTaskProblemDetailPage implements OnInit {
 
   /** The server logs each answer that it gets, also the same again. */
   private send(answer: CheckTaskProblem): Observable<unknown> {
-    const { service, task } = this;
+    const { service, task, problem } = this;
     const work = (step: Step) =>
       step(
         JSON.stringify(answer),
-        () => service.modify(task, answer),
+        () => service.modify(task, answer, problem),
         () => service.hasTaken(task, answer),
       );
     return this.sending.run(work, { done: '提交成功' });

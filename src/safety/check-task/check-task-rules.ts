@@ -59,6 +59,18 @@ const REPLY_FIELDS: ReplyField[] = [
   { name: 'groupId', label: '整改后照片', situations: Situation.Done },
 ];
 
+/** Differs after each reply and each review. */
+export const answerOf = (problem: CheckTaskProblem): string => {
+  const { state, rectifySituation, isQualified, checkOpinion } = problem;
+  return JSON.stringify([
+    state,
+    rectifySituation,
+    isQualified,
+    checkOpinion,
+    ...REPLY_FIELDS.map(({ name }) => problem[name]),
+  ]);
+};
+
 export const fieldsOf = ({ rectifySituation }: CheckTaskReply) =>
   REPLY_FIELDS.filter(({ situations }) => situations & (rectifySituation ?? 0));
 

@@ -29,6 +29,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
 
   readonly loadSafetyEvaluationData = new LocalTable<EvaluationResultRecord>(`${this.model}-results`);
   readonly loadSafetyEvaluationProblem = new LocalTable<EvaluationProblemRecord>(`${this.model}-problems`);
+  protected override readonly endsWithUpload = true;
   /** Copies of the ratings that went up from this phone, under the ids of their targets. */
   readonly uploaded = new LocalTable<EvaluationResultRecord>(`${this.model}-uploaded`);
 

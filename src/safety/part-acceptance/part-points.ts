@@ -77,7 +77,7 @@ export class PartPoints {
 
   /** Of a point that is gone, or never was written: an upload would send them for nothing. */
   async dropPhotos(pointId: string): Promise<void> {
-    await firstValueFrom(this.local.files.retract(({ group }) => group === this.groupOf(pointId)));
+    await this.local.retractFiles(({ group }) => group === this.groupOf(pointId));
   }
 
   /** Yields the entries that held the point. */

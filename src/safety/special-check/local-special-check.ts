@@ -3,7 +3,6 @@ import type { Api } from '@app/api/api';
 import { BatchType, type BatchRecord, type MatterRecord } from '@app/api/v2/checks/batch.model';
 import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import type { SpecialCheckTask } from '@app/api/v2/safety/special-check.model';
-import { forgetForms } from '@app/core/local/kept-forms';
 import type { Place } from '@app/core/local/modules/measure-records';
 import type { Task } from '@app/core/local/task-queue';
 import { LocalSafetyCheck, type OpenCheck } from '../check-items/local-safety-check';
@@ -92,7 +91,6 @@ export class LocalSpecialCheck extends LocalSafetyCheck {
     await this.saveCheck({ ...check, matter: { ...check.matter, libraries: [], description: reason, options: READY } });
     if (await this.isDamaged()) return;
     await this.retractFiles(() => true);
-    await forgetForms(({ table }) => table === this.files.table);
   }
 
   /** A check begins with its first answers, and is dated by them: until then the people wait beside it. */

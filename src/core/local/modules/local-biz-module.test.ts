@@ -54,7 +54,7 @@ it('lets a business declare its records, and removes with their photos only thos
   expect(await state()).toEqual([false]);
 });
 
-it('forgets what was cut off in a record that it has sent, and in no other', async () => {
+it('forgets what was cut off in a record that was sent or deleted, and in no other', async () => {
   const module = new Meetings({} as Api, 'STUVK', 'STUVK010010000100002', 'meetings');
   const kept = new LocalTable<KeptForm>('kept_forms');
   const { table } = module.files;
@@ -73,9 +73,12 @@ it('forgets what was cut off in a record that it has sent, and in no other', asy
   server = () => of(true);
   await new Promise((done, fail) => module.upload(() => undefined, done, fail));
   await module.clearBatchs('sent');
-  expect((await firstValueFrom(kept.findAll())).map(({ id }) => id)).toEqual(['downloaded', 'remark', 'new']);
+  const left = async () => (await firstValueFrom(kept.findAll())).map(({ id }) => id);
+  expect(await left()).toEqual(['downloaded', 'remark', 'new']);
+  await module.retractFiles(({ group }) => group === 'remark');
+  expect(await left()).toEqual(['downloaded', 'new']);
   expect(await firstValueFrom(module.hasRecords())).toBe(false);
   expect(await firstValueFrom(module.hasOfflineAndStash())).toBe(true);
   await module.clearBatchs();
-  expect(await firstValueFrom(kept.findAll())).toEqual([]);
+  expect(await left()).toEqual([]);
 });

@@ -71,6 +71,8 @@ export abstract class LocalBizModule {
   /** How the upload goes that runs or ran last. A module that sends another's records shares it. */
   outcome = new UploadOutcome();
   protected readonly sendsFilesLast: boolean = false;
+  /** An upload may be the last one: it asks also for new records that the end of the app has cut off. */
+  protected readonly endsWithUpload: boolean = false;
 
   private readonly records: RecordedRows<any>[] = [];
   private readonly fileTables: LocalFiles[] = [];
@@ -146,7 +148,7 @@ export abstract class LocalBizModule {
     const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
     const isOpenedFor = ({ of: subject, ownsPhotos }: KeptForm) =>
       !ownsPhotos && subject?.split(',').some((id) => ids.includes(id));
-    const lost = forms.filter((form) => this.isFormOf(form, ready) || isOpenedFor(form));
+    const lost = forms.filter((form) => this.endsWithUpload || this.isFormOf(form, ready) || isOpenedFor(form));
     if (lost.length) throw new UploadQuestion(CUT_OFF, { yes: () => dropForms(lost) }, '放弃');
   }
 
@@ -461,9 +463,11 @@ export abstract class LocalBizModule {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
   }
 
-  /** The same for files that go with what the user deletes. */
+  /** The same for files that go with what the user deletes, as do changes of it that the end of the app has cut off. */
   async retractFiles(test: (file: FileRecord) => unknown): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.retract(test));
+    const isGone = (group: string) => test({ group } as FileRecord);
+    await forgetForms(({ table, group }) => this.fileKeys.includes(table) && [group].flat().every(isGone));
   }
 
   /** The keys of what other businesses have recorded in the same tables. */

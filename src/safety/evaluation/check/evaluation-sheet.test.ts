@@ -5,6 +5,7 @@ import { AppConfig } from '@app/core/app-config';
 import { readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { Receipts } from '@app/core/local/transfer/receipts';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { LocalSafetyEvaluation } from '../local-safety-evaluation';
@@ -34,7 +35,13 @@ async function newTask() {
     await photo(group);
     return local._newTargetValuePoint({ id: 'R' }, target, id, group, 1, 1, 'floor', id);
   };
-  return { local, open, sheet, photo, problem, targets: sheet.items[0].targets };
+  /** The app has ended while a new record with these photos was open. */
+  const cutOff = async (group: string) => {
+    const form = { id: group, table: local.files.table, group, ownsPhotos: true, said: {} };
+    await firstValueFrom(new LocalTable<KeptForm>('kept_forms').append([form]));
+    await readKeptForms();
+  };
+  return { local, open, sheet, photo, problem, cutOff, targets: sheet.items[0].targets };
 }
 
 describe('the ratings of a subcategory', () => {
@@ -75,13 +82,20 @@ describe('the ratings of a subcategory', () => {
   });
 
   it('leave the photo of a new problem that the end of the app has cut off', async () => {
-    const { local, sheet, problem, targets } = await newTask();
+    const { local, sheet, problem, cutOff, targets } = await newTask();
     const { groupId: group } = await problem(targets[1], 'P');
-    const form = { id: group, table: local.files.table, group, ownsPhotos: true, said: {} };
-    await firstValueFrom(new LocalTable<KeptForm>('kept_forms').append([form]));
-    await readKeptForms();
+    await cutOff(group);
     targets[1].scoreType = FAILS_STANDARD;
     await sheet.save();
     expect(await firstValueFrom(local.files.findAll())).toMatchObject([{ group }]);
+  });
+
+  it('are not sent before the user has told what becomes of others that were cut off', async () => {
+    const { local, sheet, cutOff, targets } = await newTask();
+    targets[0].scoreType = 1;
+    await sheet.save();
+    await cutOff('another subcategory');
+    const upload = new Promise((done, fail) => local.upload(() => undefined, done, fail));
+    await expect(upload).rejects.toBeInstanceOf(UploadQuestion);
   });
 });
