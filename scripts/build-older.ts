@@ -63,11 +63,14 @@ export async function lower(files: string[], folder: string): Promise<void> {
   await build({ ...options, entryPoints: files, outdir: folder, plugins: [plugin] });
 }
 
+/** The styles of markers and of what lies on maps, which a script adds to the page. */
+const mapStyles = readFileSync('src/map/map.css', 'utf8');
+
 function lowerComponents(script: string): string {
   const source = ts.createSourceFile('script.js', script, ts.ScriptTarget.Latest);
   let [result, end] = ['', 0];
   const visit = (node: ts.Node, holdsStyles: boolean): void => {
-    if (holdsStyles && ts.isStringLiteralLike(node)) {
+    if (ts.isStringLiteralLike(node) && (holdsStyles || node.text === mapStyles)) {
       result += script.slice(end, node.getStart(source)) + JSON.stringify(lowerComponentStyles(node.text));
       end = node.end;
     } else ts.forEachChild(node, (child) => visit(child, holdsStyles || isStyles(node, source)));

@@ -137,7 +137,7 @@ export default class WorkbenchPage implements OnDestroy {
     void this.openPackages(this.enterpriseId);
     this.ask(user);
     if (known) this.arrange();
-    else this.questions.add(timer(PATIENCE).subscribe(() => this.arrange()));
+    else timer(PATIENCE).subscribe(() => shown === this.shown && this.arrange());
   }
 
   open({ page, params, hasCount }: Tile): void {

@@ -71,7 +71,6 @@ const DONE = { name: '已完成', sign: '●', colour: 'review' };
       right: 0;
       bottom: 0;
       left: 0;
-      height: 186px;
       background: var(--surface);
     }
     .legend {

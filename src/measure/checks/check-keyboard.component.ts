@@ -56,7 +56,7 @@ import { IonIcon } from '@ionic/angular/ion-icon';
   `,
   styles: `
     .numbers {
-      height: 226px;
+      height: calc(226px + var(--ion-safe-area-bottom, 0px));
     }
     .half {
       grid-column: span 2;

@@ -34,7 +34,7 @@ const GROUP_ROLE = 64;
     :host {
       display: block;
       flex: none;
-      height: 237px;
+      height: calc(237px + var(--ion-safe-area-bottom, 0px));
       overflow-y: auto;
       border-top: 1px solid var(--line);
       background: var(--surface);

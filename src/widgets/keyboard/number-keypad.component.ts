@@ -19,8 +19,6 @@ import { KeyboardComponent } from './keyboard.component';
       right: 0;
       bottom: 0;
       left: 0;
-      padding-bottom: var(--ion-safe-area-bottom, 0px);
-      background: var(--surface);
     }
   `,
 })
