@@ -82,10 +82,12 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
     this.addPoints([PASS_MARK]);
     this.value.rate = 1;
     this.measuredChange.emit(true);
+    this.changed.emit();
   }
 
   private undo(): void {
     this.value.values = [];
     this.measuredChange.emit(false);
+    this.changed.emit();
   }
 }

@@ -13,7 +13,7 @@ export abstract class ValuesRow extends CheckRow {
   @Input() targetIndex = -1;
   /** Asks for the keyboard: at a point, or with -1 anywhere in the row. */
   @Output() readonly current = new EventEmitter<number>();
-  /** The user has ticked or unticked the row. */
+  /** The row was ticked or unticked, or got or lost its points. */
   @Output() readonly changed = new EventEmitter<void>();
 
   protected isChecked = true;

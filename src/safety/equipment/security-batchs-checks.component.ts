@@ -9,12 +9,11 @@ import { askOwnerType } from '@app/core/ask-owner-type';
 import { NetworkService } from '@app/core/connection/network-service';
 import { toast } from '@app/core/toast';
 import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
-import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
+import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { responsibilityOf } from '@app/measure/checks/batch/saved-matter';
-import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
-import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
+import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { settings } from '@app/settings';
 import { DateField } from '@app/widgets/dates/date-field.component';
@@ -50,9 +49,8 @@ const KEYBOARD_TIME = 300;
     ImagesCameraComponent,
     IonButton,
     LoadState,
-    MeasureBatchsChecksToggleComponent,
-    MeasureBatchsChecksValuesComponent,
     PanelKeys,
+    PanelRow,
     SimpleSelectTreeComponent,
   ],
   templateUrl: './security-batchs-checks.component.html',
@@ -71,7 +69,6 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   declare protected batches: EquipmentAcceptance;
   protected readonly rules = EQUIPMENT_RULES;
   protected override readonly savedText = '离线数据保存成功，稍后请上传离线数据。';
-  protected readonly isPassFail = isPassFail;
   protected readonly fieldTypes = CustomFieldType;
 
   private readonly network = inject(NetworkService);

@@ -4,10 +4,10 @@ import { firstValueFrom } from 'rxjs';
 import { toast } from '@app/core/toast';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
-import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
 import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
+import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { CheckboxControl } from '@app/widgets/form/checkbox-control.component';
 import { chooseRange } from '../choosers/choose-range';
@@ -24,9 +24,9 @@ export const DIVIDED_PARTS = [
   DividedSummary,
   ImagesCameraComponent,
   IonButton,
-  MeasureBatchsChecksToggleComponent,
   PanelFields,
   PanelKeys,
+  PanelRow,
 ];
 
 /** A check panel whose unit and team follow from how the package divides the work. */

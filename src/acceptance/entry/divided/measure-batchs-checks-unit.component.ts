@@ -1,4 +1,4 @@
-import { Component, ViewChild } from '@angular/core';
+import { Component, ViewChild, outputBinding, type Binding } from '@angular/core';
 import { PointResult, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
@@ -6,7 +6,7 @@ import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entr
 import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
-import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
+import type { CheckItem } from '@app/measure/checks/panel/check-panel';
 import { canMark } from '@app/measure/checks/panel/mark-position';
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { AcceptanceStandardTipsComponent } from '../choosers/acceptance-standard-tips.component';
@@ -23,7 +23,6 @@ const USUAL_DAYS = 7;
     CheckKeyboardComponent,
     DIVIDED_PARTS,
     DaysSelectComponent,
-    MeasureBatchsChecksValuesComponent,
     PartyBatchsChecksListComponent,
   ],
   templateUrl: './measure-batchs-checks-unit.component.html',
@@ -49,6 +48,10 @@ export class MeasureBatchsChecksUnitComponent extends DividedPanel {
 
   override get canChooseRange(): boolean {
     return !!this.local.config.position && !this.isReview;
+  }
+
+  override rowBindings(item: CheckItem): Binding[] {
+    return [...super.rowBindings(item), outputBinding<LibraryTarget>('showTips', (target) => (this.tip = target))];
   }
 
   chooseTimeLimit(): void {

@@ -1,4 +1,4 @@
-import { Component, ViewChildren, inject, type QueryList } from '@angular/core';
+import { Component, inject, inputBinding, type Binding, type Type } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { firstValueFrom, of } from 'rxjs';
 import { projectOf } from '@app/api/region-ids';
@@ -13,8 +13,11 @@ import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { PASS_MARK } from '@app/measure/checks/check-points';
+import type { CheckRow } from '@app/measure/checks/check-row';
+import type { CheckItem } from '@app/measure/checks/panel/check-panel';
 import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
+import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
 import type { ValuesRow } from '@app/measure/checks/values-row';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
 import { projectRemark } from '@app/media/camera/remark/photo-remark';
@@ -34,6 +37,8 @@ import { BatchSummary } from './batch-summary.component';
 import { copyBatchOf } from './copy-batch';
 import { PartnerPanel } from './partner-panel';
 
+/** The `flags` of a measured target whose values are always asked for. */
+const VALUE_LIST = 1;
 /** The user sees what 全部合格 has set before it is saved. */
 const BEFORE_QUICK_SAVE = 300;
 
@@ -47,11 +52,9 @@ const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesE
     BatchHead,
     BatchSummary,
     IonButton,
-    MeasureBatchsChecksToggleNewComponent,
-    MeasureBatchsChecksValuesExtNewComponent,
-    MeasureBatchsChecksValuesNewComponent,
     PanelFields,
     PanelKeys,
+    PanelRow,
     RemarkImagesCameraComponent,
     RoleBatchsChecksListComponent,
     SubTitleComponent,
@@ -66,19 +69,29 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
   /** Its ticks are proposed, where the configuration asks for that. */
   copyBatch?: CoreBatchRecord;
 
-  @ViewChildren(MeasureBatchsChecksToggleNewComponent)
-  readonly toggleValues!: QueryList<MeasureBatchsChecksToggleNewComponent>;
-
   protected readonly rules = PANEL_RULES.new;
   protected override readonly formulas = inject(MeasureFormulaService);
-  protected readonly isPassFail = isPassFail;
-  /** The `flags` of a measured target whose values are always asked for. */
-  protected readonly VALUE_LIST = 1;
 
   override isChecked({ id }: LibraryTarget, { isNew, core }: BatchEntry): boolean {
     const copied = Velmor.config.get('mod_16384_ignore_target_by_history') ? this.copyBatch?.targets : undefined;
     const fits = (ids?: string[]) => this.targets.some((target) => ids?.includes(target.id));
     return [isNew ? undefined : core.targets, copied].find(fits)?.includes(id) ?? true;
+  }
+
+  override rowType(target: LibraryTarget): Type<CheckRow> {
+    if (isPassFail(target)) return MeasureBatchsChecksToggleNewComponent;
+    return target.flags === VALUE_LIST
+      ? MeasureBatchsChecksValuesNewComponent
+      : MeasureBatchsChecksValuesExtNewComponent;
+  }
+
+  override rowBindings(item: CheckItem): Binding[] {
+    return [
+      ...super.rowBindings(item),
+      inputBinding('groupPre', () => this.entry?.groupPre),
+      inputBinding('sourceType', () => this.sourceType),
+      inputBinding('remark', () => this.remark),
+    ];
   }
 
   /** Only one project's batches can be kept from the supervision station. */
@@ -173,7 +186,7 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
 
   /** The confirm key also leads into a row that is not measured yet. */
   protected override rowAfter(row: ValuesRow): ValuesRow | undefined {
-    const next = this.values.get(this.values.toArray().indexOf(row) + 1);
+    const next = this.values[this.values.indexOf(row) + 1];
     return hasSwitch(next) ? next : super.rowAfter(row);
   }
 

@@ -1,15 +1,16 @@
-import { Component } from '@angular/core';
+import { Component, type Type } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
+import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
 import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
-import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
+import type { CheckRow } from '@app/measure/checks/check-row';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
-import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
 import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
 import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
+import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import { BatchChoice } from '../lists/batch-choice.component';
@@ -30,11 +31,9 @@ import { PartnerPanel } from './partner-panel';
     IonButton,
     MeasureBatchsChecksListComponent,
     MeasureBatchsChecksListNewComponent,
-    MeasureBatchsChecksToggleComponent,
-    MeasureBatchsChecksValuesComponent,
-    MeasureBatchsChecksValuesExtComponent,
     PanelFields,
     PanelKeys,
+    PanelRow,
     RemarkImagesCameraComponent,
     SubTitleComponent,
   ],
@@ -46,7 +45,6 @@ export class MeasureBatchsChecksComponent extends PartnerPanel {
   readonly isPick: unknown = Velmor.config.get('gx:lst:pick');
 
   protected readonly rules = PANEL_RULES.classic;
-  protected readonly isPassFail = isPassFail;
 
   get hasFormModel(): boolean {
     return this.isOn('biz16384:newSt');
@@ -55,6 +53,11 @@ export class MeasureBatchsChecksComponent extends PartnerPanel {
   /** Measured rows have no points until the user says that he measures. */
   get newCheckValue(): boolean {
     return this.isOn('biz16384:newCheckValue');
+  }
+
+  override rowType(target: LibraryTarget): Type<CheckRow> {
+    const hasSwitch = this.newCheckValue && !isPassFail(target);
+    return hasSwitch ? MeasureBatchsChecksValuesExtComponent : super.rowType(target);
   }
 
   submit(): void {

@@ -1,5 +1,5 @@
 import { DecimalPipe } from '@angular/common';
-import { Component, ViewChildren, type QueryList } from '@angular/core';
+import { Component, inputBinding, outputBinding, type Binding, type Type } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { firstValueFrom, forkJoin } from 'rxjs';
@@ -9,9 +9,11 @@ import { TargetKind, type LibraryTarget } from '@app/api/v2/checks/library.model
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
-import { hasValue, type CheckedResult } from '@app/measure/checks/batch/checked-result';
+import { hasValue, isPassFail, type CheckedResult } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
+import type { CheckRow } from '@app/measure/checks/check-row';
 import { CheckPanel, type CheckItem } from '@app/measure/checks/panel/check-panel';
+import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
 import { ResultBar } from '@app/measure/checks/panel/result-bar.component';
 import { canMark } from '@app/measure/checks/panel/mark-position';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
@@ -45,8 +47,7 @@ const isRemembered = (row: PersonalResponsibility) => !!row.accountabilityUnitId
     ImagesCameraComponent,
     IonButton,
     IonIcon,
-    MeasureBatchsChecksToggleV2Component,
-    MeasureBatchsChecksValuesV2Component,
+    PanelRow,
     PartyBatchsChecksListComponent,
     ResultBar,
     SupplyRows,
@@ -59,14 +60,30 @@ export class MeasureBatchsChecksV3Component extends CheckPanel {
   /** The target whose standard is shown. */
   tip?: LibraryTarget;
 
-  @ViewChildren(MeasureBatchsChecksValuesV2Component) readonly values!: QueryList<MeasureBatchsChecksValuesV2Component>;
-
   protected readonly rules = PANEL_RULES.supply;
   private canMark = true;
 
   constructor() {
     super();
     listen('biz16384:set:ponit', () => this.entry && this.checkResult());
+  }
+
+  rowType(target: LibraryTarget): Type<CheckRow> {
+    return isPassFail(target) ? MeasureBatchsChecksToggleV2Component : MeasureBatchsChecksValuesV2Component;
+  }
+
+  override rowBindings(item: CheckItem): Binding[] {
+    const { event } = this.entry!.selection;
+    const bindings = [...super.rowBindings(item), outputBinding('changed', () => this.checkResult())];
+    if (!isPassFail(item.target))
+      return [...bindings, outputBinding<LibraryTarget>('pop', (target) => this.singleMap(target))];
+    return [
+      ...bindings,
+      inputBinding('group', () => this.groupOf(item)),
+      inputBinding('drawing', () => event.drawing),
+      inputBinding('region', () => event.region),
+      outputBinding<LibraryTarget>('showTips', (target) => (this.tip = target)),
+    ];
   }
 
   override isChecked({ id }: LibraryTarget, { core }: BatchEntry): boolean {

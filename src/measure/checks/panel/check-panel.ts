@@ -3,10 +3,14 @@ import {
   EventEmitter,
   Input,
   Output,
+  ViewChildren,
   inject,
+  inputBinding,
+  type Binding,
   type OnChanges,
   type OnDestroy,
   type QueryList,
+  type Type,
 } from '@angular/core';
 import { concatMap, defer, firstValueFrom, of, tap } from 'rxjs';
 import type { CoreBatchRecord, TargetValueRecord } from '@app/api/v2/checks/batch.model';
@@ -22,13 +26,15 @@ import { loader } from '@app/widgets/loading/loader';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { sender } from '@app/widgets/sender';
 import type { CheckRow } from '../check-row';
+import type { MeasureBatchsChecksToggleComponent } from '../measure-batchs-checks-toggle.component';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchEntry, PanelChoices } from '../batch/batch-entry.model';
-import { isControlItem, judgeBatch, type CheckedResult } from '../batch/checked-result';
+import { isControlItem, isPassFail, judgeBatch, type CheckedResult } from '../batch/checked-result';
 import type { PanelRules } from '../batch/panel-rules';
 import { isChangedHere } from '../batch/party-slots';
 import { PlaceBatches } from '../batch/place-batches';
 import { PanelHost } from './panel-host';
+import { PanelRow } from './panel-row.directive';
 
 /** A target of the open batch, as a row shows it. */
 export interface CheckItem {
@@ -52,7 +58,7 @@ const NOT_SELF_CHECKED = ['0', '不合格'];
  * A panel adds its screen, says who answers for the batch, and calls `store` when its own checks have passed.
  */
 @Directive()
-export abstract class CheckPanel implements OnChanges, OnDestroy {
+export abstract class CheckPanel<Row extends CheckRow = CheckRow> implements OnChanges, OnDestroy {
   @Input({ required: true }) data!: BatchSelection;
   @Input({ required: true }) local!: LocalMeasure;
   @Output() readonly workingChanged = new EventEmitter<boolean>();
@@ -73,8 +79,7 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
   /** For `<load-state>`. */
   readonly lists = loader(() => defer(() => this.readLists()).pipe(tap(() => this.listed())));
 
-  /** The rows of the measured targets. */
-  abstract readonly values: QueryList<CheckRow>;
+  @ViewChildren(PanelRow) private readonly rows?: QueryList<PanelRow>;
   protected abstract readonly rules: PanelRules;
   protected readonly savedText: string = '保存成功';
   protected batches!: PlaceBatches;
@@ -115,6 +120,29 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
 
   get targets(): LibraryTarget[] {
     return this.data.event.targets;
+  }
+
+  /** The rows of the targets that pass or fail as a whole. */
+  get toggleValues(): MeasureBatchsChecksToggleComponent[] {
+    return this.rowsWhere(isPassFail) as MeasureBatchsChecksToggleComponent[];
+  }
+
+  /** The rows of the measured targets. */
+  get values(): Row[] {
+    return this.rowsWhere((target) => !isPassFail(target)) as Row[];
+  }
+
+  /** The component that shows a target. */
+  abstract rowType(target: LibraryTarget): Type<CheckRow>;
+
+  /** What a row is told, and what the panel hears of it. */
+  rowBindings({ target, value, checked }: CheckItem): Binding[] {
+    return [
+      inputBinding('target', () => target),
+      inputBinding('value', () => value),
+      inputBinding('local', () => this.local),
+      inputBinding('checked', () => checked),
+    ];
   }
 
   /** Loads the lists. A spot check then opens its batch; with `auto`, a place without batches opens its first. */
@@ -275,8 +303,12 @@ export abstract class CheckPanel implements OnChanges, OnDestroy {
     });
   }
 
+  private rowsWhere(fits: (target: LibraryTarget) => boolean): CheckRow[] {
+    return this.rows?.filter(({ panelRow }) => fits(panelRow.target)).map(({ row }) => row) ?? [];
+  }
+
   private choices(): PanelChoices {
-    const isMeasured = new Set(this.values?.filter(({ checked }) => checked).map(({ target }) => target.id));
+    const isMeasured = new Set(this.values.filter(({ checked }) => checked).map(({ target }) => target.id));
     const ticked = this.items.filter(({ target, value }) => value.values.length || isMeasured.has(target.id));
     return { answering: this.answering, ticked: ticked.map(({ target }) => target.id) };
   }

@@ -1,15 +1,17 @@
-import { Directive, ViewChild, ViewChildren, inject, type QueryList } from '@angular/core';
+import { Directive, ViewChild, inject, inputBinding, outputBinding, type Binding, type Type } from '@angular/core';
 import { PointResult, type LibraryExtendField, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { toast } from '@app/core/toast';
 import { typeKey } from '@app/widgets/keyboard/keyboard-text';
 import { MeasureFormulaV1Service } from '../../formula/measure-formula-v1.service';
-import { hasValue, type CheckedResult } from '../batch/checked-result';
+import { hasValue, isPassFail, type CheckedResult } from '../batch/checked-result';
 import { PASS_MARK } from '../check-points';
-import type { PositionRequest } from '../check-row';
+import type { CheckRow, PositionRequest } from '../check-row';
 import { isJudgedByEye, judgePoints } from '../judge-points';
+import { MeasureBatchsChecksToggleComponent } from '../measure-batchs-checks-toggle.component';
+import { MeasureBatchsChecksValuesComponent } from '../measure-batchs-checks-values.component';
 import type { ValuesRow } from '../values-row';
-import { CheckPanel } from './check-panel';
+import { CheckPanel, type CheckItem } from './check-panel';
 import { markPosition } from './mark-position';
 import { PanelFields } from './panel-fields.component';
 
@@ -27,10 +29,9 @@ function firstOpen(points: TargetValuePoint[]): number {
 
 /**
  * A check panel whose values are typed on the app's keyboard, which one point or one form field has at a time.
- * Its template names the measured rows `#values`.
  */
 @Directive()
-export abstract class KeypadPanel extends CheckPanel {
+export abstract class KeypadPanel extends CheckPanel<ValuesRow> {
   targetIndex = NONE;
   valueIndex = NONE;
   formIndex = NONE;
@@ -39,7 +40,6 @@ export abstract class KeypadPanel extends CheckPanel {
   okText = '下一项';
   readonly nextText = '下一值';
 
-  @ViewChildren('values') readonly values!: QueryList<ValuesRow>;
   @ViewChild(PanelFields) private readonly fields?: PanelFields;
 
   protected readonly formulas = inject(MeasureFormulaV1Service);
@@ -57,6 +57,27 @@ export abstract class KeypadPanel extends CheckPanel {
 
   get hasKeyboard(): boolean {
     return this.targetIndex !== NONE || this.formIndex !== NONE;
+  }
+
+  rowType(target: LibraryTarget): Type<CheckRow> {
+    return isPassFail(target) ? MeasureBatchsChecksToggleComponent : MeasureBatchsChecksValuesComponent;
+  }
+
+  override rowBindings(item: CheckItem): Binding[] {
+    const { index, target } = item;
+    const bindings = [
+      ...super.rowBindings(item),
+      outputBinding<PositionRequest>('position', (request) => this.showMap(request)),
+    ];
+    if (isPassFail(target)) return [...bindings, outputBinding('changed', () => this.checkResult(index))];
+    return [
+      ...bindings,
+      inputBinding('active', () => this.targetIndex === index),
+      inputBinding('targetIndex', () => index),
+      inputBinding('valueIndex', () => this.valueIndex),
+      outputBinding<number>('current', (valueIndex) => this.current(index, valueIndex)),
+      outputBinding('changed', () => this.measuredChange()),
+    ];
   }
 
   /** Gives the keyboard to a point, with -1 to the first empty one; what has it already gives it up. */
@@ -175,7 +196,7 @@ export abstract class KeypadPanel extends CheckPanel {
 
   /** The row to which the confirm key leads. */
   protected rowAfter(row: ValuesRow): ValuesRow | undefined {
-    const rows = this.values.toArray();
+    const rows = this.values;
     return rows.slice(rows.indexOf(row) + 1).find(({ value }) => value.values.length);
   }
 
@@ -209,7 +230,7 @@ export abstract class KeypadPanel extends CheckPanel {
   }
 
   private rowOf(index: number): ValuesRow | undefined {
-    return this.values?.find(({ targetIndex }) => targetIndex === index);
+    return this.values.find(({ targetIndex }) => targetIndex === index);
   }
 
   private onFieldKey(key: string | null): void {

@@ -39,6 +39,7 @@ export class LocalBiz524288 extends LocalMeasure {
       saveBatchsAndMatter: false,
       reate: false,
       constructionUser: true,
+      position: false,
     });
   }
 
