@@ -1,9 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { of, type Observable } from 'rxjs';
 import type { ApprovalItem } from '@app/api/v2/messages/approval.model';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { informationSignOff } from '../sign-off/sign-off-variants';
 import { SignedPage } from '../sign-off/signed-page';
@@ -12,12 +10,9 @@ import { PaperField } from './paper-field.component';
 /** Any other paper of a station. All that it says stands in its PDF. */
 @Component({
   selector: 'inform-doc-detail',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock],
+  imports: [DatePipe, PaperField, SignBlock],
   template: `
-    <page-header title="文书详情">
-      <ion-button [disabled]="!paper.value" (click)="pdf()">PDF</ion-button>
-    </page-header>
-    <sign-block [of]="this">
+    <sign-block heading="文书详情" [of]="this" (pdf)="pdf()">
       <div class="list">
         <paper-field label="事项名称:" [value]="item.typeName" />
         <paper-field label="工程名称:" [value]="item.engineeringName" />

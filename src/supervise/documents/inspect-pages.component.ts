@@ -1,9 +1,7 @@
 import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, map, tap, type Observable } from 'rxjs';
 import type { OpinionPlan } from '@app/api/v2/safety/station-notice.model';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { deliveryCheck } from '../delivery/delivery-check';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { opinionSignOff } from '../sign-off/sign-off-variants';
@@ -15,12 +13,9 @@ import { PaperField } from './paper-field.component';
 /** The opinion that a station has written on an inspection. */
 @Component({
   selector: 'inspect-pages',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock],
+  imports: [DatePipe, PaperField, SignBlock],
   template: `
-    <page-header title="监督检查意见书">
-      <ion-button [disabled]="!paper.value" (click)="toseepdf()">PDF</ion-button>
-    </page-header>
-    <sign-block [of]="this">
+    <sign-block heading="监督检查意见书" [of]="this" (pdf)="toseepdf()">
       <div class="list">
         <paper-field label="工程名称:" [value]="item.engineeringName" />
         <paper-field label="检查名称:" [value]="paper.value?.name" />

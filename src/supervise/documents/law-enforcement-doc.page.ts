@@ -1,11 +1,9 @@
 import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, map, of, tap, type Observable } from 'rxjs';
 import { documentTitles } from '@app/api/station/document-titles';
 import { EnforcementDocType } from '@app/api/v2/messages/approval.model';
 import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { deliveryCheck } from '../delivery/delivery-check';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { documentSignOff } from '../sign-off/sign-off-variants';
@@ -23,7 +21,7 @@ const PERSON = { above: 32, below: 16384 };
 /** A notice to rectify, an order to stop work, or a notice of penalty points. */
 @Component({
   selector: 'law-enforcement-doc',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock],
+  imports: [DatePipe, PaperField, SignBlock],
   templateUrl: './law-enforcement-doc.page.html',
 })
 export default class LawEnforcementDocPage extends SignedPage<EnforcementDocument> {

@@ -1,11 +1,9 @@
 import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { forkJoin, map, type Observable } from 'rxjs';
 import { documentTitles, noticeKinds } from '@app/api/station/document-titles';
 import { SIGNED_FOR } from '@app/api/v2/messages/approval.model';
 import type { ProjectCompany, SupervisionNotice } from '@app/api/v2/safety/station-notice.model';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { noticeSignOff } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
@@ -23,14 +21,9 @@ const CONTACTS = [
 /** A notice that the supervision of a project is suspended, will be, is resumed or has ended. */
 @Component({
   selector: 'notification-page',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock],
+  imports: [DatePipe, PaperField, SignBlock],
   template: `
-    <page-header [title]="title">
-      @if (ifpdfs) {
-        <ion-button (click)="pdf()">PDF</ion-button>
-      }
-    </page-header>
-    <sign-block [of]="this">
+    <sign-block [heading]="title" [of]="this" [hasPdf]="ifpdfs" (pdf)="pdf()">
       @if (paper.value; as data) {
         <div class="list">
           <paper-field label="工程名称:" [value]="item.engineeringName" />

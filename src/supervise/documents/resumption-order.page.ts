@@ -1,10 +1,8 @@
 import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { map, type Observable } from 'rxjs';
 import { SIGNED_FOR } from '@app/api/v2/messages/approval.model';
 import type { ResumptionOrder } from '@app/api/v2/safety/station-notice.model';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { resumptionOrderSignOff } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
@@ -16,14 +14,9 @@ const ORDERS = 'LawEnforcementDoc/RecoverConstruction';
 /** The first station's notice that work may resume. */
 @Component({
   selector: 'resumption-order',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock, StopOrderRow],
+  imports: [DatePipe, PaperField, SignBlock, StopOrderRow],
   template: `
-    <page-header title="复工通知书">
-      @if (ifpdfs) {
-        <ion-button (click)="pdf()">PDF</ion-button>
-      }
-    </page-header>
-    <sign-block [of]="this">
+    <sign-block heading="复工通知书" [of]="this" [hasPdf]="ifpdfs" (pdf)="pdf()">
       @if (paper.value; as data) {
         <div class="list">
           <paper-field label="工程名称:" [value]="data.engineeringName" />

@@ -1,11 +1,9 @@
 import { DatePipe } from '@angular/common';
 import { Component } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, map, of, type Observable } from 'rxjs';
 import { SIGNED_FOR } from '@app/api/v2/messages/approval.model';
 import type { ReviewNotice, SupervisedProject } from '@app/api/v2/safety/station-notice.model';
 import type { Page } from '@app/api/v2/system/page.model';
-import { PageHeader } from '@app/widgets/page-header.component';
 import { SignBlock } from '../sign-off/sign-block.component';
 import { reviewNoticeSignOff, type ReviewNoticeOfProject } from '../sign-off/sign-off-variants';
 import { found, SignedPage } from '../sign-off/signed-page';
@@ -17,14 +15,9 @@ const NOTICES = 'routineSupervision/ReWork';
 /** The other stations' notice that work may resume, wholly or in part. */
 @Component({
   selector: 'rework-detail',
-  imports: [DatePipe, IonButton, PageHeader, PaperField, SignBlock, StopOrderRow],
+  imports: [DatePipe, PaperField, SignBlock, StopOrderRow],
   template: `
-    <page-header title="复工通知书">
-      @if (ifpdfs) {
-        <ion-button (click)="pdf()">PDF</ion-button>
-      }
-    </page-header>
-    <sign-block [of]="this">
+    <sign-block heading="复工通知书" [of]="this" [hasPdf]="ifpdfs" (pdf)="pdf()">
       @if (paper.value; as data) {
         <div class="list">
           <paper-field label="工程名称:" [value]="data.engineeringName" />

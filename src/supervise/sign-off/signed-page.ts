@@ -18,7 +18,7 @@ import { sender } from '@app/widgets/sender';
 import { currentActor } from '../station/actor';
 import { SignOff, type SignOffVariant } from './sign-off';
 
-/** The page of a paper that is signed for. Its screen is a header and `<sign-block>` around the paper's fields. */
+/** The page of a paper that is signed for. Its screen is `<sign-block>` around the paper's fields. */
 @Directive()
 export abstract class SignedPage<Paper> implements OnInit {
   item!: ApprovalItem;
