@@ -1,4 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { NgComponentOutlet, NgTemplateOutlet } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { PILES_AND_PITS } from '@app/api/v2/organisation/region.model';
 import { notSaved } from '@app/core/local/local-table';
@@ -13,7 +13,9 @@ import { MeasureBatchsForms } from '../forms/measure-batchs-forms.component';
 import type { SelectedUnit, SelectionTags } from '../select/batch-selection.model';
 import { RegionTargetSelectComponent } from '../select/region-target-select.component';
 import { applyTags, type UnitTag } from './apply-tags';
+import { AreaSelect } from './area-select.directive';
 import type { ChoiceRecords } from './choice-records';
+import { ContractorStrip } from './contractor-strip.component';
 import { rememberTags } from './recent-selections';
 import { WorkArea } from './work-area';
 
@@ -21,18 +23,21 @@ import { WorkArea } from './work-area';
 @Component({
   selector: 'measure-batchs',
   imports: [
+    AreaSelect,
     EmptyState,
     MeasureBatchsForms,
     MeasureBatchsMapComponent,
     MeasureChooseListComponent,
+    NgComponentOutlet,
     NgTemplateOutlet,
-    RegionTargetSelectComponent,
   ],
-  templateUrl: './measure-batchs-tags.component.html',
+  templateUrl: './work-area.html',
   styleUrl: './work-area.css',
 })
 export class MeasureBatchsTagsComponent extends WorkArea {
   tags?: SelectionTags;
+  readonly selectType = RegionTargetSelectComponent;
+  override readonly strip = ContractorStrip;
 
   private readonly nav = inject(Navigator);
 

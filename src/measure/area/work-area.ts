@@ -10,6 +10,7 @@ import {
   type OnDestroy,
   type SimpleChanges,
   type TemplateRef,
+  type Type,
 } from '@angular/core';
 import type { Subscription } from 'rxjs';
 import { BatchType } from '@app/api/v2/checks/batch.model';
@@ -64,7 +65,9 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   histories: RecentSelection[] = [];
 
   @ViewChild('map') map?: { markers: unknown[]; keepSent?(): void };
-  @ViewChild('panel') private readonly panel!: SelectionPanel;
+  panel!: SelectionPanel;
+  /** What lies above the drawing; it takes the `area`. */
+  readonly strip: Type<unknown> | null = null;
 
   protected records?: ChoiceRecords;
 
@@ -220,6 +223,9 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   hasFlag(bit: number): boolean {
     return !!((this.event?.library.flags ?? 0) & bit);
   }
+
+  /** The panel to choose in. */
+  abstract get selectType(): Type<SelectionPanel>;
 
   /** The chosen region is one whose piles or anchors are picked from a list, not on the drawing. */
   abstract get hasListedParts(): boolean;

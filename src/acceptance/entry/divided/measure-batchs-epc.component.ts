@@ -1,4 +1,5 @@
 import { Component } from '@angular/core';
+import { AreaSelect } from '@app/measure/area/area-select.directive';
 import type { ChoiceRecords } from '@app/measure/area/choice-records';
 import { WorkArea } from '@app/measure/area/work-area';
 import { readFields } from '@app/measure/points/bind-lib-extend';
@@ -9,18 +10,9 @@ import { MeasureBatchsSelectEpcComponent } from './measure-batchs-select-epc.com
 /** The work area of EPC projects: whatever is chosen goes to the check panel. */
 @Component({
   selector: 'measure-batchs-epc',
-  imports: [EmptyState, MeasureBatchsChecksEpcComponent, MeasureBatchsSelectEpcComponent],
+  imports: [AreaSelect, EmptyState, MeasureBatchsChecksEpcComponent],
   template: `
-    <measure-batchs-select-epc
-      #panel
-      [local]="local"
-      [working]="working"
-      [init]="init"
-      [bid]="bid"
-      [drawingId]="drawingId"
-      (selected)="batchsSelected($event)"
-      (preSelected)="whenPreSelected($event)"
-    />
+    <ng-container [areaSelect]="selectType" [area]="this" />
     <div class="area">
       @if (data) {
         <measure-batchs-checks-epc [data]="data" [local]="local" (workingChanged)="workingChanged('map', $event)" />
@@ -32,6 +24,8 @@ import { MeasureBatchsSelectEpcComponent } from './measure-batchs-select-epc.com
   styleUrl: '../../../measure/area/work-area.css',
 })
 export class MeasureBatchsEpcComponent extends WorkArea {
+  readonly selectType = MeasureBatchsSelectEpcComponent;
+
   get hasListedParts(): boolean {
     return false;
   }
