@@ -27,9 +27,7 @@ function firstOpen(points: TargetValuePoint[]): number {
   return empty === NONE ? points.findIndex(({ values }) => values[0] === PASS_MARK) : empty;
 }
 
-/**
- * A check panel whose values are typed on the app's keyboard, which one point or one form field has at a time.
- */
+/** A check panel whose values are typed on the app's keyboard, which one point or one form field has at a time. */
 @Directive()
 export abstract class KeypadPanel extends CheckPanel<ValuesRow> {
   targetIndex = NONE;
