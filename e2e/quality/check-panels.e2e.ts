@@ -3,8 +3,6 @@ import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { downloadFirst, exactButton, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
-test.describe.configure({ timeout: 150_000 });
-
 async function choose(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) await page.locator('.trees').getByRole('button', { name }).last().tap();
 }

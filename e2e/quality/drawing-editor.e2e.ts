@@ -2,8 +2,6 @@ import type { Page } from '@playwright/test';
 import { hold, middleOf } from '../hold';
 import { expect, test } from '../test';
 
-test.describe.configure({ timeout: 90_000 });
-
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const points = (page: Page) => page.locator('.qv-marker');
