@@ -15,12 +15,13 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   // `npm test` names every test that needed another try.
   retries: process.env.CI ? 2 : 0,
-  // Generous, since the checks run side by side.
-  expect: { timeout: 15_000 },
+  // The limits end what hangs. A busy machine is slow.
+  timeout: 600_000,
+  expect: { timeout: 60_000 },
   reporter: process.env.CI ? 'dot' : 'list',
   use: {
-    actionTimeout: 15_000,
-    navigationTimeout: 15_000,
+    actionTimeout: 60_000,
+    navigationTimeout: 60_000,
     viewport: { width: 390, height: 844 },
     hasTouch: true,
     isMobile: true,

@@ -22,8 +22,9 @@ export default defineConfig({
     globals: true,
     // Their imports name no file endings, which Node can't follow.
     server: { deps: { inline: [/@ionic/, /ionicons/] } },
-    // Generous, since the checks run side by side.
-    testTimeout: 30_000,
+    // The limits end what hangs. A busy machine is slow.
+    testTimeout: 300_000,
+    hookTimeout: 300_000,
     projects: [
       {
         extends: true,

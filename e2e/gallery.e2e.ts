@@ -51,7 +51,7 @@ async function open(page: Page, site: string, name: string): Promise<string[]> {
   try {
     await page.goto(`${site}/?gallery=${name}`);
     const shown = page.locator('gallery-page.ion-page-hidden ~ .ion-page').last();
-    await shown.waitFor({ state: 'attached', timeout: 15_000 });
+    await shown.waitFor({ state: 'attached' });
     await page.waitForLoadState('networkidle');
     // A map comes some time after its page.
     await expect.poll(() => shown.evaluate(isEmpty), 'It shows nothing.').toBe(false);

@@ -66,7 +66,7 @@ const finished = <T>(start: (done: (value: T) => void, fail: (error: unknown) =>
 async function download(): Promise<PackageRegion> {
   const list = await lastValueFrom(packages.query());
   const region = list[0].children[0];
-  await finished<void>((ok, fail) => packages.download(list, region, ok, fail));
+  await finished((ok, fail) => packages.download(list, region, ok, fail));
   return region;
 }
 
@@ -367,7 +367,7 @@ it('keeps the tasks of one region apart in a list of tasks', async () => {
       offline,
     ]);
   const [first, second] = await lastValueFrom(tasks.list());
-  for (const task of [second, first]) await finished<void>((ok, fail) => tasks.download([], task, ok, fail));
+  for (const task of [second, first]) await finished((ok, fail) => tasks.download([], task, ok, fail));
   await store.record(tasks.getItem('STUVK010010000100001', 'second'), 1, new Site());
   expect(await shown()).toEqual([
     ['first', 'local', false],
@@ -410,7 +410,7 @@ it('keeps the libraries and photos of dangerous sub-projects for the packages th
   const dangerous = new LocalDangerousPackages(api, 'STUVK');
   const list = await lastValueFrom(dangerous.query());
   const [first, second] = list[0].children;
-  for (const region of [first, second]) await finished<void>((ok, fail) => dangerous.download(list, region, ok, fail));
+  for (const region of [first, second]) await finished((ok, fail) => dangerous.download(list, region, ok, fail));
   const { libraries, localDrawings } = dangerous.getItem(second.id);
   const kept = async () => [
     (await result(libraries.findAll())).length > 0,

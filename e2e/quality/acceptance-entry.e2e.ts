@@ -18,7 +18,6 @@ import { shown, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, test } from '../test';
 
-test.describe.configure({ timeout: 240_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];

@@ -20,8 +20,6 @@ import { expect } from '../test';
 
 // Three users upload here, and other tests count what each has accepted.
 test.use({ viewport: { width: 360, height: 640 } });
-test.describe.configure({ timeout: 240_000 });
-
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];
 
 async function contractorAccepts(page: Page): Promise<void> {

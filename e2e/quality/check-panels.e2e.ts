@@ -4,8 +4,6 @@ import { mapParts } from '../../src/map/map-parts';
 import { downloadFirst, exactButton, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
-test.describe.configure({ timeout: 150_000 });
-
 async function choose(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) await page.locator('.trees').getByRole('button', { name }).last().tap();
 }

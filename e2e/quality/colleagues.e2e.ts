@@ -18,8 +18,6 @@ import { shot } from '../steps/screen';
 import { expect, prepare } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
-test.describe.configure({ timeout: 240_000 });
-
 const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '6层', '确认选择'];
 
 async function otherPhone(browser: Browser, baseURL: string): Promise<Page> {
@@ -72,6 +70,6 @@ test('two foremen and the supervision accept parts of one floor with packages of
   await expect(supervisor.getByRole('alertdialog')).toContainText('与"东段"是同一部位吗？');
   await shot(supervisor, 'question');
   await answer(supervisor, '否');
-  await expect(supervisor.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(supervisor.getByText('上传完成')).toBeVisible();
   await expectBatches(request, ['东段 1 1 0', '西段 2 1 1']);
 });

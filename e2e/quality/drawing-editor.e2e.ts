@@ -3,8 +3,6 @@ import { mapParts } from '../../src/map/map-parts';
 import { hold, middleOf } from '../hold';
 import { expect, test } from '../test';
 
-test.describe.configure({ timeout: 90_000 });
-
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const points = (page: Page) => page.locator('.qv-marker');

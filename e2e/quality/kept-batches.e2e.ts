@@ -116,7 +116,6 @@ const panels: Record<string, Panel> = {
   },
 };
 
-test.describe.configure({ timeout: 150_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 async function openCamera(page: Page) {

@@ -17,7 +17,6 @@ import { exactButton, shot } from '../steps/screen';
 import { hold } from '../hold';
 import { expect, test } from '../test';
 
-test.describe.configure({ timeout: 240_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 const basement = ['主体结构', '钢筋工程', '钢筋安装', '二标段', '地下室', '地下室', '确认选择'];

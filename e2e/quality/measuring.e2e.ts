@@ -7,8 +7,6 @@ import { otherPhone } from '../steps/accept-batch';
 import { downloadFirst, exactButton } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
-test.describe.configure({ timeout: 150_000 });
-
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
 const bar = (page: Page) => page.locator('measure-batchs > * > .bar button').filter({ visible: true });
 
@@ -297,7 +295,7 @@ test('points that are set in advance come back as the points to measure', async 
 test('each pile keeps its own form, and points on a drawing their unit', async ({ page }) => {
   const form = page.locator('measure-batchs-forms');
   await page.goto('/?gallery=measure/area-tags');
-  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await page.locator('.trees select-tree').waitFor();
   await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
   for (const [pile, kind, length] of [
     ['ZH2', '灌注桩', '8'],
@@ -325,7 +323,7 @@ test('each pile keeps its own form, and points on a drawing their unit', async (
   await expect(page.locator('.contractor')).toContainText('宏筑建筑');
 
   await page.reload();
-  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await page.locator('.trees select-tree').waitFor();
   await choose(page, '地基与基础', '桩基工程', '桩基施工记录', '一标段', '桩基', '桩基工程', '确认选择');
   await exactButton(page, /^ZH2/).tap();
   await expect(form).toContainText('灌注桩');
@@ -365,7 +363,7 @@ test('the form of a pile goes up with the acceptance', async ({ page }) => {
 
 test('a choice can begin with the region', async ({ page }) => {
   await page.goto('/?gallery=measure/area-region-first');
-  await page.locator('.trees select-tree').waitFor({ timeout: 60_000 });
+  await page.locator('.trees select-tree').waitFor();
   await choose(page, '一标段', '1#楼', '6层', '确认选择', '主体结构', '砌筑工程', '墙面垂直度');
   await confirm(page);
   await measure(page, 400, ['2']);
@@ -382,7 +380,7 @@ test('the page goes over to another package, and back to a target that waits', a
   await exactButton(page, '刷新').tap();
   await page.getByRole('alertdialog').getByText('刷新', { exact: true }).tap();
   await expect(page.locator('package-progress').last()).toBeVisible();
-  await expect(page.locator('package-progress')).toHaveCount(0, { timeout: 30_000 });
+  await expect(page.locator('package-progress')).toHaveCount(0);
   await page.waitForTimeout(1500);
   await expect(faces(page, '合格')).toHaveCount(1);
 

@@ -20,7 +20,6 @@ async function upload(page: Page) {
 }
 
 test('an answer with its reason and photo is refused by the verifier, who hands the problem on', async ({ page }) => {
-  test.setTimeout(90_000);
   await page.goto('/?gallery=problem/answer-rectify');
   await tap(page, '无法整改');
   await expect(page.getByText('该问题点无法整改')).toBeVisible();
@@ -165,7 +164,6 @@ test('a problem goes from its photo to its closing, on the phones of three users
   browser,
   baseURL,
 }) => {
-  test.setTimeout(180_000);
   const openStage = async (phone: Page, userName: string, tile: string) => {
     await openAs(phone, userName);
     await phone.getByText(tile, { exact: true }).click();

@@ -44,7 +44,6 @@ test('a problem is put right without a server, accepted with its neighbours, and
   browser,
   baseURL,
 }) => {
-  test.setTimeout(120_000);
   await download(page, 'shigong');
   await page.route('**/api/**', (route) => {
     throw new Error(`asked for ${route.request().url()}`);
@@ -78,7 +77,7 @@ test('a problem is put right without a server, accepted with its neighbours, and
 
 test('a message opens its problem in whichever building it lies', async ({ page }) => {
   await page.goto('/?gallery=problem/stage-from-message');
-  await expect(page.locator('problem-cks .current')).toContainText('预留洞口未覆盖', { timeout: 20_000 });
+  await expect(page.locator('problem-cks .current')).toContainText('预留洞口未覆盖');
   await expect(page.locator('problem-pin .current')).toBeVisible();
 });
 

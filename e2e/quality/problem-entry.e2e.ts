@@ -12,8 +12,6 @@ import {
 import { downloadFirst, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
-test.describe.configure({ timeout: 120_000 });
-
 async function openPackage(page: Page, tile: string): Promise<void> {
   await openAs(page, 'jianli');
   await tap(page, tile, '临江花园');
@@ -163,7 +161,7 @@ test('a pin takes the first photo and its problems, and is found again', async (
 
 test("an inspection's form says what is missing, and takes an item of the user's own", async ({ page }) => {
   await page.goto('/?gallery=problem/entry-checked');
-  await shown(page, '保存').click({ timeout: 30_000 });
+  await shown(page, '保存').click();
   await expect(page.getByText('请添加问题附件')).toBeVisible();
   await tap(page, '拍照');
   await takePhoto(page);

@@ -15,8 +15,6 @@ import { downloadFirst, shot } from '../steps/screen';
 import { expect, openAs } from '../test';
 
 test.use({ viewport: { width: 360, height: 640 } });
-test.describe.configure({ timeout: 180_000 });
-
 /** Downloads the first stage behind a tile and opens it, in a tenant that has these switches on. */
 async function openStage(page: Page, userName: string, tile: string, switches: string[] = []): Promise<void> {
   await page.route('**/users/parameters?*', async (route) => {
@@ -55,7 +53,7 @@ test('a plain list of the whole stage asks for photos, and keeps those of an una
   await expect(page.getByText('撤销操作')).toBeVisible();
   await tap(page, '上传');
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).tap();
-  await expect(page.locator('answer-fields')).toHaveCount(0, { timeout: 30_000 });
+  await expect(page.locator('answer-fields')).toHaveCount(0);
 
   await tap(page, '问题：蜂窝麻面');
   await expect(thumbs).toHaveCount(1);

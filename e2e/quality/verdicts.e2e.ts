@@ -3,8 +3,6 @@ import { mapParts } from '../../src/map/map-parts';
 import { exactButton } from '../steps/screen';
 import { expect, test } from '../test';
 
-test.describe.configure({ timeout: 90_000 });
-
 /** Has the site send other rules for the targets of these names. */
 async function withRules(page: Page, rules: Record<string, object>): Promise<void> {
   await page.route(/\/librar/i, async (route) => {

@@ -4,8 +4,6 @@ import { shown, takePhoto, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, prepare, test, withSetting } from '../test';
 
-test.describe.configure({ timeout: 120_000 });
-
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
 const point = (page: Page, selector: string) => page.locator(`${selector} ${mapParts.marker}`).nth(1);
 
@@ -51,7 +49,7 @@ test('from the map to a company, a project and the floors of a building', async 
   await tap(page, '形象照片');
   await expect(shown(page, '1(临街)')).toBeVisible();
   await tap(page, '三维');
-  await expect.poll(() => builtPixels(page), { timeout: 15_000 }).toBeGreaterThan(1000);
+  await expect.poll(() => builtPixels(page)).toBeGreaterThan(1000);
   await back(page, 'building-map-modal');
   await tap(page, '工序进度');
   const chart = page.locator('building-progress mosaic-chart canvas').first();

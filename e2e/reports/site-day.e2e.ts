@@ -24,14 +24,14 @@ async function phoneOf(browser: Browser, baseURL: string | undefined, user: stri
 async function openStage(page: Page, tile: string): Promise<void> {
   await page.reload();
   await tap(page, tile, PROJECT, '下载');
-  await expect(shown(page, /^\s*已下载\s*$/)).toBeVisible({ timeout: 30_000 });
+  await expect(shown(page, /^\s*已下载\s*$/)).toBeVisible();
   await tap(page, STAGE);
 }
 
 async function upload(page: Page): Promise<void> {
   await button(page, '上传').tap();
   await answer(page, '上传');
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
 }
 
 /** On the second floor, a point for each value. */
@@ -107,7 +107,6 @@ test('what supervision fails is put right and closed, and the developer finds th
   browser,
   baseURL,
 }) => {
-  test.setTimeout(360_000);
   const phones = await Promise.all(['shigong', 'jianli'].map((user) => phoneOf(browser, baseURL, user)));
   const [contractor, supervision] = phones.map((phone) => phone.page);
 

@@ -110,7 +110,7 @@ test('a deep pit is reported with its levels, updated offline, eliminated, and i
   await tap(page, '确定');
   await expect(shown(page, '请上传作业过程视频！')).toBeVisible();
   await tap(page, '录像', '开始');
-  await expect(field(page, '作业过程视频').locator('photo-thumb')).toHaveCount(1, { timeout: 15_000 });
+  await expect(field(page, '作业过程视频').locator('photo-thumb')).toHaveCount(1);
   await photograph(page, field(page, '作业照片'));
   await shot(page, 'work-record');
   await tap(page, '确定');

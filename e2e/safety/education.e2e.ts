@@ -3,7 +3,6 @@ import { shown, tap } from '../steps/record-problem';
 import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, test } from '../test';
 
-test.describe.configure({ timeout: 120_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 async function recordClip(page: Page): Promise<void> {
@@ -68,7 +67,7 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
 
   await page.reload();
   await tap(page, '报表', '班前教育记录表');
-  await expect(shown(page, '雨季防滑防触电')).toBeVisible({ timeout: 30_000 });
+  await expect(shown(page, '雨季防滑防触电')).toBeVisible();
   await shot(page, 'report');
   await page.locator('tr', { hasText: '雨季防滑防触电' }).getByText('临江花园一期').click();
   await expect(page.locator('meeting-detail photo-thumb')).toHaveCount(1);
@@ -79,11 +78,11 @@ test('a talk is recorded with its place and clip, changed offline, uploaded and 
 
 test('a talk that is deleted takes its photo along', async ({ page }) => {
   await page.goto('/?gallery=safety/education-waiting');
-  await shown(page, '主讲人：孙立平').click({ timeout: 30_000 });
+  await shown(page, '主讲人：孙立平').click();
   await tap(page, '删 除', '是');
   await expect(page.getByText('当前无待上传记录')).toBeVisible();
   await expect(page.locator('morning-conference-list')).toHaveCount(0);
   await page.goto('/?gallery=safety/education-projects');
-  await expect(page.getByText('已下载', { exact: true })).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible();
   await expect(page.getByRole('button', { name: '上传' })).toHaveCount(0);
 });

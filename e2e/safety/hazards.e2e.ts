@@ -4,8 +4,6 @@ import { pickFirst, shown, takePhoto, tap } from '../steps/record-problem';
 import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
-test.describe.configure({ timeout: 120_000 });
-
 async function answer(page: Page, button: string): Promise<void> {
   const alert = page.locator('ion-alert').last();
   const id = await alert.getAttribute('id');
@@ -147,7 +145,7 @@ test('a patrol checks, binds and records without a network, and the reports have
   await context.setOffline(false);
   await expect(page.getByRole('button', { name: '隐患巡查' }).locator('.mark')).toBeVisible();
   await tap(page, '隐患巡查', '上传');
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
   await tap(page, '一期');
   await readChip(page, 'NEW-7');
   await expect(page.locator('hidden-danger-check')).toContainText('2#楼二级配电箱');
@@ -205,7 +203,7 @@ test("a contractor's reply to a check task survives a failure, and is returned b
   await expect(page.getByRole('tab', { name: '待确认 1' })).toBeVisible();
 
   await page.goto('/?gallery=safety/check-tasks&user=jianli');
-  await tasks.nth(1).click({ timeout: 30_000 });
+  await tasks.nth(1).click();
   await tap(page, '外架连墙件被拆除后未恢复');
   await expect(page.locator('check-task-reply')).toContainText('孙立平');
   await expect(page.locator('photo-thumb')).toHaveCount(2);

@@ -5,7 +5,6 @@ import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '.
 import { downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
-test.describe.configure({ timeout: 150_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
@@ -44,7 +43,7 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await keepAppFiles(page);
   await openAs(page, 'jianli');
   await tap(page, '六个100%', '金桂路商业中心', '下载');
-  await expect(page.getByText('已下载', { exact: true })).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible();
   await context.setOffline(true);
   await tap(page, '主体工程');
 
@@ -72,7 +71,7 @@ test('a dust-control check is recorded offline, uploaded, and read down to its p
   await back(page, 'six-percent-check');
   await context.setOffline(false);
   await tap(page, '上传');
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
 
   await openReport(page, '扬尘治理月检');
   await expect(page.locator('tr', { hasText: '金桂路' }).first()).toContainText(/李明远\s*不合格\s*未闭合/);
@@ -108,7 +107,7 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   await tap(page, '专项检查');
   const task = page.locator('special-task-card').first();
   await task.getByText('下载', { exact: true }).click();
-  await expect(task.getByText('刷新')).toBeVisible({ timeout: 30_000 });
+  await expect(task.getByText('刷新')).toBeVisible();
   await context.setOffline(true);
   await task.getByText('冬季施工安全专项检查').click();
   await tap(page, '检查人员', '孙立平', '确定');
@@ -165,7 +164,7 @@ test('a special check is answered offline, goes up when all is saved, and is sig
   const sent: string[] = [];
   page.on('request', (request) => request.method() === 'POST' && sent.push(new URL(request.url()).pathname));
   await task.getByText('完成').click();
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
   await expect(page.getByText('已下载', { exact: true })).toHaveCount(0);
   expect(sent.map((path) => path.endsWith('/files'))).toEqual([false, false, false, true, true]);
 
@@ -220,7 +219,7 @@ test('a project that is not concerned says so, from the list of projects', async
   await expect(page.getByText('已记录为不涉及：冬季不施工')).toBeVisible();
   await back(page, 'special-task');
   await tap(page, '完成');
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
 
   await openReport(page, '专项检查记录表');
   await expect(page.locator('tr', { hasText: '滨河小学' })).toContainText('不涉及');

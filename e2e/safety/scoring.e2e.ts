@@ -4,8 +4,6 @@ import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '.
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, loseAnswer, openAs } from '../test';
 
-test.describe.configure({ timeout: 120_000 });
-
 const rowOf = (page: Page, text: string) => page.locator('tr', { hasText: text }).filter({ visible: true }).last();
 
 /** Leaves the pages one after the other, each by its arrow. */
@@ -57,7 +55,7 @@ test('a month is scored offline, uploaded in two goes, completed, read, signed a
   await tap(page, '创建');
   const task = page.locator('task-card', { hasText: '主体工程' });
   await task.getByText('下载').click();
-  await expect(task.getByText('上传')).toBeVisible({ timeout: 30_000 });
+  await expect(task.getByText('上传')).toBeVisible();
 
   await task.locator('.row').click();
   await tap(page, '安全管理');
@@ -171,7 +169,7 @@ test('an engineering is evaluated offline, and its record and ranking agree with
 
   const task = page.locator('task-card', { hasText: '主体工程' });
   await task.getByText('下载').click();
-  await task.getByText('编辑').click({ timeout: 30_000 });
+  await task.getByText('编辑').click();
   await page.locator('.member', { hasText: '孙立平' }).getByText('移除').click();
   await tap(page, '保存');
   await expect(page.getByText('修改任务成功！')).toBeVisible();
@@ -235,7 +233,7 @@ test('a task is deleted only by its creator, and keeps its scores until the serv
 }) => {
   await page.goto('/?gallery=safety/scoring-tasks');
   const [own, other] = ['一期', '二期'].map((hasText) => page.locator('task-card', { hasText }));
-  await other.getByText('删除').click({ timeout: 30_000 });
+  await other.getByText('删除').click();
   await expect(page.getByText('只有该任务创建人可以删除！')).toBeVisible();
   await own.getByText('完成', { exact: true }).click();
   const warning = page.getByRole('alertdialog').filter({ hasText: '还有未上传的评分' });
@@ -260,7 +258,7 @@ test('a task is deleted only by its creator, and keeps its scores until the serv
 test('a scored problem is edited offline, and goes with its photo when its tick is taken away', async ({ page }) => {
   await page.goto('/?gallery=safety/scoring-tasks');
   const task = page.locator('task-card', { hasText: '一期' });
-  await expect(task.getByLabel('有待上传的记录')).toBeVisible({ timeout: 30_000 });
+  await expect(task.getByLabel('有待上传的记录')).toBeVisible();
   await keepAppFiles(page);
   await page.context().setOffline(true);
   await task.locator('.row').click();
@@ -287,7 +285,7 @@ test('a scored problem is edited offline, and goes with its photo when its tick 
 test("an evaluation goes on after a member's upload, and ends with the leader's", async ({ page }) => {
   const task = page.locator('task-card', { hasText: '一期' });
   await page.goto('/?gallery=safety/evaluation-tasks&user=jianli');
-  await task.getByText('上传').click({ timeout: 30_000 });
+  await task.getByText('上传').click();
   await expect(page.getByText('上传完成')).toBeVisible();
   await expect(task.getByLabel('有待上传的记录')).toHaveCount(0);
   await expect(task.getByText('上传')).toBeVisible();
@@ -296,14 +294,14 @@ test("an evaluation goes on after a member's upload, and ends with the leader's"
   await expect(page.getByRole('radio', { name: '已上传' })).toHaveText([/优良/, /不满足评价标准/]);
   await shot(page, 'rated');
   await page.goto('/?gallery=safety/evaluation-tasks&user=shigong');
-  await task.getByText('上传').click({ timeout: 30_000 });
+  await task.getByText('上传').click();
   await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
   await expect(task).toHaveCount(0);
 });
 
 test('an evaluation keeps its engineering while ratings wait', async ({ page, complaints }) => {
   await page.goto('/?gallery=safety/evaluation-tasks');
-  await page.getByText('编辑').click({ timeout: 30_000 });
+  await page.getByText('编辑').click();
   await tap(page, '工程名称', '市民文体中心', '主体工程');
   await expect(shown(page, '市建筑工程监督站')).toBeVisible();
   await expect(shown(page, '宏筑建筑')).toBeVisible();
@@ -349,7 +347,7 @@ test('the reports are narrowed by state, score and month', async ({ page }) => {
 test('a problem of an evaluation stays until another rating is saved in its place', async ({ page }) => {
   const failing = page.locator('safety-evaluation-check .selected');
   await page.goto('/?gallery=safety/evaluation-tasks');
-  await page.locator('task-card .row.arrow').click({ timeout: 30_000 });
+  await page.locator('task-card .row.arrow').click();
   const open = () => page.locator('safety-evaluation-category .row', { hasText: '已检查' }).click();
   await open();
   const target = page.locator('.target').filter({ has: page.locator('.selected') });

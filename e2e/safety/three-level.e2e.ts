@@ -5,7 +5,6 @@ import { endBehindCamera, pickFirst, shown, takePhoto, tap, tapDrawing } from '.
 import { back, downloadFirst, shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
-test.describe.configure({ timeout: 120_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 async function download(page: Page): Promise<void> {
@@ -33,7 +32,7 @@ async function upload(page: Page, ...endings: RegExp[]): Promise<any[][]> {
     page.waitForRequest((one) => one.method() === 'POST' && ending.test(one.url() + one.postData())),
   );
   await page.getByRole('button', { name: '上传', exact: true }).click();
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
   await expect(page.getByRole('button', { name: '上传', exact: true })).toHaveCount(0);
   return (await Promise.all(sent)).map((request) => request.postDataJSON());
 }

@@ -5,7 +5,6 @@ import { shot } from '../steps/screen';
 import { expect } from '../test';
 
 /** Phones end the app when they need its memory, above all while the camera is open. */
-test.describe.configure({ timeout: 120_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 test('an acceptance that was cut off is found again among the stashed ones', async ({ page }) => {

@@ -41,12 +41,12 @@ async function photograph(page: Page, block: Locator): Promise<void> {
 }
 
 async function expectNoEvaluation(page: Page): Promise<void> {
-  await expect(shown(page, '编辑')).toBeVisible({ timeout: 30_000 });
+  await expect(shown(page, '编辑')).toBeVisible();
   await expect(page.getByLabel('有待上传的记录')).toHaveCount(0);
 }
 
 async function expectNoUpload(page: Page): Promise<void> {
-  await expect(shown(page, '刷新')).toBeVisible({ timeout: 30_000 });
+  await expect(shown(page, '刷新')).toBeVisible();
   await expect(shown(page, '上传')).toHaveCount(0);
 }
 
@@ -425,7 +425,6 @@ const forms: Record<string, Form> = {
   },
 };
 
-test.describe.configure({ timeout: 120_000 });
 test.use({ viewport: { width: 360, height: 640 } });
 
 for (const [name, form] of Object.entries(forms))

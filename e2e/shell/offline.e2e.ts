@@ -17,7 +17,6 @@ test('a package comes down, works without network, survives a restart, goes up o
   request,
   complaints,
 }) => {
-  test.setTimeout(60_000);
   const waiting = waitingProblems(page);
   const stashed = stashedProblems(page);
   const width = () => stashed.locator('img').evaluate((photo: HTMLImageElement) => photo.naturalWidth);

@@ -9,7 +9,6 @@ test.describe('in an old web view', () => {
   test.use({ serviceWorkers: 'allow' });
 
   test('the app starts, also without a network', async ({ page, context, complaints }) => {
-    test.setTimeout(120_000);
     await page.addInitScript(forget);
     await openAs(page, 'jianli');
     await expect(page.getByText('工序验收')).toBeVisible();
@@ -19,7 +18,7 @@ test.describe('in an old web view', () => {
       'older',
     ]);
 
-    await expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller), { timeout: 90_000 }).toBe(true);
+    await expect.poll(() => page.evaluate(() => !!navigator.serviceWorker.controller)).toBe(true);
     // The browser's own cache is not to help.
     await (await context.newCDPSession(page)).send('Network.clearBrowserCache');
     await context.setOffline(true);

@@ -20,7 +20,6 @@ test("an upload does not go on under another user's name, who is asked before th
   page,
   complaints,
 }) => {
-  test.setTimeout(60_000);
   const [author, other] = ['shigong', 'jianli'].map((name) => people().all(({ userName }) => userName === name)[0]);
   await page.goto('/?gallery=problem/region-package-list');
   await page.getByText('临江花园').click();
@@ -109,7 +108,6 @@ test.describe('with the worker', () => {
     context,
     complaints,
   }) => {
-    test.setTimeout(120_000);
     const server = await createApp();
     const site = await server.listen({ port: 0 });
     const answeredByWorker: string[] = [];
@@ -120,7 +118,7 @@ test.describe('with the worker', () => {
       await expect(page.getByLabel('用户名')).toBeVisible();
       expect(await page.evaluate(() => navigator.serviceWorker.getRegistrations())).toEqual([]);
       await login(page, 'jianli');
-      await page.waitForFunction(() => navigator.serviceWorker.controller, null, { timeout: 60_000 });
+      await page.waitForFunction(() => navigator.serviceWorker.controller);
       await page.reload({ waitUntil: 'networkidle' });
       await tap(page, '安全巡检', '临江花园');
       await downloadFirst(page);

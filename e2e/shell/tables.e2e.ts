@@ -1,7 +1,6 @@
 import { expect, test } from '../test';
 
 test('a page that dies while it writes loses no acknowledged record', async ({ context }) => {
-  test.setTimeout(120_000);
   const address = '/?gallery=gallery/table-writer';
   let acknowledged = 0;
   for (let life = 0; life < 8; life++) {

@@ -2,9 +2,6 @@ import { recordProblem } from '../steps/record-problem';
 import { expect, test } from '../test';
 
 /** These pages download their package before they open. */
-const DOWNLOAD = { timeout: 30_000 };
-test.describe.configure({ timeout: 90_000 });
-
 test('a problem that is saved during an upload stays until its photo has gone up too', async ({ page }) => {
   const waiting = page.locator('.sub-title:text("待上传") + .list .row');
   const upload = async () => {
@@ -12,7 +9,7 @@ test('a problem that is saved during an upload stays until its photo has gone up
     await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
   };
   await page.goto('/?gallery=problem/region-package');
-  await expect(waiting.first()).toBeVisible(DOWNLOAD);
+  await expect(waiting.first()).toBeVisible();
   const before = await waiting.count();
 
   let photos = 0;
@@ -39,7 +36,7 @@ test('a problem that is saved during an upload stays until its photo has gone up
 test('deleting an unsent record asks first', async ({ page }) => {
   const rows = page.locator('offline-list ion-item-sliding');
   await page.goto('/?gallery=acceptance/offline-region-targets');
-  await expect(rows).toHaveCount(2, DOWNLOAD);
+  await expect(rows).toHaveCount(2);
   for (const [answer, left] of [['取消', 2] as const, ['删除', 1] as const]) {
     await rows.first().locator('ion-item-option[color=danger]').dispatchEvent('click');
     await page.getByRole('alertdialog').getByText(answer, { exact: true }).click();

@@ -23,8 +23,6 @@ import { expect, openAs, prepare } from '../test';
 
 // These tests use up documents that others sign for.
 test.use({ viewport: { width: 360, height: 640 } });
-test.describe.configure({ timeout: 150_000 });
-
 const logSteps = (page: Page) => page.locator('timeline-entry [end]');
 
 test('a notice is read, signed for, answered and closed, although a visit and the network break off', async ({

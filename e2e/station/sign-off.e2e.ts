@@ -4,8 +4,6 @@ import { shot } from '../steps/screen';
 import { card, expectPdf, sign, signButton } from '../steps/station-steps';
 import { expect, openAs, prepare, test } from '../test';
 
-test.describe.configure({ timeout: 60_000 });
-
 /** The last word of the path that a request has on the document server. */
 function stepOf(request: Request): string | undefined {
   const url = new URL(request.url());

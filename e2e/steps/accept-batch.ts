@@ -72,5 +72,5 @@ export async function beginUpload(page: Page): Promise<void> {
 
 export async function upload(page: Page): Promise<void> {
   await beginUpload(page);
-  await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('上传完成')).toBeVisible();
 }

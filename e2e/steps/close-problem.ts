@@ -36,7 +36,7 @@ export async function closeProblem(browser: Browser, baseURL: string | undefined
     await modal.getByRole('button', { name: '返回' }).click();
     await page.locator('problem-view').getByRole('button', { name: '上传' }).click();
     await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
-    await expect(page.getByText('上传完成')).toBeVisible({ timeout: 30_000 });
+    await expect(page.getByText('上传完成')).toBeVisible();
     expect(complaints).toEqual([]);
     await context.close();
   }

@@ -24,7 +24,7 @@ export async function tapButtons(page: Page, ...names: (string | RegExp)[]): Pro
 /** The first package of the list that is open. */
 export async function downloadFirst(page: Page | Locator): Promise<void> {
   await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
-  await expect(page.getByText('已下载', { exact: true })).toBeVisible({ timeout: 30_000 });
+  await expect(page.getByText('已下载', { exact: true })).toBeVisible();
 }
 
 export const rowsOf = (page: Page, selector: string) => page.locator(`${selector} tbody tr`);

@@ -31,7 +31,7 @@ test('a document is added where the network fails, sent again, opened, printed a
 
   await page.route(UPLOAD, (route) => route.fulfill({ status: 500, body: '{}' }));
   await add('server/site/documents/rectification-notice.pdf');
-  await expect(list.getByText('上传失败')).toBeVisible({ timeout: 10_000 });
+  await expect(list.getByText('上传失败')).toBeVisible();
   await expect(page.getByText('在线（0）')).toBeVisible();
   await page.unroute(UPLOAD);
   await list.getByText('1、rectification-notice.pdf').click();
@@ -41,7 +41,7 @@ test('a document is added where the network fails, sent again, opened, printed a
 
   await page.route(UPLOAD, (route) => route.abort());
   await add('server/site/documents/safety-manual.pdf');
-  await expect(list.getByText('上传失败')).toBeVisible({ timeout: 10_000 });
+  await expect(list.getByText('上传失败')).toBeVisible();
   await page.unroute(UPLOAD);
   await page.evaluate(() => dispatchEvent(new Event('online')));
   await expect(page.getByText('在线（2）')).toBeVisible();

@@ -2,8 +2,6 @@ import type { Locator, Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
 import { expect, test } from '../test';
 
-test.describe.configure({ timeout: 90_000 });
-
 const drawing = (page: Page) => page.locator(mapParts.drawing);
 
 async function boxOf(element: Locator) {
@@ -139,7 +137,7 @@ test('a project with cameras but no outline opens on the map, and leads on from 
   await page.getByPlaceholder('公司/项目搜索').fill('临江花园');
   await page.locator('.map-search button').first().tap();
   // A busy machine takes long over its first vector map.
-  await expect(page.locator('.map-camera')).toHaveCount(2, { timeout: 20_000 });
+  await expect(page.locator('.map-camera')).toHaveCount(2);
   await page.locator('jx-app-home .progress-box').tap();
   await expect(page.getByText('形象进度记录')).toBeVisible();
 });

@@ -102,7 +102,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const packages = store.packages(api, code);
     const list = await lastValueFrom(packages.query());
     [region] = list[0].children;
-    await new Promise<void>((done, fail) => packages.download(list, region, done, fail));
+    await new Promise((done, fail) => packages.download(list, region, done, fail));
   }
 
   const send = () =>
