@@ -1,6 +1,7 @@
 import { defer, of, type Observable } from 'rxjs';
 import type { ApiConnection, HttpOptions } from '../core/connection/api-connection';
 import { Velmor } from '../core/velmor';
+import { VelmorEvent } from '../core/velmor-event';
 import { Api } from './api';
 
 const sent: string[] = [];
@@ -13,7 +14,7 @@ const connection = {
       return of({ status: 200, headers: new Headers(), url: '', body: '' });
     }),
 } as unknown as ApiConnection;
-const velmor = { ...Velmor, nApi: 'https://new', api: 'https://old' };
+const velmor = { ...Velmor, events: new VelmorEvent(), nApi: 'https://new', api: 'https://old' };
 const api = new Api(velmor, connection);
 const warnings = (sixth?: number, eighth?: number) =>
   api.sourceExtension.getWarningMessageList(null, null, null, null, null, sixth, null, eighth);
