@@ -110,5 +110,18 @@ export default defineConfig(
       '@angular-eslint/use-lifecycle-interface': 'off',
     },
   },
+  {
+    files: ['**/*.ts'],
+    ignores: ['src/map/**'],
+    rules: {
+      'no-restricted-syntax': [
+        'error',
+        {
+          selector: ':matches(Literal[value=/leaflet/], TemplateElement[value.raw=/leaflet/])',
+          message: "Only src/map names Leaflet: use the types of its parts, in browser tests 'src/map/map-parts'.",
+        },
+      ],
+    },
+  },
   { files: ['**/*.html'], extends: [angular.configs.templateRecommended] },
 );

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
+import { mapParts } from '../../src/map/map-parts';
 import { downloadFirst, exactButton, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -42,7 +43,7 @@ async function photograph(page: Page): Promise<void> {
 }
 
 async function tapDrawing(page: Page, x: number, y: number): Promise<void> {
-  await page.locator('.leaflet-image-layer').waitFor();
+  await page.locator(mapParts.drawing).waitFor();
   await page.waitForTimeout(1500);
   await page.touchscreen.tap(x, y);
 }
@@ -119,10 +120,10 @@ test('a batch of the supply list is marked and measured on the drawing', async (
   await page.getByPlaceholder('请输入问题描述').fill('接头错开不足');
   await photograph(page);
   await tapButtons(page, '确定');
-  await expect(page.locator('.leaflet-marker-pane drawing-pin')).toHaveCount(1);
+  await expect(page.locator('.qv-marker drawing-pin')).toHaveCount(1);
   await tapDrawing(page, 80, 420);
   await tapButtons(page, '确定');
-  const second = page.locator('.leaflet-marker-pane drawing-pin', { hasText: '2' });
+  const second = page.locator('.qv-marker drawing-pin', { hasText: '2' });
   await page.waitForTimeout(1000);
   await second.hover();
   await page.mouse.down();

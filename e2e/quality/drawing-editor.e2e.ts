@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { hold, middleOf } from '../hold';
 import { expect, test } from '../test';
 
@@ -8,7 +9,7 @@ const points = (page: Page) => page.locator('.qv-marker');
 
 async function open(page: Page, entry: string): Promise<void> {
   await page.goto(`/?gallery=measure/${entry}`);
-  await page.locator('measure-batchs-map .leaflet-image-layer').waitFor();
+  await page.locator(`measure-batchs-map ${mapParts.drawing}`).waitFor();
   // The view settles on the region after the picture has come.
   await page.waitForTimeout(1500);
 }
@@ -171,7 +172,7 @@ test('a problem that is recorded at a photo point outlives an app that ends behi
 
 test('a point is found by its name, on a drawing with names and masks', async ({ page }) => {
   await open(page, 'editor-search');
-  await expect(page.locator('.leaflet-marker-pane').getByText('东侧楼梯')).toBeVisible();
+  await expect(page.locator(mapParts.marker).getByText('东侧楼梯')).toBeVisible();
   await expect(page.locator('path[fill="#ff0000"]')).toBeVisible();
   await button(page, '搜索').tap();
   await page.locator('marker-list-popup').getByText('主卧').tap();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import {
   answer,
   back,
@@ -23,7 +24,7 @@ const marks = (page: Page) => page.locator('measure-batchs-map .qv-marker');
 const passed = (page: Page) => marks(page).filter({ has: page.getByRole('img', { name: '合格', exact: true }) });
 
 async function openDrawing(page: Page): Promise<void> {
-  await page.locator('measure-batchs-map .leaflet-image-layer').waitFor();
+  await page.locator(`measure-batchs-map ${mapParts.drawing}`).waitFor();
   await page.waitForTimeout(1000);
 }
 

@@ -1,4 +1,5 @@
 import type { APIRequestContext, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { people, tokenOf } from '../../server/site/base/people';
 import type { MeasuredPoint } from '../../src/api/v2/checks/batch.model';
 import { hold, middleOf } from '../hold';
@@ -16,7 +17,7 @@ async function choose(page: Page, ...names: (string | RegExp)[]): Promise<void> 
 /** Confirms the choice and waits until the view has settled on its drawing. */
 async function confirm(page: Page): Promise<void> {
   await choose(page, '确认选择');
-  await page.locator('.leaflet-image-layer').waitFor();
+  await page.locator(mapParts.drawing).waitFor();
   await page.waitForTimeout(1800);
 }
 
@@ -172,7 +173,7 @@ test('measured values outlive the app, and reach the site with their verdicts an
   await expect(rows).toHaveText([/表面平整度\s*施工单位\s*3\/5\s*60%/, /截面尺寸偏差\s*施工单位\s*4\/5\s*80%/]);
   await exactButton(page, '表面平整度').tap();
   await expect(page.locator('report-result-check .summary')).toContainText('60%');
-  await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(5);
+  await expect(page.locator(`report-result-check ${mapParts.marker}`)).toHaveCount(5);
 });
 
 test('what colleagues measure on one floor with packages of one morning is all there', async ({

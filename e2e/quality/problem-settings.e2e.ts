@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { hold, middleOf } from '../hold';
 import { test } from '../own-site';
 import {
@@ -118,7 +119,7 @@ test('a pin with a single problem brings its unit, and is moved and deleted', as
   await shot(page, 'pin-popup');
   await shown(page, '移动').tap();
   await page.locator('.velmor-marker-draggable').waitFor();
-  const aboveSheet = async () => (await middleOf(page.locator('.leaflet-image-layer'))).y - (await middleOf(pin)).y;
+  const aboveSheet = async () => (await middleOf(page.locator(mapParts.drawing))).y - (await middleOf(pin)).y;
   await hold(page, pin, 0, 60);
   await expect.poll(aboveSheet).toBeLessThan(-30);
 

@@ -1,15 +1,16 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { shown, takePhoto, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { expect, keepAppFiles, openAs, prepare, test, withSetting } from '../test';
 
 const back = (page: Page, selector: string) => page.locator(selector).getByLabel('返回').click();
-const point = (page: Page, selector: string) => page.locator(`${selector} .leaflet-marker-icon`).nth(1);
+const point = (page: Page, selector: string) => page.locator(`${selector} ${mapParts.marker}`).nth(1);
 
 /** Its marker may lie in a cluster. */
 async function findProject(page: Page, name: string): Promise<void> {
   await page.getByPlaceholder('公司/项目搜索').fill(name);
-  await page.locator('.leaflet-control').getByText(name).click();
+  await page.locator(mapParts.control).getByText(name).click();
 }
 
 /** How much of the volume on the map has the blue of the built floors. */
@@ -34,7 +35,7 @@ test('from the map to a company, a project and the floors of a building', async 
   await expect(page.locator('.marker-cluster-projects').first()).toBeVisible();
   // Its badge has room for the first four characters.
   await page.getByPlaceholder('公司/项目搜索').fill('标准厂房');
-  await expect(page.locator('.leaflet-control').getByText('高新园标准厂房')).toBeVisible();
+  await expect(page.locator(mapParts.control).getByText('高新园标准厂房')).toBeVisible();
   await findProject(page, '望山雅苑');
   await tap(page, '楼栋进度', '1#楼');
   await page.getByRole('tab', { name: '主体结构' }).click();

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { exactButton, rowsOf, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -8,7 +9,7 @@ async function openCentre(page: Page, user: string): Promise<void> {
 }
 
 async function expectPoints(page: Page, count: number): Promise<void> {
-  await expect(page.locator('report-result-check .leaflet-marker-icon')).toHaveCount(count);
+  await expect(page.locator(`report-result-check ${mapParts.marker}`)).toHaveCount(count);
 }
 
 test.use({ viewport: { width: 360, height: 760 } });
@@ -98,7 +99,7 @@ test('the summary counts the batches of a floor, shows them on the drawing, and 
   await row.getByRole('button').tap();
   await expect(page.locator('acceptance-map .region')).toHaveText('临江花园一期3#楼1层');
   await tapButtons(page, /东段墙柱/);
-  await expect(page.locator('acceptance-map .leaflet-image-layer')).toBeVisible();
+  await expect(page.locator(`acceptance-map ${mapParts.drawing}`)).toBeVisible();
   await shot(page, 'batch');
   await tapButtons(page, '返回', '返回');
   await expect(page.locator('acceptance-map')).toHaveCount(0);

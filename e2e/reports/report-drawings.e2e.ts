@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { button, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -28,7 +29,7 @@ test('measured points are narrowed to a party and a result, and a failed one lea
   const failed = markers(page).filter({ has: page.getByRole('img', { name: '不合格' }) });
   const panel = page.getByRole('region', { name: '测点' });
   await tapUntil(failed, panel);
-  await expect(page.locator('.leaflet-popup td')).toHaveCount(2);
+  await expect(page.locator(`${mapParts.popup} td`)).toHaveCount(2);
   await expect(panel).toContainText('刘大伟/何文静');
   await shot(page, 'point');
   await button(page, '操作日志').click();
@@ -40,7 +41,7 @@ test('measured points are narrowed to a party and a result, and a failed one lea
   await shot(page, 'layers');
   await button(page, '确定').click();
   await expect(summary).toContainText('80%');
-  await expect(page.locator('.leaflet-popup')).toHaveCount(0);
+  await expect(page.locator(mapParts.popup)).toHaveCount(0);
   await button(page, '显示').click();
   await page.getByRole('checkbox', { name: '合格', exact: true }).click();
   await button(page, '确定').click();
@@ -59,7 +60,7 @@ test('results that were recorded on the earth stand on the geographic map', asyn
     await route.fulfill({ json: results.map((one) => ({ ...one, lat: 22.632, lng: 114.113 })) });
   });
   await page.goto('/?gallery=report/results-problem');
-  await page.locator('.leaflet-container canvas').waitFor();
+  await page.locator(`${mapParts.map} canvas`).waitFor();
   // From afar the point lies in the middle; it moves to the corner once the project's outline fills the view.
   await expect(async () => expect((await markers(page).boundingBox())!.x).toBeGreaterThan(200)).toPass();
   await expect(markers(page)).toBeInViewport();

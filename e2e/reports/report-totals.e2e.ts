@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { exactButton, rowsOf, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -122,7 +123,7 @@ test('the report of closed problems is narrowed to a business and leads to the d
   const problems = rowsOf(page, 'problem-off-report-detail');
   await expect(problems).toHaveCount(closed);
   await problems.first().getByRole('button').first().click();
-  await expect(page.locator('.leaflet-marker-icon').first()).toBeVisible();
+  await expect(page.locator(mapParts.marker).first()).toBeVisible();
 
   for (const from of ['report-result-check', 'problem-off-report-detail']) {
     await exactButton(page.locator(from), '返回').click();

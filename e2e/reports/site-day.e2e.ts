@@ -1,4 +1,5 @@
 import type { Browser, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { test } from '../own-site';
 import { answer, back, blocks, choose, panel, photograph, row, type } from '../steps/accept-batch';
 import { recordProblem, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
@@ -37,7 +38,7 @@ async function upload(page: Page): Promise<void> {
 async function measure(page: Page, values: string[]): Promise<void> {
   await openStage(page, '实测实量');
   await choose(page, '主体结构', '混凝土结构工程', '表面平整度', '确认选择', '1#楼', '2层', '确认选择');
-  await page.locator('.leaflet-image-layer').waitFor();
+  await page.locator(mapParts.drawing).waitFor();
   await button(page, '测量点').tap();
   const keyboard = page.locator('keyboard');
   for (const [index, value] of values.entries()) {
@@ -165,7 +166,7 @@ test('what supervision fails is put right and closed, and the developer finds th
   await rows(page).filter({ hasText: '工序验收' }).last().getByRole('button').first().tap();
   await button(page, /1#楼2层/).tap();
   await expect(async () => {
-    await page.locator('.leaflet-marker-icon').tap({ timeout: 1000 });
+    await page.locator(mapParts.marker).tap({ timeout: 1000 });
     await expect(shown(page, '问题详情')).toBeVisible();
   }).toPass();
   await expect(page.locator('timeline-entry')).toHaveText([/提出问题.*不合格/s, /提交整改/, /关闭问题/]);

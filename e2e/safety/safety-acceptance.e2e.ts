@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { hold, middleOf } from '../hold';
 import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
@@ -230,7 +231,7 @@ test('one part passes, another gets a problem on its drawing, and both are read 
 test('a point that is moved and one that is deleted are so when the drawing is opened again', async ({ page }) => {
   const pins = page.locator('.qv-marker');
   const across = async () => {
-    const [pin, drawing] = [await middleOf(pins.first()), (await page.locator('.leaflet-image-layer').boundingBox())!];
+    const [pin, drawing] = [await middleOf(pins.first()), (await page.locator(mapParts.drawing).boundingBox())!];
     return (pin.x - drawing.x) / drawing.width;
   };
   await page.goto('/?gallery=safety/part-list');

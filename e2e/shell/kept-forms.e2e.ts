@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { choose, type } from '../steps/accept-batch';
 import { pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
 import { back, shot, tapButtons } from '../steps/screen';
@@ -473,7 +474,7 @@ test('a point on a drawing keeps its photo when the app ends behind its camera',
   const sheet = page.locator('ion-action-sheet');
   const openPoint = async () => {
     await tap(page, '望山雅苑', '一期、二期');
-    await page.locator('map-photo .leaflet-marker-icon').first().click();
+    await page.locator(`map-photo ${mapParts.marker}`).first().click();
   };
   const restart = async () => {
     await sheet.getByText('拍照', { exact: true }).click();
@@ -492,7 +493,7 @@ test('a point on a drawing keeps its photo when the app ends behind its camera',
   await openPoint();
   await takePhoto(page);
   await expect(shown(page, '照片添加成功')).toBeVisible();
-  await page.locator('map-photo .leaflet-marker-icon').first().click();
+  await page.locator(`map-photo ${mapParts.marker}`).first().click();
   await restart();
   await openPoint();
   await tap(page, '待上传照片');

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { expect } from '../test';
 
 export const stashedProblems = (page: Page) => page.locator('.sub-title:text("已暂存") + .list .row');
@@ -32,7 +33,7 @@ export async function endBehindCamera(page: Page, button = '拍照'): Promise<vo
 /** Taps the topmost drawing, so many pixels beside its middle. */
 export async function tapDrawing(page: Page, dx = 0, dy = 0): Promise<void> {
   const drawing = page.locator('[map-markers]').last();
-  await expect(drawing.locator('.leaflet-image-layer')).toBeVisible();
+  await expect(drawing.locator(mapParts.drawing)).toBeVisible();
   const { x, y, width, height } = (await drawing.boundingBox())!;
   await page.mouse.click(x + width / 2 + dx, y + height / 2 + dy);
 }

@@ -1,7 +1,8 @@
 import type { Locator, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { expect, test } from '../test';
 
-const drawing = (page: Page) => page.locator('.leaflet-overlay-pane > .leaflet-image-layer');
+const drawing = (page: Page) => page.locator(mapParts.drawing);
 
 async function boxOf(element: Locator) {
   const box = (await element.boundingBox())!;
@@ -42,7 +43,7 @@ test('a problem is marked on a drawing, moved, and found at the same place on an
   await page.goto('/?gallery=map/problem');
   const mark = page.getByText('标记位置');
   await mark.tap();
-  await page.locator('drawing-marker .leaflet-interactive').first().waitFor();
+  await page.locator(`drawing-marker ${mapParts.outline}`).first().waitFor();
   await settled(page);
   await page.touchscreen.tap(200, 400);
   const pin = page.locator('.qv-marker');
@@ -118,7 +119,7 @@ for (const [kind, width, height] of [
 test('a drawing that could not be fetched is asked for again', async ({ page, complaints }) => {
   await page.route('**/files/floor/**', (route) => route.abort());
   await page.goto('/?gallery=map/in-situ-drawing');
-  await expect(page.locator('.leaflet-container')).toHaveAttribute('data-notice', '加载图纸失败');
+  await expect(page.locator(mapParts.map)).toHaveAttribute('data-notice', '加载图纸失败');
   await page.unrouteAll();
   await page.getByRole('button', { name: '重试' }).tap();
   await expect(page.locator('.qv-marker')).toBeVisible();
@@ -154,18 +155,18 @@ test('a position is picked by search and on the map', async ({ page }) => {
 test('a map can be left while it still zooms', async ({ page }) => {
   await page.goto('/?gallery=map/records');
   // A zoom takes 250 ms. Drawn out, it outlasts the page on a slow machine too.
-  await page.addStyleTag({ content: '.leaflet-zoom-animated { transition-duration: 60s !important }' });
+  await page.addStyleTag({ content: `${mapParts.zoomed} { transition-duration: 60s !important }` });
   await page.evaluate(
     'const later = setTimeout; window.setTimeout = (work, ms, ...rest) => later(work, ms === 250 ? 3000 : ms, ...rest); 0',
   );
   await drawing(page).first().waitFor();
   await page
-    .locator('.leaflet-container')
+    .locator(mapParts.map)
     .first()
     .dblclick({ position: { x: 20, y: 20 } });
-  await page.locator('.leaflet-zoom-anim').first().waitFor({ state: 'attached' });
+  await page.locator(mapParts.zooming).first().waitFor({ state: 'attached' });
   await page.getByRole('button', { name: '返回' }).dispatchEvent('click');
-  await expect(page.locator('.leaflet-container')).toHaveCount(0);
+  await expect(page.locator(mapParts.map)).toHaveCount(0);
   await page.waitForTimeout(3000);
 });
 
@@ -176,7 +177,7 @@ for (const entry of ['desktop/home', 'progress/company-map'])
     await expect(page.locator('load-state')).toContainText('加载失败');
     await page.unrouteAll();
     await page.getByRole('button', { name: '重试' }).tap();
-    await expect(page.locator('.leaflet-marker-icon').first()).toBeVisible();
+    await expect(page.locator(mapParts.marker).first()).toBeVisible();
     await expect(page.locator('load-state')).toBeEmpty();
     complaints.length = 0;
   });
@@ -192,5 +193,5 @@ test('a company that is found by its name shows its projects, however far away i
   await page.locator('.map-search button').first().tap();
   // The map moves to what was found a moment later.
   await page.waitForTimeout(500);
-  await expect(page.locator('.leaflet-marker-icon', { hasText: '临江花园' })).toBeInViewport();
+  await expect(page.locator(mapParts.marker, { hasText: '临江花园' })).toBeInViewport();
 });

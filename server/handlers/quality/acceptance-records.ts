@@ -20,7 +20,7 @@ import {
   targetOf,
   targetValuesOf,
 } from '../../site/quality/batch-checks';
-import type { Matter } from '../../site/quality/batches';
+import type { Matter } from '../../site/quality/check-records';
 import { isWithin } from '../../site/reports/report-figures';
 
 /** In the records the developer's region (64) and group (128) stand with the third party, his other levels together. */

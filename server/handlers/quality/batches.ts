@@ -27,7 +27,8 @@ import {
   targetOf,
   targetValuesOf,
 } from '../../site/quality/batch-checks';
-import { batches, matters, type Matter } from '../../site/quality/batches';
+import { batches, matters } from '../../site/quality/batches';
+import type { Matter } from '../../site/quality/check-records';
 import { withEarlierPoints } from '../../site/quality/measurements';
 import { pileForms } from '../../site/quality/piles';
 import { tally } from '../../site/reports/report-figures';

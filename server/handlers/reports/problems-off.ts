@@ -5,10 +5,9 @@ import { answers } from '../../handlers';
 import { page } from '../../page';
 import type { Site } from '../../site';
 import { mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
-import type { Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/check-records';
+import { problemId, type Matter } from '../../site/quality/check-records';
 import { isBelow, problemsIn, type Problem, type ReportScope } from '../../site/reports/report-figures';
-import { CLOSED, problemsOf } from '../quality/problems';
+import { CLOSED, problemsOf } from '../../site/quality/problem-results';
 
 /** How the reports say whether a problem is closed. */
 const Closing = { Open: 1, Closed: 2, Unable: 4 } as const;

@@ -7,9 +7,10 @@ import { page } from '../../page';
 import type { Site } from '../../site';
 import { regions } from '../../site/base/regions';
 import { files } from '../../site/files';
-import { matters, type Matter } from '../../site/quality/batches';
+import { matters } from '../../site/quality/batches';
+import type { Matter } from '../../site/quality/check-records';
 import { devices } from '../../site/safety/hazards';
-import { CLOSED, problemsOf } from '../quality/problems';
+import { CLOSED, problemsOf } from '../../site/quality/problem-results';
 
 const devicesIn = (site: Site, regionId = '') =>
   site.get(devices).all((device) => device.regionId.startsWith(regionId));

@@ -11,8 +11,8 @@ import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
 import { INSPECTION_TYPES } from '../../site/checks/site-safety';
-import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/check-records';
+import { batches, matters, rectifications } from '../../site/quality/batches';
+import { problemId, type Matter } from '../../site/quality/check-records';
 import { inspectionLocations } from '../../site/safety/inspections';
 
 const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, RectifyAction.ConfirmDone];

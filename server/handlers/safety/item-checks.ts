@@ -13,8 +13,8 @@ import { libraries } from '../../site/base/libraries';
 import { people } from '../../site/base/people';
 import { projectsOf, regions } from '../../site/base/regions';
 import { files } from '../../site/files';
-import { batches, matters, rectifications, type Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/check-records';
+import { batches, matters, rectifications } from '../../site/quality/batches';
+import { problemId, type Matter } from '../../site/quality/check-records';
 import { itemChecks, specialTasks } from '../../site/safety/item-checks';
 
 const CLOSING: unknown[] = [RectifyAction.Close, RectifyAction.ConfirmUnable, RectifyAction.ConfirmDone];

@@ -10,14 +10,15 @@ import type { Site } from '../../site';
 import { libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
 import { isPassed, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
-import { batches, matters, type Matter } from '../../site/quality/batches';
+import { batches, matters } from '../../site/quality/batches';
+import type { Matter } from '../../site/quality/check-records';
 import {
   earlierParts,
   isEquipmentAcceptance,
   isPartAcceptance,
   standingMachines,
 } from '../../site/safety/safety-acceptances';
-import { problemsOf } from '../quality/problems';
+import { problemsOf } from '../../site/quality/problem-results';
 
 /** Every target of the library, also those that were not checked. */
 function detailsOf(site: Site, matter: Matter): EquipmentTarget[] {

@@ -5,8 +5,8 @@ import type { LocalProblemOffline } from '../../../src/core/problems/local-probl
 import { LocalProblemPackages } from '../../../src/core/problems/local-problem-packages';
 import { Velmor } from '../../../src/core/velmor';
 import type { Site } from '../../site';
-import { matters, rectifications, type Matter } from '../../site/quality/batches';
-import { problemId } from '../../site/quality/check-records';
+import { matters, rectifications } from '../../site/quality/batches';
+import { problemId, type Matter } from '../../site/quality/check-records';
 import type { Store } from '../store.model';
 
 /** Every problem is reassigned and answered; the server must get each of the two steps once. */

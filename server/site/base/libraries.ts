@@ -17,18 +17,8 @@ import { qualityProblems, safetyProblems } from '../checks/inspection';
 import { measurementChecks } from '../checks/measurement';
 import { evaluationChecks, scoreSheets } from '../checks/scoring';
 import { siteSafetyChecks } from '../checks/site-safety';
+import type { Checks, TargetPlan } from '../checks/target-plans';
 import { documentLibrary } from './document-library';
-
-/** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
-export interface Checks {
-  name: string;
-  extend?: string;
-  weights?: number;
-  children?: Checks[];
-  libraries?: (Partial<Omit<LibraryRecord, 'targets'>> & { name: string; targets: TargetPlan[] })[];
-}
-
-export type TargetPlan = Partial<LibraryTarget> & { name: string };
 
 /** Each business under the type of its libraries. */
 const checksByType: Record<number, Checks[]> = {

@@ -1,8 +1,7 @@
 import { LibraryFlag } from '../../../src/api/v2/checks/library.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
-import type { Checks } from '../base/libraries';
 import { batchSizeForm, pileForm, waterproofingForm } from './forms';
-import { atMost, control, judged, step, within } from './target-plans';
+import { atMost, control, judged, step, within, type Checks } from './target-plans';
 
 const { Building, Floor, Room, Basement, Pile, FoundationPit, Outdoor, Landscaping } = RegionType;
 const inside = Building | Floor | Room | Basement;

@@ -1,5 +1,5 @@
 import { GradeWarpOperate } from '../../../src/dangerous/grading/conditions';
-import type { Checks, TargetPlan } from '../base/libraries';
+import type { Checks, TargetPlan } from './target-plans';
 
 type Library = NonNullable<Checks['libraries']>[number];
 

@@ -1,6 +1,5 @@
 import { SpecialCheckTargetFlags as Kind } from '../../../src/api/v2/safety/special-check.model';
-import type { Checks } from '../base/libraries';
-import { judged } from './target-plans';
+import { judged, type Checks } from './target-plans';
 
 /** 六个100%: a library for each rule of dust control. */
 export const dustChecks: Checks[] = [

@@ -1,6 +1,5 @@
 import { CustomFieldType, type CustomField } from '../../../src/api/v2/checks/library.model';
-import type { Checks } from '../base/libraries';
-import { atMost, judged, within } from './target-plans';
+import { atMost, judged, within, type Checks } from './target-plans';
 
 const subItem = (name: string, libraries: Record<string, string[]>): Checks => ({
   name,

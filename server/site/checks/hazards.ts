@@ -1,4 +1,4 @@
-import type { Checks } from '../base/libraries';
+import type { Checks } from './target-plans';
 
 const under = (checkOkDescription: string, ...names: string[]) => names.map((name) => ({ name, checkOkDescription }));
 

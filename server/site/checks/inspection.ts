@@ -1,5 +1,4 @@
-import type { Checks } from '../base/libraries';
-import { atMost, judged, within } from './target-plans';
+import { atMost, judged, within, type Checks } from './target-plans';
 
 const problems = (name: string, ...targets: string[]): Checks => ({
   name,

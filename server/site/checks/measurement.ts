@@ -1,7 +1,6 @@
 import { PRESET_POINTS } from '../../../src/api/v2/checks/library.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
-import type { Checks } from '../base/libraries';
-import { atMost, control, judged, secondaries, within } from './target-plans';
+import { atMost, control, judged, secondaries, within, type Checks } from './target-plans';
 
 const { Building, Floor, Room, Basement } = RegionType;
 

@@ -1,6 +1,6 @@
 import { BONUS } from '../../../src/api/v2/safety/safety-evaluation.model';
 import { ScoringItemKind } from '../../../src/api/v2/safety/safety-scoring.model';
-import type { Checks } from '../base/libraries';
+import type { Checks } from './target-plans';
 
 const { Guarantee, General, Other } = ScoringItemKind;
 

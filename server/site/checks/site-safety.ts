@@ -1,6 +1,5 @@
 import { BatchType } from '../../../src/api/v2/checks/batch.model';
-import type { Checks } from '../base/libraries';
-import { judged } from './target-plans';
+import { judged, type Checks } from './target-plans';
 
 const item = (name: string, photoStatus: number, ...problems: string[]) => ({
   name,

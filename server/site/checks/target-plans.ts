@@ -1,5 +1,20 @@
-import { TargetKind, type TargetSecondary } from '../../../src/api/v2/checks/library.model';
-import type { TargetPlan } from '../base/libraries';
+import {
+  TargetKind,
+  type LibraryRecord,
+  type LibraryTarget,
+  type TargetSecondary,
+} from '../../../src/api/v2/checks/library.model';
+
+/** What a business checks: categories with subcategories or libraries; the libraries hold the targets. */
+export interface Checks {
+  name: string;
+  extend?: string;
+  weights?: number;
+  children?: Checks[];
+  libraries?: (Partial<Omit<LibraryRecord, 'targets'>> & { name: string; targets: TargetPlan[] })[];
+}
+
+export type TargetPlan = Partial<LibraryTarget> & { name: string };
 
 /** Passed or failed by eye. */
 export const judged = (name: string, more: Partial<TargetPlan> = {}): TargetPlan => ({ name, formula: 1, ...more });

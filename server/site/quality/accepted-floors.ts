@@ -16,8 +16,7 @@ import { onEachSite, regionsOn } from '../base/each-site';
 import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import type { Region } from '../base/regions';
-import type { Matter } from './batches';
-import { answeredBy, firstBatch, verdictOn } from './check-records';
+import { answeredBy, firstBatch, verdictOn, type Matter } from './check-records';
 
 const contractor = { roleType: EnterpriseType.Construction, checkedUser: '陈志强', creatorUserId: '1001' };
 const supervisor = { roleType: EnterpriseType.Supervision, checkedUser: '李明远', creatorUserId: '1002' };

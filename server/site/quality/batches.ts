@@ -1,14 +1,6 @@
 import { siteOf } from '../../../src/api/region-ids';
-import {
-  BatchType,
-  PointKind,
-  PointResult,
-  type BatchRecord,
-  type MatterRecord,
-  type PersonalResponsibility,
-} from '../../../src/api/v2/checks/batch.model';
+import { BatchType, PointKind, PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryTarget } from '../../../src/api/v2/checks/library.model';
-import type { RectifyRecord } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { daysFromNow } from '../../dates';
@@ -26,17 +18,8 @@ import { firstInspections } from '../safety/inspections';
 import { itemChecks } from '../safety/item-checks';
 import { firstAcceptances } from '../safety/safety-acceptances';
 import { acceptedFloors } from './accepted-floors';
-import { answeredBy, firstBatch, firstCheck, verdictOn } from './check-records';
+import { answeredBy, firstBatch, firstCheck, verdictOn, type Matter, type Rectification } from './check-records';
 import { firstProblems } from './problems';
-
-/** A role's check of a batch, with the user who uploaded it. */
-export type Matter = MatterRecord & { creatorUserId: string };
-
-/** What was done about a problem, and who answers for it since. */
-export interface Rectification extends PersonalResponsibility {
-  id: string;
-  records: RectifyRecord[];
-}
 
 export const rectifications = (site: Site) =>
   new Table<Rectification>(

@@ -1,11 +1,26 @@
 import { enterpriseOf } from '../../../src/api/region-ids';
-import { PointResult, type BatchRecord } from '../../../src/api/v2/checks/batch.model';
+import {
+  PointResult,
+  type BatchRecord,
+  type MatterRecord,
+  type PersonalResponsibility,
+} from '../../../src/api/v2/checks/batch.model';
+import type { RectifyRecord } from '../../../src/api/v2/checks/problem.model';
 import { md5 } from '../../secrets';
 import type { Site } from '../../site';
 import type { Library } from '../base/libraries';
 import { membershipOf, people } from '../base/people';
 
 /* The parts of which the checks that the site begins with are made. */
+
+/** A role's check of a batch, with the user who uploaded it. */
+export type Matter = MatterRecord & { creatorUserId: string };
+
+/** What was done about a problem, and who answers for it since. */
+export interface Rectification extends PersonalResponsibility {
+  id: string;
+  records: RectifyRecord[];
+}
 
 interface Named<Id = string> {
   id: Id;

@@ -9,8 +9,16 @@ import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions } from '../base/regions';
-import type { Matter, Rectification } from './batches';
-import { answeredBy, firstBatch, firstCheck, problemId, rectifyRecord, type Step } from './check-records';
+import {
+  answeredBy,
+  firstBatch,
+  firstCheck,
+  problemId,
+  rectifyRecord,
+  type Matter,
+  type Rectification,
+  type Step,
+} from './check-records';
 
 const [CONTRACTOR, SUPERVISOR] = [1001, 1002];
 

@@ -8,8 +8,16 @@ import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
-import type { Matter, Rectification } from './batches';
-import { answeredBy, firstBatch, firstCheck, problemId, rectifyRecord, type Step } from './check-records';
+import {
+  answeredBy,
+  firstBatch,
+  firstCheck,
+  problemId,
+  rectifyRecord,
+  type Matter,
+  type Rectification,
+  type Step,
+} from './check-records';
 
 const [CONTRACTOR, SUPERVISOR, OWNER] = [1001, 1002, 1003];
 const { Submit, Reject, Unable } = RectifyAction;

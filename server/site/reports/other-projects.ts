@@ -11,7 +11,6 @@ import { libraries, type Library } from '../base/libraries';
 import { teamsOf, unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions, type Region } from '../base/regions';
-import type { Matter, Rectification } from '../quality/batches';
 import {
   answeredBy,
   firstBatch,
@@ -19,6 +18,8 @@ import {
   problemId,
   rectifyRecord,
   verdictOn,
+  type Matter,
+  type Rectification,
   type Step,
 } from '../quality/check-records';
 

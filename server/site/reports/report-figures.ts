@@ -4,11 +4,12 @@ import type { ProblemResult } from '../../../src/api/v2/checks/problem.model';
 import { EnterpriseType } from '../../../src/api/v2/organisation/enterprise.model';
 import { countedPoints } from '../../../src/core/local/modules/measured-matter';
 import { dayOf, now } from '../../dates';
-import { CLOSED, problemsOf } from '../../handlers/quality/problems';
+import { CLOSED, problemsOf } from '../quality/problem-results';
 import type { Site } from '../../site';
 import { libraries, type Library } from '../base/libraries';
 import { regions, type Region } from '../base/regions';
-import { batches, matters, type Matter } from '../quality/batches';
+import { batches, matters } from '../quality/batches';
+import type { Matter } from '../quality/check-records';
 
 /* Every report counts from here, so that all of them agree with each other and with what was uploaded. */
 

@@ -9,8 +9,7 @@ import type { Site } from '../../site';
 import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import type { Matter } from '../quality/batches';
-import { answeredBy } from '../quality/check-records';
+import { answeredBy, type Matter } from '../quality/check-records';
 
 const batchType = BatchType.SpecialInspectionPlan;
 

@@ -20,7 +20,7 @@ import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { categories, libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
-import type { Matter } from '../quality/batches';
+import type { Matter } from '../quality/check-records';
 import { superviseBodies } from '../station/supervise-bodies';
 import { monthsAgo, rounded, sum } from './scoring';
 

@@ -10,8 +10,7 @@ import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { people } from '../base/people';
 import { regions } from '../base/regions';
-import type { Matter, Rectification } from '../quality/batches';
-import { problemId, rectifyRecord, type Step } from '../quality/check-records';
+import { problemId, rectifyRecord, type Matter, type Rectification, type Step } from '../quality/check-records';
 
 const SITE = 'MIRNA';
 const STAGE = 'MIRNA010010000100001';

@@ -11,8 +11,7 @@ import { Table } from '../../table';
 import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import type { Matter } from '../quality/batches';
-import { answeredBy } from '../quality/check-records';
+import { answeredBy, type Matter } from '../quality/check-records';
 
 export const inspectionLocations = () => new Table<InspectionLocation>();
 

@@ -10,7 +10,7 @@ import { libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { membershipOf, people } from '../base/people';
 import { regions, type Region } from '../base/regions';
-import type { Matter } from '../quality/batches';
+import type { Matter } from '../quality/check-records';
 
 /** The special checks that each site has issued; `projects` and `returned` count its projects from 0. */
 export const specialTasks = [

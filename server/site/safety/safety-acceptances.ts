@@ -10,7 +10,7 @@ import type { Site } from '../../site';
 import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { categories, libraries } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
-import type { Matter } from '../quality/batches';
+import type { Matter } from '../quality/check-records';
 
 const batchType = BatchType.SafetyAcceptance;
 

@@ -9,7 +9,8 @@ import { idOn, onEachSite, regionsOn } from '../base/each-site';
 import { categories, libraries, type Library } from '../base/libraries';
 import { unitsOf } from '../base/organisation';
 import { regions } from '../base/regions';
-import { matters, type Matter } from '../quality/batches';
+import { matters } from '../quality/batches';
+import type { Matter } from '../quality/check-records';
 import { specialInspections } from '../reports/special-inspections';
 
 const TYPE = BatchType.SafetyScoring;

@@ -1,4 +1,5 @@
-import { MarkLevel, PartyRoleType, ProblemStatus, RectifyAction } from '@app/api/v2/checks/problem.model';
+import { MarkLevel, PartyRoleType, RectifyAction } from '@app/api/v2/checks/problem.model';
+import { lookOf } from './problem-looks';
 
 type Labels = Record<number, string | undefined>;
 
@@ -34,13 +35,7 @@ export const patrolLogLabel = labelOf({
   [RectifyAction.Raise]: '问题创建',
 });
 
-export const problemStatusLabel = labelOf({
-  [ProblemStatus.All]: '全部',
-  [ProblemStatus.Open]: '待整改',
-  [ProblemStatus.Submitted]: '待验证',
-  [ProblemStatus.Closed]: '已关闭',
-  [ProblemStatus.Overdue]: '已逾期',
-});
+export const problemStatusLabel = (status?: number | null) => lookOf(status).label ?? '';
 
 export const partyLabel = labelOf({
   [PartyRoleType.Supervision]: '监理单位',

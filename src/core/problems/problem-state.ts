@@ -16,18 +16,27 @@ const afterAction: Record<number, number | undefined> = {
 /** The server's states in which a problem is open, as a bit set. Not all have a name. */
 export const ANY_OPEN_STATE = 127;
 
+/** Where each state that has a name is shown: `Open` while the rectifier is to answer, `Submitted` for the verifier. */
+const ofServerState: Record<number, number | undefined> = {
+  [RectifyStatus.Open]: Open,
+  [RectifyStatus.Working]: Open,
+  [RectifyStatus.Submitted]: Submitted,
+  [RectifyStatus.Unable]: Submitted,
+  [RectifyStatus.Undivided]: Open,
+} satisfies Record<(typeof RectifyStatus)[keyof typeof RectifyStatus], number>;
+
 /** The `ProblemStatus` under which a problem is shown: the action that waits on the phone goes before the server. */
 export function problemState(
   { rectifyStatus, rectificationTimeLimit: deadline }: Pick<ProblemResult, 'rectifyStatus' | 'rectificationTimeLimit'>,
   pendingAction?: number,
   now: ConfigType = new Date(),
 ): number {
-  const onServer = awaitsVerifier({ rectifyStatus }) ? Submitted : rectifyStatus & ANY_OPEN_STATE ? Open : Closed;
+  const onServer = ofServerState[rectifyStatus] ?? (rectifyStatus & ANY_OPEN_STATE ? Open : Closed);
   const state = afterAction[pendingAction ?? NaN] ?? onServer;
   return state === Open && deadline && dayjs(now).isAfter(deadline) ? Overdue : state;
 }
 
 /** Whether the server holds an answer that waits for the verifier. */
 export function awaitsVerifier({ rectifyStatus }: Pick<ProblemResult, 'rectifyStatus'>): boolean {
-  return rectifyStatus === RectifyStatus.Submitted || rectifyStatus === RectifyStatus.Unable;
+  return ofServerState[rectifyStatus] === Submitted;
 }

@@ -29,6 +29,8 @@ import type { IMapMarker, MapOperateEvent, MapPlace } from './map-marker.model';
 
 /** An outline on a map. `type` "marker" is a label, which the page draws itself. */
 export interface OutlineFeature extends StyledFeature {
+  /** Where a label stands. */
+  coordinates?: IMapMarker['latlng'];
   /** On a geographic map: the outline of the page's own region. */
   self?: boolean;
   /** On a geographic map: not drawn, only the view is fitted to it. */

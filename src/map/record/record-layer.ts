@@ -93,7 +93,7 @@ export class RecordLayer {
     const group = look.clusters ? isPoint && name && clusters.get(className ?? '') : this.layer;
     if (!group) return true;
     group.addLayer(Object.assign(layer, { id }));
-    if (record.file && look.marksFiles && isPoint) markFiles(layer.getElement());
+    if (record.file && look.marksFiles && isPoint) markFiles(layer);
 
     let target = layer;
     if (look.widensLines && geoData.geometry.type === 'LineString') {

@@ -13,7 +13,7 @@ import { MapMarkersDirective } from '../markers/map-markers.directive';
   imports: [IonButton, IonContent, MapMarkerDirective, MapMarkersDirective, PageHeader],
   template: `
     <page-header [title]="last">
-      <ion-button (click)="toggle()">移动</ion-button>
+      <ion-button [disabled]="!markers.length" (click)="toggle()">移动</ion-button>
     </page-header>
     <ion-content [scrollY]="false">
       <div hidden>

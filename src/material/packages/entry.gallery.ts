@@ -92,7 +92,7 @@ export const entryEntries = [
   }),
   entry({
     name: 'entry-result-edit',
-    page: () => import('../result/result-edit-sample.page'),
+    page: () => import('../samples/result-edit-sample.page'),
     params: inPackage(async (local) => ({ local, data: await delivery(local, 'delivery-6') })),
   }),
 ];

@@ -10,7 +10,6 @@ import {
   type OnChanges,
   type SimpleChanges,
 } from '@angular/core';
-import type L from 'leaflet';
 import { concatMap, filter, type Subscription } from 'rxjs';
 import { BatchType, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { LibraryFlag } from '@app/api/v2/checks/library.model';
@@ -20,6 +19,7 @@ import { bareId } from '@app/core/local/modules/joined-check';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { centreOf, type DrawnShape } from '@app/map/markers/drawn-shapes';
 import type { MapOperateEvent } from '@app/map/markers/map-marker.model';
 import { failureText } from '@app/widgets/sender';
 import { presetsOf } from '../entry/marker-points';
@@ -36,7 +36,6 @@ import { MarkerKind, type PointMarker } from '../points/point-marker.model';
 import { chooseGroup, selectMarker } from '../points/target-groups';
 import { newMarker } from '../points/to-map-marker';
 import type { BatchSelection } from '../select/batch-selection.model';
-import { centreOf } from './drawing/drawn-shapes';
 import { MeasuredDrawing } from './drawing/measured-drawing';
 import { allPass, checkLeaving, holdsValues, needsPopup } from './entry-rules';
 import { dropPoints, isAllWell, judgeMatter, pointsAt, setAllWell, undoAllWell } from './matter-edits';
@@ -339,7 +338,7 @@ export abstract class DrawingEditor extends MeasuredDrawing implements OnChanges
     else if (this.toolbar.current === 'camera') this.place('camera', this.markerAt(latlng, MarkerKind.Camera));
   }
 
-  protected drawn(layer: L.Polyline): void {
+  protected drawn(layer: DrawnShape): void {
     const marker = this.markerAt(centreOf(layer), MarkerKind.Drawn);
     marker.tag.layer = layer;
     marker.tag.geo.geometry = JSON.stringify(layer.toGeoJSON());

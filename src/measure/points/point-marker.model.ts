@@ -1,13 +1,12 @@
-import type L from 'leaflet';
 import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import type { ShapeTag } from '@app/map/markers/drawn-shapes';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
-import type { StyledFeature } from '@app/map/raster/geometry-layer';
 
 /** What a marker stands for: its `dataType`. */
 export const MarkerKind = { Point: 1, Camera: 2, Drawn: 3, Shape: 4 } as const;
 
-export interface PointTag {
+export interface PointTag extends ShapeTag {
   type: 'task' | 'camera';
   geo: DrawingGeometry;
   text?: string;
@@ -24,12 +23,6 @@ export interface PointTag {
   targetId?: string;
   region?: Region;
   orderNo?: number;
-  /** The area that the point stands for, drawn beneath it. */
-  mask?: StyledFeature;
-  /** A shape that has yet to become `layer`. */
-  geometry?: StyledFeature;
-  /** A line or an area. It is shown in place of the marker's element. */
-  layer?: L.Polyline;
   /** Percent. */
   finishedRate?: number;
   isNew?: boolean;

@@ -1,6 +1,7 @@
 import dayjs, { type Dayjs, type ManipulateType } from 'dayjs';
 import { PartyRoleType, ProblemStatus, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { partyLabel, problemStatusLabel } from '@app/core/problems/problem-labels';
+import { TAB_ORDER } from '@app/core/problems/problem-looks';
 
 export interface FilterOption<Value = string> {
   des: string;
@@ -38,11 +39,9 @@ export interface ProblemFilter {
   zgTimes: FilterOption[];
 }
 
-const { All, Open, Submitted, Closed, Overdue } = ProblemStatus;
+const { All, Overdue } = ProblemStatus;
 const { Subcontractor, Developer, Supervision, Construction, ThirdParty } = PartyRoleType;
 const URGENT = 2;
-
-export const TAB_ORDER = [Overdue, Open, Submitted, Closed, All];
 
 const spans: Record<string, [number, ManipulateType]> = {
   lastWeek: [-7, 'day'],

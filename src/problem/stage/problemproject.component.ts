@@ -30,7 +30,7 @@ import { hasAreas } from '../view/view-outlines';
 import { RegionButtons } from './region-buttons.component';
 import { pathTo, regionEntries, stageAlone, topRegions, type RegionEntry } from './region-entries';
 import { PROBLEM_MISSING, StageActions, type ProblemMessage } from './stage-actions';
-import { isUnder, stateTab } from './state-colours';
+import { isUnder, stateTab } from './state-tab';
 
 interface Named {
   id: string;

@@ -2,11 +2,11 @@ import { NgTemplateOutlet } from '@angular/common';
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { problemStatusLabel } from '@app/core/problems/problem-labels';
+import { TAB_ORDER, lookOf } from '@app/core/problems/problem-looks';
 import { darkened } from '@app/theme/contrast';
 import { withProblems, type RegionEntry } from './region-entries';
-import { stateColours } from './state-colours';
 
-const fills = Object.fromEntries(Object.entries(stateColours).map(([status, colour]) => [status, darkened(colour)]));
+const fills = Object.fromEntries(TAB_ORDER.map((status) => [status, darkened(lookOf(status).colour!)]));
 
 /** A building with a button for each of its regions that has problems, in the colour of their state. */
 @Component({

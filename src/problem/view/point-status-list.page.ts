@@ -7,7 +7,7 @@ import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.mo
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Navigator } from '@app/core/navigator';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
-import { problemStatusLabel } from '@app/core/problems/problem-labels';
+import { TAB_ORDER, lookOf } from '@app/core/problems/problem-looks';
 import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -15,10 +15,11 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
-import { isUnder, markColours, stateTab } from '../stage/state-colours';
+import { isUnder, stateTab } from '../stage/state-tab';
 import { pageToAnswer } from './page-to-answer';
 
-const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
+const { All } = ProblemStatus;
+const ALL_FIRST = [...new Set([All, ...TAB_ORDER])];
 
 /** The problems of one region as a plain list, for tenants who work without drawings. */
 @Component({
@@ -31,13 +32,13 @@ const { All, Overdue, Open, Submitted, Closed } = ProblemStatus;
     <ion-content>
       <div class="list">
         @for (problem of point; track problem.id) {
-          @let mark = marks[problem.compareValue ?? 0];
+          @let look = lookOf(problem.compareValue);
           <button class="row arrow" (click)="goTo(problem)">
             <i
               role="img"
-              [class]="mark?.name"
-              [style.background]="mark?.colour"
-              [attr.aria-label]="label(problem.compareValue)"
+              [class]="look.mark?.name"
+              [style.background]="look.mark?.colour"
+              [attr.aria-label]="look.label"
             ></i>
             <span class="text">
               {{ problem.batchType === patrol ? '分类：' : '设备：' }}{{ problem.lib_CategoryName }}
@@ -79,8 +80,7 @@ export default class PointStatusListPage implements OnInit {
   /** Those under the tab. */
   point: ProblemResult[] = [];
 
-  protected readonly marks = markColours;
-  protected readonly label = problemStatusLabel;
+  protected readonly lookOf = lookOf;
   protected readonly patrol = BatchType.Snapshot;
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
@@ -114,7 +114,7 @@ export default class PointStatusListPage implements OnInit {
 
   private show(problems: ProblemResult[]): void {
     const count = (status: number) => problems.filter(isUnder(status)).length;
-    this.list = [All, Overdue, Open, Submitted, Closed].map((status) => stateTab(status, count(status)));
+    this.list = ALL_FIRST.map((status) => stateTab(status, count(status)));
     this.point = problems.filter(isUnder(this.status));
   }
 }

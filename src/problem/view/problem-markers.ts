@@ -1,12 +1,13 @@
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import { PartyRoleType, ProblemStatus, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { partyLabel } from '@app/core/problems/problem-labels';
+import { TAB_ORDER } from '@app/core/problems/problem-looks';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { groupedBy } from '@app/core/values/grouped-by';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { itemName } from '../problem-names';
-import { isUnder } from '../stage/state-colours';
+import { isUnder } from '../stage/state-tab';
 
 export type ProblemMarker = IMapMarker<{
   status?: number;
@@ -42,13 +43,12 @@ export function isSamePlace(one: ProblemResult, other: ProblemResult): boolean {
   return !!place && String(place) === String(placeOf(other));
 }
 
-/** By business, then by place with the unplaced last, then by state with the overdue first. */
+/** By business, then by place with the unplaced last, then by state in the order of the tabs. */
 export function inMarkerOrder(problems: ProblemResult[]): ProblemResult[] {
   const keyed = problems.map((problem) => {
-    const { batchType, compareValue = 0 } = problem;
+    const { batchType, compareValue = ProblemStatus.Overdue } = problem;
     const place = placeOf(problem);
-    const urgency = compareValue === ProblemStatus.Overdue ? 0 : compareValue;
-    return { problem, key: [batchType, place ? 0 : 1, ...(place ?? [0, 0]), urgency] };
+    return { problem, key: [batchType, place ? 0 : 1, ...(place ?? [0, 0]), TAB_ORDER.indexOf(compareValue)] };
   });
   return keyed
     .sort((one, other) => one.key.map((value, index) => value - other.key[index]).find(Boolean) ?? 0)

@@ -1,8 +1,8 @@
 import { Component, Input } from '@angular/core';
 import { PointKind } from '@app/api/v2/checks/batch.model';
+import { lookOf } from '@app/core/problems/problem-looks';
 import { CAMERA_PATH } from '@app/map/drawing/drawing-pin.component';
 import { textOn } from '@app/theme/contrast';
-import { markColours } from '../stage/state-colours';
 import type { ProblemMarker } from './problem-markers';
 
 /** A problem's marker in the colour of its state: a camera, or for a measuring point the number of its problems. */
@@ -84,7 +84,7 @@ export class ProblemPin {
   protected count = 0;
 
   @Input({ required: true }) set marker({ tag, dataType }: ProblemMarker) {
-    const { name = '', colour = '#5a6773', sign } = markColours[tag.status ?? 0] ?? {};
+    const { name = '', colour = '#5a6773', sign } = lookOf(tag.status).mark ?? {};
     this.name = name;
     this.sign = sign;
     this.fill = colour;

@@ -3,7 +3,6 @@ import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import dayjs from 'dayjs';
-import type L from 'leaflet';
 import { concatMap, forkJoin, map, toArray, type Observable } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Dialogs } from '@app/core/dialogs';
@@ -117,7 +116,7 @@ export default class MapPhotoPage {
       .pipe(toArray())
       .subscribe({
         next: () => {
-          markFiles((point.tag as L.Marker | undefined)?.getElement());
+          markFiles(point.tag);
           this.dialogs.toast('照片添加成功', 2000);
         },
         error: (failure) => {

@@ -8,7 +8,6 @@ import {
   type OnDestroy,
   type SimpleChanges,
 } from '@angular/core';
-import type L from 'leaflet';
 import { MapMarkerDirective } from '@app/map/markers/map-marker.directive';
 import type { IMapMarker, MapOperateEvent } from '@app/map/markers/map-marker.model';
 import { MapMarkersDirective, type OutlineFeature } from '@app/map/markers/map-markers.directive';
@@ -112,7 +111,7 @@ export class PointDrawing<Point extends DrawnPoint> implements OnChanges, OnDest
   @ViewChild(MapMarkersDirective) private readonly map?: MapMarkersDirective;
 
   private state: 'loading' | 'drawn' | 'failed' = 'loading';
-  private popup?: L.Popup;
+  private popup?: ReturnType<MapMarkersDirective['popup']>;
   private readonly timers = new Timers();
 
   ngOnChanges({ pic, points }: SimpleChanges): void {

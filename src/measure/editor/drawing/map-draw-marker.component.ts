@@ -1,12 +1,12 @@
 import { Component, ElementRef, EventEmitter, Input, Output, inject, type AfterContentInit } from '@angular/core';
-import type L from 'leaflet';
+import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { MarkerInputDirective } from './marker-input.directive';
 
 /** A name that is written on a drawing. */
 export interface DrawingLabel {
   id: string;
   name: string;
-  LatLng: L.LatLngExpression;
+  LatLng: IMapMarker['latlng'];
   isEdit?: boolean;
   el?: HTMLElement;
 }

@@ -1,5 +1,4 @@
 import { Directive, Input, NgZone, inject } from '@angular/core';
-import type L from 'leaflet';
 import { tap } from 'rxjs';
 import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS } from '@app/api/v2/checks/library.model';
@@ -9,6 +8,7 @@ import { AuthService } from '@app/core/user/auth-service';
 import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { DrawingPage } from '@app/map/drawing/drawing-page';
+import { centreOf, DrawnShapes, type DrawnShape } from '@app/map/markers/drawn-shapes';
 import { readOutlines } from '@app/map/drawing/read-outlines';
 import { MapService } from '@app/map/map-service';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
@@ -21,7 +21,6 @@ import { MarkerKind, type PointMarker } from '../../points/point-marker.model';
 import { valuesOfGroup } from '../../points/target-groups';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { EditorVersion } from '../editor-version';
-import { centreOf, DrawnShapes } from './drawn-shapes';
 import { loadDrawing, type LoadedDrawing } from './load-drawing';
 import type { DrawingLabel, MapDrawMarkerComponent } from './map-draw-marker.component';
 
@@ -163,7 +162,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
   }
 
   /** The user has drawn a line or an area. */
-  protected abstract drawn(layer: L.Polyline): void;
+  protected abstract drawn(layer: DrawnShape): void;
 
   /** Forgets the selection before, and loads the one in `data`. */
   protected load(): void {
@@ -238,7 +237,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
     });
   }
 
-  private listenTo(layer: L.Polyline, marker: PointMarker): void {
+  private listenTo(layer: DrawnShape, marker: PointMarker): void {
     // Else the drawing beneath would take the same tap for a new point.
     layer.options.bubblingMouseEvents = false;
     layer.on('click', () => this.zone.run(() => this.operate({ cmd: 'click', marker })));
@@ -247,7 +246,7 @@ export abstract class MeasuredDrawing extends DrawingPage<PointMarker> {
   }
 }
 
-function labelsOf(outlines: (OutlineFeature & { coordinates?: L.LatLngExpression })[]): DrawingLabel[] {
+function labelsOf(outlines: OutlineFeature[]): DrawingLabel[] {
   return outlines.flatMap(({ type, properties, coordinates }) =>
     type === 'marker' && coordinates
       ? { id: Velmor.uuid(), name: properties?.['name'] ?? '', LatLng: coordinates }

@@ -1,17 +1,11 @@
 import { Component, Input, type OnChanges } from '@angular/core';
 import { BatchType } from '@app/api/v2/checks/batch.model';
-import { ProblemStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import { lookOf } from '@app/core/problems/problem-looks';
 import { Velmor } from '@app/core/velmor';
 import type { FilesModule } from '@app/media/files/files-module';
 import { itemLabel, resultText, timeLimitText } from '../problem-texts';
 import { PhotoStrip } from './photo-strip.component';
-
-const stateClasses: Record<number, string> = {
-  [ProblemStatus.Open]: 'waiting',
-  [ProblemStatus.Submitted]: 'review',
-  [ProblemStatus.Closed]: 'closed',
-  [ProblemStatus.Overdue]: 'overdue',
-};
 
 /** What is wrong where, and until when it must be put right. Further rows are its content. */
 @Component({
@@ -26,7 +20,7 @@ const stateClasses: Record<number, string> = {
         <span>{{ itemLabel }}</span>
         <b>{{ name }}</b>
         @if (state) {
-          <span class="tag" [class]="stateClasses[problem.compareValue ?? 0]">{{ state }}</span>
+          <span class="tag" [class]="lookOf(problem.compareValue).tag">{{ state }}</span>
         }
       </div>
       <div class="field">
@@ -55,7 +49,7 @@ export class ProblemFacts implements OnChanges {
   @Input() state = '';
 
   protected readonly topImg = !!Velmor.config.get('problemOff:imges:top');
-  protected readonly stateClasses = stateClasses;
+  protected readonly lookOf = lookOf;
   protected itemLabel = '';
   protected resultLabel = '';
   protected result = '';

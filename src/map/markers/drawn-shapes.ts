@@ -1,21 +1,36 @@
 import type L from 'leaflet';
-import type { Raster } from '@app/map/raster/raster';
-import type { PointMarker } from '../../points/point-marker.model';
+import type { IMapMarker } from './map-marker.model';
+import type { StyledFeature } from '../raster/geometry-layer';
+import type { Raster } from '../raster/raster';
 
-type Place = [latitude: number, longitude: number];
+type Place = IMapMarker['latlng'];
 
-export function centreOf(layer: L.Polyline): Place {
+/** A line or an area on a drawing. */
+export type DrawnShape = L.Polyline;
+
+export interface ShapeTag {
+  /** The area that the point stands for, drawn beneath it. */
+  mask?: StyledFeature;
+  /** A shape that has yet to become `layer`. */
+  geometry?: StyledFeature;
+  /** It is shown in place of the marker's element. */
+  layer?: DrawnShape;
+}
+
+type ShapeMarker = IMapMarker<ShapeTag>;
+
+export function centreOf(layer: DrawnShape): Place {
   const { lat, lng } = layer.getBounds().getCenter();
   return [lat, lng];
 }
 
-/** What lies on the editor's drawing besides its points: lines and areas with their labels and tools, masks, names. */
+/** What lies on a drawing besides its points: lines and areas with their labels and tools, masks, names. */
 export class DrawnShapes {
   private readonly group: L.FeatureGroup;
   /** The labels of lines and areas. */
   private readonly reate: L.FeatureGroup;
   private readonly names: L.FeatureGroup;
-  private readonly masks = new Map<PointMarker, L.Polyline>();
+  private readonly masks = new Map<ShapeMarker, DrawnShape>();
   private tools: Record<string, L.Draw.Polyline> = {};
   private handle?: L.Marker;
 
@@ -27,7 +42,7 @@ export class DrawnShapes {
   }
 
   /** Needs the drawing plug-in. `ended` is told when a tool has finished its shape or was put away. */
-  addTools(drawn: (layer: L.Polyline) => void, ended: (tool: string) => void): void {
+  addTools(drawn: (layer: DrawnShape) => void, ended: (tool: string) => void): void {
     const map = this.map as L.DrawMap;
     const options = { shapeOptions: { stroke: true, color: 'red' } };
     const { Polyline, Polygon } = this.raster.Draw;
@@ -44,18 +59,18 @@ export class DrawnShapes {
   }
 
   /** Draws the marker's line or area and answers it, or else its mask. */
-  add(marker: PointMarker): L.Polyline | undefined {
+  add(marker: ShapeMarker): DrawnShape | undefined {
     const { tag } = marker;
-    if (tag.geometry) tag.layer = this.raster.geometryLayer(tag.geometry) as L.Polyline | undefined;
+    if (tag.geometry) tag.layer = this.raster.geometryLayer(tag.geometry) as DrawnShape | undefined;
     delete tag.geometry;
     if (tag.layer) return tag.layer.addTo(this.group);
 
     const mask = tag.mask && this.raster.geometryLayer(tag.mask, { fillColor: '#ff0000', fillOpacity: 0.1 });
-    if (mask) this.masks.set(marker, mask.addTo(this.group) as L.Polyline);
+    if (mask) this.masks.set(marker, mask.addTo(this.group) as DrawnShape);
     return undefined;
   }
 
-  remove(marker: PointMarker): void {
+  remove(marker: ShapeMarker): void {
     const shape = this.shapeOf(marker);
     if (shape) this.group.removeLayer(shape);
   }
@@ -66,7 +81,7 @@ export class DrawnShapes {
   }
 
   /** Moves the marker's shape along with it, and answers it as GeoJSON text. */
-  shift(marker: PointMarker, from: Place): string | undefined {
+  shift(marker: ShapeMarker, from: Place): string | undefined {
     const shape = this.shapeOf(marker);
     if (!shape) return undefined;
     const [north, east] = [marker.latlng[0] - from[0], marker.latlng[1] - from[1]];
@@ -75,7 +90,7 @@ export class DrawnShapes {
   }
 
   /** A line or area is dragged by a pin at its centre. */
-  offerHandle({ latlng }: PointMarker, putDown: (place: Place) => void): void {
+  offerHandle({ latlng }: ShapeMarker, putDown: (place: Place) => void): void {
     this.removeHandle();
     const handle = (this.handle = this.raster.marker(latlng, { draggable: true }).addTo(this.group));
     handle.on('dragend', () => putDown([handle.getLatLng().lat, handle.getLatLng().lng]));
@@ -86,7 +101,10 @@ export class DrawnShapes {
     this.handle = undefined;
   }
 
-  label(labels: { marker: PointMarker; text: string }[], tapped: (marker: PointMarker) => void): void {
+  label<Marker extends ShapeMarker>(
+    labels: { marker: Marker; text: string }[],
+    tapped: (marker: Marker) => void,
+  ): void {
     this.reate.clearLayers();
     for (const { marker, text } of labels) {
       const html = document.createElement('span');
@@ -97,12 +115,12 @@ export class DrawnShapes {
     }
   }
 
-  addName(html: HTMLElement, place: L.LatLngExpression): void {
+  addName(html: HTMLElement, place: Place): void {
     const icon = this.raster.divIcon({ html, className: '', iconSize: [0, 20] });
     this.raster.marker(place, { icon, interactive: false, keyboard: false }).addTo(this.names);
   }
 
-  private shapeOf(marker: PointMarker): L.Polyline | undefined {
+  private shapeOf(marker: ShapeMarker): DrawnShape | undefined {
     return marker.tag.layer ?? this.masks.get(marker);
   }
 }

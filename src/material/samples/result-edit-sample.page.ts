@@ -2,8 +2,8 @@ import { Component } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { AcceptanceResultEditComponent } from '../result/acceptance-result-edit.component';
 import type { LocalMaterial } from '../store/local-material';
-import { AcceptanceResultEditComponent } from './acceptance-result-edit.component';
 
 /** Shows the editing of results in the gallery. */
 @Component({
