@@ -41,6 +41,9 @@ const allProblems = (site: Site, arePassed = false) =>
 
 const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask) & bits);
 
+/** A check may name a region above those of its points. */
+const areOnOneWay = (one: string, other: string) => one.startsWith(other) || other.startsWith(one);
+
 /** A contractor sees what he answers for, everybody else sees all problems. */
 function isShownTo(unitId: string | undefined, { accountabilityUnitId }: ProblemResult): boolean {
   const unit = unitId && unitsOf(siteOf(unitId)).find(({ id }) => id === unitId);
@@ -60,11 +63,13 @@ const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): 
 
 export default answers({
   'batchs.batchResults': ({ enterpriseId, type, result, rectifyStatus, fields = '', regionId, unitId }, { site }) =>
-    allProblems(site)
+    site
+      .get(matters)
+      .all(({ batchType, regionId: place }) => has(type, batchType) && (!regionId || areOnOneWay(place, regionId)))
+      .flatMap((matter) => problemsOf(site, matter))
       .filter(
         (problem) =>
           problem.regionId.startsWith(regionId || siteOf(enterpriseId)) &&
-          has(type, problem.batchType) &&
           has(result, problem.result) &&
           has(rectifyStatus, problem.rectifyStatus) &&
           isShownTo(unitId, problem),
