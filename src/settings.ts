@@ -38,8 +38,8 @@ export interface Settings {
   instructionProjects: string[];
   /** The tenant that patrols hazard sources and closes inspections here, and the project whose people patrol. */
   hazardPatrol: { tenant: string; project: string };
-  /** The authority's stations, in the order of their document servers. */
-  stations: { tenant: string }[];
+  /** The authority's stations: the tenant of each here, and its enterprise on its own document server. */
+  stations: { tenant: string; enterprise: string }[];
   /** Witness tests: under which enterprise every station converts the addresses of reports, and the libraries whose samples carry a QR code. */
   witness: { reportEnterprise: string; taggedLibraries: string[] };
   /** A site whose code holds this letter closes its documents at the city. */
@@ -111,7 +111,10 @@ export const settings: Settings = {
   commandCentre: 'STUVK08002',
   instructionProjects: ['STUVK0100100001'],
   hazardPatrol: { tenant: 'MIRNA', project: 'MIRNA0100100001' },
-  stations: [{ tenant: 'STUVK08001' }, { tenant: 'STUVK08002' }],
+  stations: [
+    { tenant: 'STUVK08001', enterprise: 'DAKUM01001' },
+    { tenant: 'STUVK08002', enterprise: 'QORVE01001' },
+  ],
   witness: {
     reportEnterprise: 'QORVE01001',
     taggedLibraries: ['QORVE01001000800001000020000E', 'QORVE01001000800001000020000F'],
