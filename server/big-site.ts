@@ -9,8 +9,10 @@ import { people, type Person } from './site/base/people';
 import { building, numbered, project, projectsBySite, regions } from './site/base/regions';
 import { firstReports } from './site/dangerous/dangerous-projects';
 import { hoistingMachines } from './site/dangerous/hoisting-machines';
+import { files } from './site/files';
 import { acceptedFloors } from './site/quality/accepted-floors';
 import { problemId, type Matter } from './site/quality/check-records';
+import { matters } from './site/quality/batches';
 import { firstDeliveries } from './site/quality/material-batches';
 import { firstProblems } from './site/quality/problems';
 import { otherProjects } from './site/reports/other-projects';
@@ -47,6 +49,13 @@ const grown = new Map<unknown, (site: Site) => unknown>([
 ]);
 
 export class BigSite extends Site {
+  /** Takes some seconds, for which no request shall wait. */
+  constructor() {
+    super();
+    this.get(matters);
+    this.get(files);
+  }
+
   override get<Records>(make: (site: Site) => Records): Records {
     return super.get((grown.get(make) as typeof make | undefined) ?? make);
   }

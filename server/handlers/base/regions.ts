@@ -84,9 +84,10 @@ export default answers({
     if ([RegionType.Building, RegionType.Building | RegionType.Floor].includes(types))
       for (const one of found) if (one.regionType === RegionType.Building) one.progres = builtFloors(site, one.id);
     if (!fields.includes('members')) return found;
+    const everywhere = unitsOf(siteOf(enterpriseId));
     const members = site
       .get(people)
-      .all()
+      .all(({ unit }) => !unit || everywhere.some(({ id }) => id.endsWith(unit)))
       .map((person) => memberOf(siteOf(enterpriseId), person));
     return found.map((one) => ({ ...one, members }));
   },

@@ -41,8 +41,13 @@ const allProblems = (site: Site, arePassed = false) =>
 
 const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask) & bits);
 
-/** A check may name a region above those of its points. */
-const areOnOneWay = (one: string, other: string) => one.startsWith(other) || other.startsWith(one);
+/** The problems of some businesses at and below a region, which may lie below the one that their check names. */
+const problemsBelow = (site: Site, top: string, types: string | undefined) =>
+  site
+    .get(matters)
+    .all(({ batchType, regionId }) => has(types, batchType) && (regionId.startsWith(top) || top.startsWith(regionId)))
+    .flatMap((matter) => problemsOf(site, matter))
+    .filter(({ regionId }) => regionId.startsWith(top));
 
 /** A contractor sees what he answers for, everybody else sees all problems. */
 function isShownTo(unitId: string | undefined, { accountabilityUnitId }: ProblemResult): boolean {
@@ -63,16 +68,10 @@ const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): 
 
 export default answers({
   'batchs.batchResults': ({ enterpriseId, type, result, rectifyStatus, fields = '', regionId, unitId }, { site }) =>
-    site
-      .get(matters)
-      .all(({ batchType, regionId: place }) => has(type, batchType) && (!regionId || areOnOneWay(place, regionId)))
-      .flatMap((matter) => problemsOf(site, matter))
+    problemsBelow(site, regionId || siteOf(enterpriseId), type)
       .filter(
         (problem) =>
-          problem.regionId.startsWith(regionId || siteOf(enterpriseId)) &&
-          has(result, problem.result) &&
-          has(rectifyStatus, problem.rectifyStatus) &&
-          isShownTo(unitId, problem),
+          has(result, problem.result) && has(rectifyStatus, problem.rectifyStatus) && isShownTo(unitId, problem),
       )
       .map(({ rectifyRecords, ...problem }) =>
         fields.includes('rectifyRecords') ? { ...problem, rectifyRecords } : problem,
@@ -134,11 +133,8 @@ export default answers({
 
   /** Of those that wait for their division. */
   'regions.problemNum': ({ parentId = '', batchType }, { site }) => {
-    const found = allProblems(site).filter(
-      (problem) =>
-        problem.regionId.startsWith(parentId) &&
-        has(batchType, problem.batchType) &&
-        problem.rectifyStatus === RectifyStatus.Undivided,
+    const found = problemsBelow(site, parentId, batchType).filter(
+      ({ rectifyStatus }) => rectifyStatus === RectifyStatus.Undivided,
     );
     return [{ num: found.length }];
   },
