@@ -68,6 +68,7 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** What is recorded on the phone. */
   readonly localRecord = new LocalProblemRectifyRecords(this.api, this.enterpriseId, this.regionId);
+  /** Who is to answer for a problem from now on. */
   readonly localResutUser = this.localRecord.assignments;
   /** The building that was chosen last. */
   readonly lastRegion = new LocalTable<{ id: string; name: string }>(`problem-last-region-${this.regionId}`);
