@@ -20,7 +20,6 @@ import { MeasureFormulaService } from '@app/measure/formula/measure-formula.serv
 import { projectRemark } from '@app/media/camera/remark/photo-remark';
 import { settings } from '@app/settings';
 import type { LocalBiz } from '../../store/local-biz';
-import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
 import { MeasureBatchsChecksToggleNewComponent } from '../photo-rows/measure-batchs-checks-toggle-new.component';
 import { targetPhotos } from '../photo-rows/photo-slots';
 import { RowPhotos } from '../photo-rows/row-photos.component';
@@ -38,7 +37,7 @@ const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesE
 /** The check panel that the app opens unless it is told otherwise: its rows take descriptions and photos. */
 @Component({
   selector: 'measure-batchs-checks',
-  imports: [PARTNER_PARTS, RoleBatchsChecksListComponent],
+  imports: PARTNER_PARTS,
   templateUrl: './measure-batchs-checks-new.component.html',
   styleUrl: '../../../measure/checks/panel/check-panel.css',
 })

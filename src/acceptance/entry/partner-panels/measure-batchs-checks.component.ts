@@ -7,15 +7,13 @@ import { isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import type { CheckRow } from '@app/measure/checks/check-row';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
-import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
-import { MeasureBatchsChecksListComponent } from '../lists/measure-batchs-checks-list.component';
 import { proposeWithTeam, type BatchPeople, type Known } from './batch-people';
 import { PARTNER_PARTS, PartnerPanel } from './partner-panel';
 
 /** The classic check panel: plain rows, and photos for the batch as a whole. */
 @Component({
   selector: 'measure-batchs-checks',
-  imports: [PARTNER_PARTS, MeasureBatchsChecksListComponent, MeasureBatchsChecksListNewComponent],
+  imports: PARTNER_PARTS,
   templateUrl: './measure-batchs-checks.component.html',
   styleUrl: '../../../measure/checks/panel/check-panel.css',
 })

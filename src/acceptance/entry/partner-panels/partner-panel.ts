@@ -23,6 +23,9 @@ import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.se
 import { faceBits, namedParts, type AcceptedPart } from '../choosers/building-faces';
 import { chooseRange } from '../choosers/choose-range';
 import { BatchChoice } from '../lists/batch-choice.component';
+import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
+import { MeasureBatchsChecksListComponent } from '../lists/measure-batchs-checks-list.component';
+import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
 import { BatchHead } from './batch-head.component';
 import {
   joinedPerson,
@@ -39,16 +42,19 @@ import {
 import { BatchSummary } from './batch-summary.component';
 import { capacityForm, capacityText } from './capacity-form';
 
-/** What the screens of these panels have in common. */
+/** What the screens of these panels are made of. */
 export const PARTNER_PARTS = [
   BatchChoice,
   BatchHead,
   BatchSummary,
   IonButton,
+  MeasureBatchsChecksListComponent,
+  MeasureBatchsChecksListNewComponent,
   PanelFields,
   PanelKeys,
   PanelRow,
   RemarkImagesCameraComponent,
+  RoleBatchsChecksListComponent,
   SubTitleComponent,
 ];
 
