@@ -156,6 +156,16 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
       }
       part.lines = isIntersecting ? (part.lines ?? this.linesOf(part)) : undefined;
     }
-    this.changes.markForCheck();
+    this.drawInPlace();
+  }
+
+  /** What is in sight doesn't move when rows above it turn out higher than expected. */
+  private drawInPlace(): void {
+    const rectOf = ({ nativeElement }: ElementRef<HTMLElement>) => nativeElement.getBoundingClientRect();
+    const { top } = this.host.getBoundingClientRect();
+    const seen = this.bodies().find((body) => rectOf(body).bottom > top);
+    const before = seen && rectOf(seen).top;
+    this.changes.detectChanges();
+    if (seen && rectOf(seen).top !== before) this.host.scrollTop += rectOf(seen).top - before!;
   }
 }
