@@ -8,7 +8,8 @@ import {
   type OnDestroy,
 } from '@angular/core';
 
-const STEP = 50;
+/** What a slow phone draws without a stall while the list scrolls. */
+const STEP = 20;
 
 /**
  * Lets a long list render in parts, as its end comes near:

@@ -159,13 +159,16 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
     this.drawInPlace();
   }
 
-  /** What is in sight doesn't move when rows above it turn out higher than expected. */
+  /** What is in sight stays there when other rows turn out higher than expected, and the end stays the end. */
   private drawInPlace(): void {
-    const rectOf = ({ nativeElement }: ElementRef<HTMLElement>) => nativeElement.getBoundingClientRect();
-    const { top } = this.host.getBoundingClientRect();
-    const seen = this.bodies().find((body) => rectOf(body).bottom > top);
-    const before = seen && rectOf(seen).top;
+    const { host } = this;
+    const topOf = (element: HTMLElement) => element.getBoundingClientRect().top;
+    const isAtEnd = host.scrollTop > 0 && host.scrollTop + host.clientHeight > host.scrollHeight - 2;
+    const seen = this.bodies().find(({ nativeElement }) => nativeElement.getBoundingClientRect().bottom > topOf(host));
+    const before = seen && topOf(seen.nativeElement);
     this.changes.detectChanges();
-    if (seen && rectOf(seen).top !== before) this.host.scrollTop += rectOf(seen).top - before!;
+    const moved = seen ? topOf(seen.nativeElement) - before! : 0;
+    if (isAtEnd) host.scrollTop = host.scrollHeight;
+    else if (moved) host.scrollTop += moved;
   }
 }
