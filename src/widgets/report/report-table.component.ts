@@ -42,7 +42,7 @@ interface Part<Row> {
 }
 
 /** As many rows as a slow phone draws without a stall. */
-const PART = 15;
+const PART = 10;
 
 /**
  * A table that scrolls both ways while its head and its first columns stay. It fills its parent, and shows only its
