@@ -37,8 +37,8 @@ const TABS: StateTab[] = [
   { name: '通知', value: Notice },
 ];
 
-/** How many rows are drawn at a time. */
-const STEP = 10;
+/** How many rows are drawn at a time: a slow phone needs some 10 ms for each. */
+const STEP = 5;
 /** After so many messages in a row that are none of the tab's, only a tap loads further ones. */
 const PATIENCE = 1000;
 
@@ -79,9 +79,9 @@ export default class MessageListPage implements OnInit, DoCheck {
   /** The active tab. */
   messageTypes: number = Warning;
   tabs = TABS;
-  /** Those that are drawn. */
+  /** Those that are drawn, of so many. */
   rows: Row[] = [];
-  hasMoreRows = false;
+  count = 0;
   /** Whether further messages are loaded without a tap. */
   isPatient = true;
   isEditing = false;
@@ -124,7 +124,7 @@ export default class MessageListPage implements OnInit, DoCheck {
   }
 
   get ifedit(): boolean {
-    return this.messageTypes !== Notice && this.rows.length > 0;
+    return this.messageTypes !== Notice && this.count > 0;
   }
 
   get isAllSelected(): boolean {
@@ -138,15 +138,15 @@ export default class MessageListPage implements OnInit, DoCheck {
   }
 
   more(): void {
-    if (this.hasMoreRows) this.list(this.rows.length + STEP);
+    if (this.rows.length < this.count) this.list(this.rows.length + STEP);
     else this.feed.more();
   }
 
   toggleTab(tab: number): void {
     this.messageTypes = tab;
-    this.rows = [];
     this.endEditing();
-    this.list();
+    // The tap is answered first.
+    this.list(0);
     const unread = tab === General ? this.feed.value.filter((one) => kindOf(one) === General && isUnread(one)) : [];
     if (!unread.length) return;
     // The server lists only what is unread: what has not come yet must stay so.
@@ -282,12 +282,12 @@ export default class MessageListPage implements OnInit, DoCheck {
     Velmor.events.emit('msg:readed');
   }
 
-  private list(count = Math.max(this.rows.length, STEP)): void {
+  private list(drawn = Math.max(this.rows.length, STEP)): void {
     this.listed = this.feed.value;
     this.tabs = TABS.map((tab) => ({ ...tab, unread: this.getItems(tab.value).filter(isUnread).length }));
     const messages = this.getItems();
-    const shown = messages.slice(0, count);
-    this.hasMoreRows = shown.length < messages.length;
+    const shown = messages.slice(0, drawn);
+    this.count = messages.length;
     this.isPatient = this.listed.length - 1 - this.listed.lastIndexOf(messages.at(-1)!) < PATIENCE;
     const days = shown.map(({ creationTime }) => getDateName(creationTime));
     this.selectable = messages.filter((message) => !isDisabled(message)).length;
