@@ -123,6 +123,7 @@ export default class MessageListPage implements OnInit, DoCheck {
     this.keepsRows = false;
   }
 
+  /** Messages can be selected. */
   get ifedit(): boolean {
     return this.messageTypes !== Notice && this.count > 0;
   }
