@@ -1,9 +1,9 @@
-import { concatMap, defer, firstValueFrom, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
 import type { Task, TaskQueue } from '@app/core/local/task-queue';
-import { listOf } from '@app/core/local/transfer/download-table';
+import { asking } from '@app/core/local/transfer/download-table';
 
 type RegionPhoto = FileRecord & { regionId?: string };
 
@@ -24,7 +24,7 @@ export class FirstPhotos {
   task(recordId: string, group: string, orderBy?: true): Task {
     return {
       id: recordId,
-      observe: listOf(defer(() => this.api.files.query(group, undefined, orderBy))),
+      ...asking(() => this.api.files.query(group, undefined, orderBy)),
       callback: ([first]: FileRecord[], queue: TaskQueue) => {
         if (first?.uniqueId) queue.append({ observe: this.fetch({ ...first, group }), onErrorResumeNext: true });
       },

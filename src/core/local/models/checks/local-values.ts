@@ -1,7 +1,8 @@
+import { map } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MeasuredPoint } from '@app/api/v2/checks/batch.model';
 import { STAGE_WORKS } from '@app/api/v2/organisation/region.model';
-import { DownloadTable } from '../../transfer/download-table';
+import { DownloadTable, listOf } from '../../transfer/download-table';
 
 export type PointPosition = Pick<
   MeasuredPoint,
@@ -18,8 +19,11 @@ export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
       {
         table: `values_${model}-${regionId}`,
         partType: STAGE_WORKS,
-        request: (options, asked) =>
-          api.batchs.targetValues(enterpriseId, batchType, asked.regionId, null, null, null, null, null, null, options),
+        // Nobody asks for a point that lies on no drawing, and a building has thousands.
+        request: (options, { regionId }) =>
+          listOf(
+            api.batchs.targetValues(enterpriseId, batchType, regionId, null, null, null, null, null, null, options),
+          ).pipe(map((points) => points.filter(({ geomeryPointId }) => geomeryPointId))),
         toRow: ({ id, batchId, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => ({
           id,
           batchId,
