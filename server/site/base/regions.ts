@@ -6,12 +6,13 @@ import { sites } from './organisation';
 
 export type Region = Required<Pick<RegionRecord, 'parentId' | 'fullName' | 'status' | 'orderNo'>> & RegionRecord;
 
-type Part = Partial<Omit<Region, 'children'>> & { name: string; regionType: number; children?: Part[] };
+/** A region before it has got its place among the others. */
+export type Part = Partial<Omit<Region, 'children'>> & { name: string; regionType: number; children?: Part[] };
 
 /** Marks the floor from which a building may be sold. */
 const PRESALE = '1';
 
-const building = (name: string, floors: number, tags = '毛坯'): Part => ({
+export const building = (name: string, floors: number, tags = '毛坯', rooms = 4): Part => ({
   name,
   tags,
   regionType: RegionType.Building,
@@ -19,7 +20,10 @@ const building = (name: string, floors: number, tags = '毛坯'): Part => ({
     name: `${floor + 1}层`,
     regionType: RegionType.Floor,
     ...(floor + 1 === Math.ceil((2 * floors) / 3) && { property: PRESALE }),
-    children: [1, 2, 3, 4].map((room) => ({ name: `${floor + 1}0${room}`, regionType: RegionType.Room })),
+    children: Array.from({ length: rooms }, (_, room) => ({
+      name: `${floor + 1}0${room + 1}`,
+      regionType: RegionType.Room,
+    })),
   })),
 });
 
@@ -52,7 +56,7 @@ const byFaces = (part: Part): Part => ({
   children: part.children!.map((one) => (one.tags ? { ...one, tags: String(one.children!.length) } : one)),
 });
 
-function project(name: string, longitude: number, latitude: number, address: string, ...children: Part[]): Part {
+export function project(name: string, longitude: number, latitude: number, address: string, ...children: Part[]): Part {
   return {
     name,
     regionType: RegionType.Project,
@@ -76,8 +80,8 @@ function withStatus(part: Part, status: number): Part {
   return { ...part, status, extend: { ...part.extend!, status } };
 }
 
-const projectsBySite: Record<string, () => Part[]> = {
-  STUVK: () => [
+export const projectsBySite = (): Record<string, Part[]> => ({
+  STUVK: [
     project('临江花园', 114.1117, 22.631, '临江市滨江东路18号', firstStage(), secondStage()),
     project('望山雅苑', 114.1294, 22.6423, '临江市望山路66号', byFaces(firstStage()), byFaces(secondStage())),
     project('滨河小学扩建工程', 114.0986, 22.6258, '临江市滨河路9号'),
@@ -95,12 +99,12 @@ const projectsBySite: Record<string, () => Part[]> = {
     withStatus(project('北站货运仓库', 114.0893, 22.6516, '临江市北站路77号'), ProjectStatus.NotStarted),
     withStatus(project('青松公寓', 114.0934, 22.6377, '临江市青松巷4号'), ProjectStatus.Delivered),
   ],
-  MIRNA: () => [
+  MIRNA: [
     project('青溪湾家园', 114.251, 22.7205, '青溪区溪湾路8号', firstStage(), secondStage()),
     project('青溪中学教学楼', 114.2433, 22.7281, '青溪区学府路2号'),
     project('南岭污水处理厂', 114.2668, 22.7127, '青溪区南岭路150号'),
   ],
-};
+});
 
 /** What the city's two supervision stations oversee lies below their tenants. */
 const stationProjects = () => ({
@@ -109,9 +113,11 @@ const stationProjects = () => ({
 });
 
 /** Every region by id; the projects are the ones that nothing contains. */
-export function regions(): Table<Region> {
+export const regions = () => numbered(projectsBySite());
+
+export function numbered(projects: Record<string, Part[]>): Table<Region> {
   const all: Region[] = [];
-  for (const { code } of sites) number(projectsBySite[code](), { id: `${code}01001`, fullName: '', status: 0 }, all);
+  for (const { code } of sites) number(projects[code], { id: `${code}01001`, fullName: '', status: 0 }, all);
   for (const [tenant, part] of Object.entries(stationProjects()))
     number([part], { id: tenant, fullName: '', status: 0 }, all, Number(tenant.slice(5)));
   return new Table(all);
