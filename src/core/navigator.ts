@@ -71,10 +71,6 @@ export class Navigator {
     return this.stack.push(page, params);
   }
 
-  setRoot<Page, Answer = any>(page: PageSource<Page>, params?: Partial<Page>): Observable<Answer> {
-    return this.stack.setRoot(page, params);
-  }
-
   popTo(target: number | PageSource<unknown>): void {
     this.stack.popTo(target);
   }

@@ -10,7 +10,7 @@ import { contents, contentUrl, files } from '../../site/files';
 function content({ uniqueId }: { uniqueId: string }, { site, request, reply }: Call) {
   const { qd = '' } = request.query as { qd?: string };
   if (!isFresh(qd)) throw new Refusal(403, '文件地址已过期');
-  const [file] = site.get(files).all((one) => one.uniqueId === uniqueId);
+  const [file] = site.get(files).having('uniqueId', uniqueId);
   const whole = site.get(contents).get(uniqueId);
   if (!file || !whole) throw new Refusal(404, '文件不存在');
 
@@ -35,7 +35,9 @@ function deleteFile({ id }: { id: string }, { site }: Call): boolean {
 
 export default answers({
   'files.query': ({ group = '', startWith }, { site }) =>
-    site.get(files).all((file) => (startWith === 'true' ? file.group.startsWith(group) : file.group === group)),
+    startWith === 'true'
+      ? site.get(files).all((file) => file.group.startsWith(group))
+      : site.get(files).having('group', group),
 
   'files.get': ({ id }, { site }) => {
     const file = site.get(files).find(id);

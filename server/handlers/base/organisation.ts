@@ -1,7 +1,7 @@
 import { siteOf } from '../../../src/api/region-ids';
 import type { Enterprise } from '../../../src/api/v2/organisation/enterprise.model';
 import { answers } from '../../handlers';
-import { enterpriseTree, teamsOf, unitsOf } from '../../site/base/organisation';
+import { enterpriseTree, teamsOf, units } from '../../site/base/organisation';
 import { memberOf, people } from '../../site/base/people';
 import { DAILY_STATION, supervisionTeams } from '../../site/progress/daily-plans';
 import { inspected } from '../../site/safety/check-tasks';
@@ -29,8 +29,12 @@ export default answers({
       .all(({ name, userName, mobile }) => `${name} ${userName} ${mobile}`.includes(key))
       .map((person) => memberOf(siteOf(enterpriseId), person)),
 
-  'enterprises.partners': ({ enterpriseId, type = '7', key = '' }) =>
-    unitsOf(siteOf(enterpriseId)).filter((unit) => unit.type & Number(type) && unit.name.includes(key)),
+  'enterprises.partners': ({ enterpriseId, type = '7', key = '' }, { site }) =>
+    site
+      .get(units)
+      .all(
+        ({ id, type: own, name }) => id.startsWith(siteOf(enterpriseId)) && own & Number(type) && name.includes(key),
+      ),
 
   'enterprises.teams': ({ enterpriseId }) =>
     enterpriseId === DAILY_STATION ? supervisionTeams : teamsOf(enterpriseId),

@@ -7,7 +7,7 @@ import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { drawingOf, drawingTypes, layoutDrawingsOf, layoutOf } from '../../site/base/drawings';
 import { libraries } from '../../site/base/libraries';
-import { teamsOf, unitsOf } from '../../site/base/organisation';
+import { teamsOf, units, unitsOf } from '../../site/base/organisation';
 import { memberOf, people } from '../../site/base/people';
 import { projectsOf, regions, type Region } from '../../site/base/regions';
 import { supervisedProject } from '../../site/station/station-notices';
@@ -47,8 +47,9 @@ const membersOf = (site: Site, unitId: string) =>
 
 /** The units of a region; "members" and "teams" only when asked for. */
 const partnersOf = (site: Site, regionId: string, types: number, fields = '') =>
-  unitsOf(siteOf(regionId))
-    .filter(({ type }) => type & types)
+  site
+    .get(units)
+    .all(({ id, type }) => id.startsWith(siteOf(regionId)) && type & types)
     .map((unit) => ({
       ...unit,
       regionId: stageOf(regionId),
@@ -83,9 +84,10 @@ export default answers({
     if ([RegionType.Building, RegionType.Building | RegionType.Floor].includes(types))
       for (const one of found) if (one.regionType === RegionType.Building) one.progres = builtFloors(site, one.id);
     if (!fields.includes('members')) return found;
+    const everywhere = unitsOf(siteOf(enterpriseId));
     const members = site
       .get(people)
-      .all()
+      .all(({ unit }) => !unit || everywhere.some(({ id }) => id.endsWith(unit)))
       .map((person) => memberOf(siteOf(enterpriseId), person));
     return found.map((one) => ({ ...one, members }));
   },
@@ -110,8 +112,11 @@ export default answers({
     return true;
   },
 
-  'regions.projectCompanyQuery': ({ enterpriseId }) =>
-    unitsOf(siteOf(enterpriseId)).map(({ id, name }) => ({ id, orgName: name })),
+  'regions.projectCompanyQuery': ({ enterpriseId }, { site }) =>
+    site
+      .get(units)
+      .all(({ id }) => id.startsWith(siteOf(enterpriseId)))
+      .map(({ id, name }) => ({ id, orgName: name })),
 
   'regions.partners': ({ regionId, key = '', type, fields }, { site }) =>
     partnersOf(site, regionId, Number(type || -1), fields).filter(({ name }) => name.includes(key)),

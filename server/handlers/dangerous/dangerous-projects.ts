@@ -14,7 +14,7 @@ const operationsOf = (site: Site, id: string) =>
   site.get(dangerousOperations).all(({ dangerousId }) => dangerousId === id);
 
 function showAlsoIn(site: Site, group: string, source?: string): void {
-  const photos = site.get(files).all((file) => file.group === source);
+  const photos = site.get(files).having('group', source);
   site.get(files).put(photos.map((file) => ({ ...file, id: `${group}-${file.id}`, group })));
 }
 

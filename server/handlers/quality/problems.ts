@@ -41,6 +41,14 @@ const allProblems = (site: Site, arePassed = false) =>
 
 const has = (mask: string | undefined, bits: number) => !mask || !!(Number(mask) & bits);
 
+/** The problems of some businesses at and below a region, which may lie below the one that their check names. */
+const problemsBelow = (site: Site, top: string, types: string | undefined) =>
+  site
+    .get(matters)
+    .all(({ batchType, regionId }) => has(types, batchType) && (regionId.startsWith(top) || top.startsWith(regionId)))
+    .flatMap((matter) => problemsOf(site, matter))
+    .filter(({ regionId }) => regionId.startsWith(top));
+
 /** A contractor sees what he answers for, everybody else sees all problems. */
 function isShownTo(unitId: string | undefined, { accountabilityUnitId }: ProblemResult): boolean {
   const unit = unitId && unitsOf(siteOf(unitId)).find(({ id }) => id === unitId);
@@ -60,14 +68,10 @@ const logOf = ({ id, regionId, roleType, rectifyRecords = [] }: ProblemResult): 
 
 export default answers({
   'batchs.batchResults': ({ enterpriseId, type, result, rectifyStatus, fields = '', regionId, unitId }, { site }) =>
-    allProblems(site)
+    problemsBelow(site, regionId || siteOf(enterpriseId), type)
       .filter(
         (problem) =>
-          problem.regionId.startsWith(regionId || siteOf(enterpriseId)) &&
-          has(type, problem.batchType) &&
-          has(result, problem.result) &&
-          has(rectifyStatus, problem.rectifyStatus) &&
-          isShownTo(unitId, problem),
+          has(result, problem.result) && has(rectifyStatus, problem.rectifyStatus) && isShownTo(unitId, problem),
       )
       .map(({ rectifyRecords, ...problem }) =>
         fields.includes('rectifyRecords') ? { ...problem, rectifyRecords } : problem,
@@ -129,11 +133,8 @@ export default answers({
 
   /** Of those that wait for their division. */
   'regions.problemNum': ({ parentId = '', batchType }, { site }) => {
-    const found = allProblems(site).filter(
-      (problem) =>
-        problem.regionId.startsWith(parentId) &&
-        has(batchType, problem.batchType) &&
-        problem.rectifyStatus === RectifyStatus.Undivided,
+    const found = problemsBelow(site, parentId, batchType).filter(
+      ({ rectifyStatus }) => rectifyStatus === RectifyStatus.Undivided,
     );
     return [{ num: found.length }];
   },

@@ -9,7 +9,7 @@ import { contentOperations, dailyPlans, verifyPlans, type StationPlan } from '..
 import { VERIFYING_TIME } from '../../site/station/station-verdicts';
 
 function plansOf(site: Site): StationPlan[] {
-  verifyPlans(site, (group) => site.get(files).all((file) => file.group === group).length > 0);
+  verifyPlans(site, (group) => site.get(files).having('group', group).length > 0);
   return site.get(dailyPlans).all();
 }
 

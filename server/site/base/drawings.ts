@@ -34,7 +34,7 @@ const drawingByType: Record<number, string> = {
 export function drawingOf({ id, name, regionType }: Region): (RegionDrawing & { id: string })[] {
   const drawingId = drawingByType[regionType];
   if (!drawingId) return [];
-  const polygon = regionType === RegionType.Room ? outline(dwellings[numberOf(id) - 1]) : null;
+  const polygon = regionType === RegionType.Room ? outline(dwellings[(numberOf(id) - 1) % dwellings.length]) : null;
   return [{ id: `drawing-${id}`, name, drawingId, drawingTypeId: 'plan', regionId: id, polygon }];
 }
 

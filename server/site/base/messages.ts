@@ -119,7 +119,7 @@ const backlog = (): News[] =>
     content: '临江花园一期当日巡检记录已汇总，请查阅。',
   }));
 
-const messageIds = () => ({ last: 0 });
+export const messageIds = () => ({ last: 0 });
 
 export const messages = (site: Site) =>
   new Table<SentMessage>(

@@ -1,5 +1,6 @@
 import { EnterpriseType, type Enterprise } from '../../../src/api/v2/organisation/enterprise.model';
 import { PartnerType, type PartnerUnit, type Team } from '../../../src/api/v2/organisation/partner.model';
+import { Table } from '../../table';
 
 /** The two sites of the platform. A site's code begins the ids of everything that belongs to it. */
 export const sites = [
@@ -21,7 +22,7 @@ export const sites = [
 
 const siteOf = (id: string) => sites.find(({ code }) => id.startsWith(code)) ?? sites[0];
 
-type Unit = PartnerUnit & { contractCode: string };
+export type Unit = PartnerUnit & { contractCode: string };
 
 /** The units that work on a site: contractors, supervision, third party and the owner's project company. */
 export function unitsOf(site: string): Unit[] {
@@ -41,6 +42,9 @@ export function unitsOf(site: string): Unit[] {
     unit('01001', PartnerType.Developer, 0, siteOf(site).company, siteOf(site).company),
   ];
 }
+
+/** The units of all sites. */
+export const units = () => new Table(sites.flatMap(({ code }) => unitsOf(code)));
 
 export const teamsOf = (unitId: string): Team[] =>
   (unitId.endsWith('50001') ? ['钢筋班组', '木工班组', '混凝土班组', '抹灰班组'] : ['水电班组', '消防班组']).map(

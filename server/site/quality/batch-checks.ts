@@ -17,7 +17,7 @@ import { batches, matters } from './batches';
 export const mattersOf = (site: Site, batchId: unknown) =>
   site
     .get(matters)
-    .all((matter) => matter.batchId === batchId)
+    .having('batchId', batchId)
     .sort((one, other) => (one.checkedDate ?? '').localeCompare(other.checkedDate ?? ''));
 
 export const targetValuesOf = ({ libraries = [] }: MatterRecord) => libraries.flatMap(({ targets }) => targets);

@@ -147,21 +147,23 @@ function batchOf(site: Site, enterpriseId: string, index: number): MaterialBatch
   };
 }
 
-const firstDeliveries = onEachSite((site, code) => deliveries.map((_, index) => batchOf(site, code, index)));
+export const firstDeliveries = onEachSite((site, code) => deliveries.map((_, index) => batchOf(site, code, index)));
 
-export const materialBatches = (site: Site) => new Table(firstDeliveries(site));
+export const materialBatches = (site: Site) => new Table(site.get(firstDeliveries));
 
 /** The photos of the deliveries with which the site begins. */
 export function materialPhotoGroups(site: Site): string[] {
-  return firstDeliveries(site).flatMap(({ id, materialAcceptance }) => [
-    optionGroup(id, 1),
-    optionGroup(id, 2),
-    ...materialAcceptance
-      .flatMap(({ approachDetails }) => approachDetails)
-      .flatMap((one) =>
-        photosOf(one).map((kind) => lineGroup(kind, id, one.acceptanceId, one.id, EnterpriseType.Construction)),
-      ),
-  ]);
+  return site
+    .get(firstDeliveries)
+    .flatMap(({ id, materialAcceptance }) => [
+      optionGroup(id, 1),
+      optionGroup(id, 2),
+      ...materialAcceptance
+        .flatMap(({ approachDetails }) => approachDetails)
+        .flatMap((one) =>
+          photosOf(one).map((kind) => lineGroup(kind, id, one.acceptanceId, one.id, EnterpriseType.Construction)),
+        ),
+    ]);
 }
 
 function photosOf({ status, reportNumber }: ApproachDetail): LinePhotos[] {

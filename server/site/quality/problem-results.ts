@@ -52,7 +52,7 @@ function fromAcceptance(site: Site, matter: Matter, targetId: string, point: Tar
   const { teamId, teamName } = site.get(batches).find(matter.batchId) ?? {};
   const role = Math.min(matter.roleType, EnterpriseType.Developer);
   const refused = `biz16384-att-${matter.batchId}-${role}-${targetId}-unquality`;
-  const hasPhotos = (group?: string) => site.get(files).all((file) => file.group === group).length > 0;
+  const hasPhotos = (group = '') => site.get(files).having('group', group).length > 0;
   const isShown = point.result !== PointResult.Pass && hasPhotos(refused) && !hasPhotos(point.groupId);
   return { ...(teamId && { teamId, teamName }), ...(isShown && { groupId: refused }) };
 }
@@ -61,11 +61,15 @@ type ListedProblem = ProblemResult & { pointId: string };
 
 /** A check's failed points are its problems; its passed ones have results of the same shape. */
 export function problemsOf(site: Site, matter: Matter, arePassed = false): ListedProblem[] {
+  const isAsked = ({ result }: TargetValuePoint) => (result === PointResult.Pass) === arePassed;
+  const targets = (matter.libraries ?? [])
+    .flatMap((library) => library.targets)
+    .filter(({ values }) => values.some(isAsked));
+  if (!targets.length) return [];
   const raising = raisingOf(site, matter);
-  const targets = (matter.libraries ?? []).flatMap((library) => library.targets);
   return targets.flatMap(({ values, ...value }) =>
     values
-      .filter(({ result }) => (result === PointResult.Pass) === arePassed)
+      .filter(isAsked)
       .map((point) => ({ ...point, ...fromAcceptance(site, matter, value.targetId, point) }))
       .map((point) => problemAt(site, matter, value, point, raising)),
   );

@@ -28,9 +28,6 @@ const servers = new DocumentServers(api, { ...Velmor, enterpriseId: 'KWENA', con
 beforeEach(() => (relayed.length = 0));
 
 it.each([
-  [servers.ofStation('QORVE0100100020'), 1],
-  [servers.ofStation('STUVK0800200020'), 1],
-  [servers.ofStation('MIRNA0100100020'), 0],
   [servers.ofTenant('GC12|00020|STUVK08002'), 1],
   [servers.ofTenant('KWENA'), -1],
   [servers.ofIssuer('MIRNA01001'), 3],

@@ -1,6 +1,5 @@
 import { isProductionServer } from '../../core/connection/production-server';
 import type { AppContext } from '../../core/velmor';
-import { settings } from '../../settings';
 import type { Api } from '../api';
 import { DocumentServer, type DocumentApiEntry } from './document-server';
 
@@ -22,13 +21,6 @@ export class DocumentServers {
 
   at(index: number): DocumentServer {
     return new DocumentServer(this.api, this.velmor, this.entries[index] ? index : -1, this.entries[index]);
-  }
-
-  /** By an enterprise or engineering id of a station, in the app's own or the station's numbering. */
-  ofStation(id: string): DocumentServer {
-    const { stations } = settings;
-    const station = stations.find(({ tenant, enterprise }) => id.startsWith(tenant) || id.startsWith(enterprise));
-    return this.ofTenant((station ?? stations[0]).tenant);
   }
 
   /** By a tenant code, or by the region id of an offline document package, whose third part is one. */

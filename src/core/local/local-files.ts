@@ -111,23 +111,6 @@ export class LocalFiles extends LocalTable<FileRecord> {
     return UrlEncryption.encryption(`${this.uri.split('?')[0]}/${uniqueId}/${form}`);
   }
 
-  /** Holds on to these files. What it yields brings back those that have been deleted since, with their contents. */
-  async hold(records: FileRecord[]): Promise<() => Promise<void>> {
-    const held = await Promise.all(
-      records.map(async (record) => {
-        const path = this.files.find(contentPath(record.uniqueId));
-        return { record, path, content: path ? await fetchFile(this.files.url(path)).catch(() => null) : null };
-      }),
-    );
-    return async () => {
-      for (const { record, path, content } of held) {
-        if (!path || !content || (await firstValueFrom(this.stored(record.id)))) continue;
-        await this.files.write(path, content);
-        await firstValueFrom(this.addOrUpdate(record));
-      }
-    };
-  }
-
   /** From now on the contents stay when one of these is deleted by itself, until `letGo`. */
   spare(records: FileRecord[]): void {
     for (const { uniqueId } of records) spared.set(uniqueId, (spared.get(uniqueId) ?? 0) + 1);

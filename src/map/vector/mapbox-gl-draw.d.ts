@@ -9,7 +9,6 @@ declare module '@mapbox/mapbox-gl-draw' {
     onAdd(map: Map): HTMLElement;
     onRemove(map: Map): void;
     add(shape: Feature | FeatureCollection): string[];
-    getAll(): FeatureCollection;
     deleteAll(): this;
     changeMode(mode: 'simple_select' | 'draw_point' | 'draw_line_string' | 'draw_polygon'): this;
   }

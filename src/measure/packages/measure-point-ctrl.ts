@@ -28,7 +28,7 @@ class PresetTargetCtrl extends LibraryTargetCtrl {
 export class MeasurePointCtrl extends LocalMeasure {
   override readonly libraryTargetCtrl: LibraryTargetCtrl = new PresetTargetCtrl(this.checked);
   readonly localMeasureGeo = this.guarded(
-    new LocalMeasurePoints(this.api, this.enterpriseId, this.regionId, Velmor.config.get('measure:point:checkextend')),
+    new LocalMeasurePoints(this.api, this.regionId, Velmor.config.get('measure:point:checkextend')),
   );
 
   constructor(api: Api, enterpriseId: string, regionId: string) {

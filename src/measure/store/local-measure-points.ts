@@ -25,7 +25,6 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
 
   constructor(
     private readonly api: Api,
-    readonly enterpriseId: string,
     regionId: string,
     /** Points without a value are not sent. */
     private readonly checkExtend?: boolean,

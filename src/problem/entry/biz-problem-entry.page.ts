@@ -21,7 +21,7 @@ import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
-import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
+import { responsibleOf, ResponsibleChoice } from '@app/widgets/form/responsible-choice';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -79,7 +79,7 @@ export default class BizProblemEntryPage implements OnInit {
   sourceType = 0;
 
   variant!: EntryVariant;
-  people!: Responsibles;
+  people!: ResponsibleChoice;
   readonly photos = new UnsavedChanges(() => this.local.files);
 
   @ViewChild(RemarkImagesCameraComponent) private readonly camera!: RemarkImagesCameraComponent;
@@ -109,7 +109,7 @@ export default class BizProblemEntryPage implements OnInit {
     if (this.opened) this.photos.watch(() => this.draft);
 
     const { info, region } = this.draft;
-    this.people = new Responsibles(this.nav, local, info, {
+    this.people = new ResponsibleChoice(this.nav, local, info, {
       divisionMembers: this.variant.divisionMembers,
       regionId: () => this.region.id,
     });

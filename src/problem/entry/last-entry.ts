@@ -4,7 +4,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import type { ProblemDraft, ProblemInfo } from './problem-records';
-import { responsibleOf } from '@app/widgets/form/responsibles';
+import { responsibleOf } from '@app/widgets/form/responsible-choice';
 
 type Answers = Omit<ProblemInfo, 'description'>;
 

@@ -4,7 +4,7 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 import { hashStr } from '@app/core/values/hash-str';
 import { Velmor } from '@app/core/velmor';
 import { bareRegion } from '@app/widgets/form/choose-region';
-import { responsibleOf, type Responsible } from '@app/widgets/form/responsibles';
+import { responsibleOf, type Responsible } from '@app/widgets/form/responsible-choice';
 import { bareLibrary, type ProblemItem } from '../library/problem-tree';
 import type { LocalBizProblems, ProblemMatter } from '../store/local-biz-problems';
 import { bareItem, checkingUnit, including, pointsOf, removePoints, type Position } from './steps/matter-points';

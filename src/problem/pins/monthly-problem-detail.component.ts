@@ -12,7 +12,7 @@ import { sender } from '@app/widgets/sender';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
-import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
+import { responsibleOf, ResponsibleChoice } from '@app/widgets/form/responsible-choice';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import type { PinDrawing } from './pin-drawing';
@@ -65,7 +65,7 @@ export default class MonthlyProblemDetailComponent implements OnInit {
 
   points: PinPoint[] = [];
   timeLimit: PinPoint['timeLimit'];
-  people!: Responsibles;
+  people!: ResponsibleChoice;
 
   protected readonly changes = new UnsavedChanges();
   private readonly nav = inject(Navigator);
@@ -77,7 +77,7 @@ export default class MonthlyProblemDetailComponent implements OnInit {
     const [first] = this.points;
     this.timeLimit = first.timeLimit ?? 7;
     this.latlng = [Number(first.lat), Number(first.lng)];
-    this.people = new Responsibles(this.nav, this.local, responsibleOf(first));
+    this.people = new ResponsibleChoice(this.nav, this.local, responsibleOf(first));
     this.changes.watch(() => [this.people.info, this.latlng, this.timeLimit]);
   }
 

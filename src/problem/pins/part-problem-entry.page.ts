@@ -15,7 +15,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
-import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
+import { responsibleOf, ResponsibleChoice } from '@app/widgets/form/responsible-choice';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -25,7 +25,7 @@ import { LevelField, ProblemLevel } from '../entry/steps/level-field.component';
 import { ResponsibleFields } from '../entry/steps/responsible-fields.component';
 import type { PickedProblems } from '../library/problem-category-picker.component';
 import { bareLibrary, type ProblemItem } from '../library/problem-tree';
-import { defaultTeam, defaultUnit, type Divisions } from './default-responsibles';
+import { defaultTeam, defaultUnit, type Divisions } from './division-defaults';
 import { areaOf, partTree } from './part-tree';
 import type { PinAnswer, PinPoint } from './pin-record';
 
@@ -69,7 +69,7 @@ export default class PartProblemEntryPage implements OnInit {
   draft!: PinDraft;
   parts: HousePart[] = [];
   isExpandPart = true;
-  people!: Responsibles;
+  people!: ResponsibleChoice;
 
   readonly changes = new UnsavedChanges(() => this.local.files);
   private readonly singleModel = !!Velmor.config.get('yf:single:problem');
@@ -95,7 +95,7 @@ export default class PartProblemEntryPage implements OnInit {
     changes.watch(() => this.draft);
     if (first) changes.keep(this, 'draft', { of: first.geomeryPointId, isNew: false, group: () => this.group });
     else if (opener) changes.keepWindow(this, 'draft', opener, NEW_PIN);
-    this.people = new Responsibles(this.nav, this.local, this.draft, {
+    this.people = new ResponsibleChoice(this.nav, this.local, this.draft, {
       isPop: true,
       unitChosen: () => this.offerTeam(),
     });

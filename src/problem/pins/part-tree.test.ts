@@ -1,6 +1,6 @@
 import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 import { libraryPaths } from '../library/problem-tree';
-import { defaultTeam, defaultUnit, type Divisions } from './default-responsibles';
+import { defaultTeam, defaultUnit, type Divisions } from './division-defaults';
 import { areaOf, partTree } from './part-tree';
 
 const category = (id: string, ...children: LibraryCategory[]) => ({ id, name: id, children });

@@ -3,7 +3,7 @@ import type { BatchRecord, TargetValuePoint } from '@app/api/v2/checks/batch.mod
 import type { Region } from '@app/api/v2/organisation/region.model';
 import type { HousePart } from '@app/core/values/house-parts';
 import { Velmor } from '@app/core/velmor';
-import type { Responsible } from '@app/widgets/form/responsibles';
+import type { Responsible } from '@app/widgets/form/responsible-choice';
 import { bareItem, checkingUnit, including, pointsOf, removePoints } from '../entry/steps/matter-points';
 import type { ProblemItem } from '../library/problem-tree';
 import type { LocalBizProblems, ProblemMatter } from '../store/local-biz-problems';

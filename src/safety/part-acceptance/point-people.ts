@@ -1,4 +1,4 @@
-import { Responsibles, type Responsible } from '@app/widgets/form/responsibles';
+import { ResponsibleChoice, type Responsible } from '@app/widgets/form/responsible-choice';
 import type { SelectableItem } from '@app/widgets/picker/selectable-item.model';
 
 /** The answer names the unit apart from the others. */
@@ -7,7 +7,7 @@ export interface PointInfo extends Responsible {
 }
 
 /** Who puts the problems of a point right. */
-export class PointPeople extends Responsibles {
+export class PointPeople extends ResponsibleChoice {
   declare readonly info: PointInfo;
 
   override setUnit(unit?: SelectableItem): void {

@@ -12,7 +12,7 @@ import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
-import { responsibleOf } from '@app/widgets/form/responsibles';
+import { responsibleOf } from '@app/widgets/form/responsible-choice';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';

@@ -36,12 +36,12 @@ export class SupplyChoice {
   }
 
   /** The people of the unit. */
-  get liables(): EnterpriseMember[] {
+  get unitMembers(): EnterpriseMember[] {
     return distinct(this.singleUnit?.members ?? []);
   }
 
   /** Everyone to whom a batch can be copied. */
-  get relevants(): EnterpriseMember[] {
+  get copyCandidates(): EnterpriseMember[] {
     const { supply_list, member_lst, supper_lst } = this.lists;
     return distinct([...member_lst, ...[...supply_list, ...supper_lst].flatMap(({ members }) => members ?? [])]);
   }
@@ -69,14 +69,14 @@ export class SupplyChoice {
   chooseUnit(unit?: PartnerUnit): void {
     if (unit && unit.id === this.singleUnit?.id) return;
     [this.singleUnit, this.singleCon] = [unit, undefined];
-    this.chooseLiable();
+    this.chooseAnswerable();
   }
 
-  chooseLiable(member?: EnterpriseMember): void {
+  chooseAnswerable(member?: EnterpriseMember): void {
     Object.assign(this.persons, { liabilityId: String(member?.accountNumber ?? ''), liabilityName: member?.name });
   }
 
-  chooseRelevants(members: EnterpriseMember[]): void {
+  chooseRecipients(members: EnterpriseMember[]): void {
     this.persons.relevantId = members.map(({ accountNumber }) => accountNumber).join(',');
     this.persons.relevantName = members.map(({ name }) => name).join(',');
   }

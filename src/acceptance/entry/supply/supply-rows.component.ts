@@ -53,14 +53,16 @@ export class SupplyRows {
   chooseLiability(): void {
     const { choice } = this;
     if (!choice.singleUnit) return toast('请先选择责任单位');
-    if (!choice.liables.length) return toast('所选择责任单位暂无人员');
-    this.pick('责任人', choice.liables, choice.persons.liabilityId).subscribe(([one]) => choice.chooseLiable(one));
+    if (!choice.unitMembers.length) return toast('所选择责任单位暂无人员');
+    this.pick('责任人', choice.unitMembers, choice.persons.liabilityId).subscribe(([one]) =>
+      choice.chooseAnswerable(one),
+    );
   }
 
   chooseRelevant(): void {
     const { choice } = this;
-    this.pick('抄送人', choice.relevants, choice.persons.relevantId, true).subscribe((all) =>
-      choice.chooseRelevants(all),
+    this.pick('抄送人', choice.copyCandidates, choice.persons.relevantId, true).subscribe((all) =>
+      choice.chooseRecipients(all),
     );
   }
 

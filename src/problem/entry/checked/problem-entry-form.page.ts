@@ -20,7 +20,7 @@ import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { bareRegion, chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
-import { responsibleOf, Responsibles } from '@app/widgets/form/responsibles';
+import { responsibleOf, ResponsibleChoice } from '@app/widgets/form/responsible-choice';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -74,7 +74,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
   readonly hasLevels = !!Velmor.config.get('problemLevel');
   readonly sourceType?: number = Velmor.config.get('camera:chooser:security');
 
-  people!: Responsibles;
+  people!: ResponsibleChoice;
   readonly photos = new UnsavedChanges(() => this.local.files);
 
   @ViewChild(CascadeSelectService) private readonly regionTree!: CascadeSelectService;
@@ -100,7 +100,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
       isNew: !item,
       group: (draft) => draft.group,
     });
-    this.people = new Responsibles(this.nav, local, this.draft.info, {
+    this.people = new ResponsibleChoice(this.nav, local, this.draft.info, {
       unitRefusal: () => (this.draft.position || this.draft.target ? undefined : '请先选择问题项'),
       regionId: () => this.draft.region?.id ?? local.regionId,
     });

@@ -1,6 +1,6 @@
 import { Component, Input } from '@angular/core';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
-import type { Responsibles } from '@app/widgets/form/responsibles';
+import type { ResponsibleChoice } from '@app/widgets/form/responsible-choice';
 
 /** The rows of a problem form that say who answers for it. */
 @Component({
@@ -33,7 +33,7 @@ import type { Responsibles } from '@app/widgets/form/responsibles';
   host: { class: 'list' },
 })
 export class ResponsibleFields {
-  @Input({ required: true }) of!: Responsibles;
+  @Input({ required: true }) of!: ResponsibleChoice;
   /** Without them there is only the unit. */
   @Input() hasPersons = true;
   @Input() needsUnit = true;

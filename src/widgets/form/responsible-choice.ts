@@ -40,7 +40,7 @@ interface Variations {
 }
 
 /** Asks for the unit, team and person that answer for a problem and for who is told of it, and writes them into `info`. */
-export class Responsibles {
+export class ResponsibleChoice {
   constructor(
     private readonly nav: Navigator,
     private readonly local: Pick<LocalMeasure, 'constructionUser' | 'superUser' | 'memberUer'>,
