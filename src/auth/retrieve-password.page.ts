@@ -61,7 +61,9 @@ const SEND = '获取验证码';
 export default class RetrievePasswordPage implements OnDestroy {
   accountnumber = '';
   code = '';
+  /** The number is a mobile number. */
   disableds = true;
+  /** Seconds until a code can be sent again, the caption that counts them, and whether they run. */
   times = 60;
   timesname = SEND;
   disabledtime = false;

@@ -78,11 +78,16 @@ export default class SetNewPasswordPage {
   codes!: string;
 
   readonly rule = STRONG_PASSWORD_RULE;
+  /** The new password, and its repetition. */
   onecode = '';
   twocode = '';
+  /** The password is strong enough. */
   numberdisableds = true;
+  /** The two agree. */
   repeats = true;
+  /** The button is off. */
   ifsuccess = true;
+  /** The form is shown, not yet that it has worked. */
   ps = true;
 
   private readonly nav = inject(Navigator);

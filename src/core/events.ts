@@ -78,11 +78,13 @@ export interface Events extends PushEvents {
   batchsSelected: any;
   /** The matters of the open drawing were saved. */
   'map:save:matters': void;
+  /** A drawing has saved its values. */
   'map:batch:check': void;
   /** The rate on the drawing is to be counted again. */
   'measure:batchs:map:rate': object | void;
   /** An upload waits until the open drawing has saved, and goes on when it calls. */
   'measure:batchs:upload': () => void;
+  /** The point that is being entered is given up. */
   'remove:point': void;
   /** A record of a report is to be checked on the phone. */
   'measure:check:batch': { batchType: number; regionId: string };

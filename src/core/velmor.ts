@@ -22,6 +22,7 @@ export interface ContextUser {
 export interface ContextEnterprise {
   id: string;
   name: string;
+  /** The user's id as its member. */
   mid?: string;
   type: number;
   partyId: string;

@@ -29,6 +29,7 @@ export interface TargetLine {
 export interface RoleView {
   userName?: string;
   date?: string;
+  /** Of the control items (主控项目) and of the general items (一般项目). */
   zkResult: string;
   zkRate: string;
   ybResult: string;

@@ -198,6 +198,7 @@ export default class HoistingMachineryApproveComponent implements OnInit {
     );
   }
 
+  /** Makes the form from the library's targets. */
   private targetslist(libraryId: string, stored?: MachineItem): Observable<ApplicationForm | undefined> {
     return listOf(this.api.libraries.targets(this.user.enterprise.partyId, libraryId, LibraryType.MatterForm)).pipe(
       map((targets) => new ApplicationForm(libraryId, targets, stored, this.filter)),

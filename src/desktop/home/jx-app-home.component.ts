@@ -77,6 +77,7 @@ export default class JxAppHomeComponent implements OnInit, OnDestroy {
 
   homeTitle = '';
   markers: HomeMarker[] = [];
+  /** The project that the page was opened for, where it has outlines. */
   markers1: HomeMarker[] = [];
   company: HomeMarker | null = null;
   marker: HomeMarker | null = null;

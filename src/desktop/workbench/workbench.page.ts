@@ -242,6 +242,7 @@ export default class WorkbenchPage implements OnDestroy {
       .pipe(map((isGeneralContractor) => isGeneralContractor === true));
   }
 
+  /** Counts the approvals that wait for the user. */
   private getrework(): void {
     const user = this.auth.current();
     if (!user) return;

@@ -9,6 +9,7 @@ export class CoordTransform {
   /** The axis of the Krasovsky ellipsoid in metres, and the square of its eccentricity. */
   readonly a = 6378245;
   readonly ee = 0.006693421622965943;
+  /** 3000 π / 180. */
   readonly x_PI = 52.35987755982988;
 
   wgs84togcj02(longitude: Degrees, latitude: Degrees): Position {

@@ -56,6 +56,7 @@ export class MapGroupV2Component implements OnChanges {
     });
   }
 
+  /** The element's size has changed. */
   invilde(): void {
     this.mapView?.invalidateSize();
   }

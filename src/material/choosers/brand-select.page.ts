@@ -19,6 +19,7 @@ import { askBrand } from './ask-text';
 
 interface Brand extends SelectableItem {
   phoneNumber?: string;
+  /** A note beside the phone number. */
   nametip?: string;
 }
 

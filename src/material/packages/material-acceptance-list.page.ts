@@ -122,6 +122,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
     return materialAcceptance.flatMap(({ brandName }) => brandName || []).join(',');
   }
 
+  /** Downloads the package anew. */
   reflash(): void {
     this.dialogs
       .confirm('是否刷新离线包？', { ok: '刷新' })

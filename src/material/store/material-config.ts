@@ -28,6 +28,7 @@ export interface MaterialConfig {
   acceptanceRole?: number | string;
   /** `NoteEntry` */
   isQrCode?: number;
+  /** The kinds of photos that a delivery asks for. */
   phopts?: PhotoOption[];
   /** What can be done with a failed line: a label and its `MaterialResult`. */
   handleds?: { key: string; value: number }[];

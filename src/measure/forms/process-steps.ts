@@ -16,6 +16,7 @@ export interface ProcessStep extends LibraryTarget {
   value: TargetValueRecord;
   /** The group of its photos. */
   group: string;
+  /** How many photos it has. */
   piclength: number;
   /** 1 with enough photos. */
   result: number;

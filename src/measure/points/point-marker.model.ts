@@ -8,6 +8,7 @@ export const MarkerKind = { Point: 1, Camera: 2, Drawn: 3, Shape: 4 } as const;
 
 export interface PointTag extends ShapeTag {
   type: 'task' | 'camera';
+  /** Its place, as it is stored. */
   geo: DrawingGeometry;
   text?: string;
   /** The number of its group, as text. */

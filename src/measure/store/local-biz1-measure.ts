@@ -25,6 +25,7 @@ class MeasuredTargetCtrl extends LibraryTargetCtrl {
 /** The actual measurement (实测实量) of buildings. */
 export class LocalBiz1Measure extends LocalMeasuredPoints {
   override readonly libraryTargetCtrl: LibraryTargetCtrl = new MeasuredTargetCtrl(this.checked);
+  /** The attachments of targets, which tell how to measure. */
   readonly fileContailers = new LocalTargetFileContainers(this.api, this.enterpriseId, this.libType);
 
   constructor(api: Api, enterpriseId: string, regionId: string) {

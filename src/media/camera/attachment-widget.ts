@@ -37,6 +37,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
   /** Only shows the files. */
   @Input() isView = false;
 
+  /** The files that are listed. */
   imgsContainer: FileRecord[] = [];
   emptyText = '无法联网';
 

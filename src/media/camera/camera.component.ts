@@ -40,6 +40,7 @@ import { VideoListComponent } from './video-list.component';
   `,
 })
 export class CameraComponent extends AttachmentWidget {
+  /** How many files there are. */
   @Output() readonly imgsContLength = new EventEmitter<number>();
 
   addPhoto(): void {

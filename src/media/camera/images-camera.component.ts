@@ -64,6 +64,7 @@ export class ImagesCameraComponent extends AttachmentWidget {
   /** One preview box instead of a row of thumbnails. */
   @Input() showNumber?: boolean;
 
+  /** How many files there are, and the files. */
   @Output() readonly imgsContLength = new EventEmitter<number>();
   @Output() readonly imgs = new EventEmitter<FileRecord[]>();
   @Output() readonly imagesChange = new EventEmitter<FileRecord[]>();

@@ -114,6 +114,7 @@ export default class MessageListPage implements OnInit, DoCheck {
     this.keepsRows = false;
   }
 
+  /** Messages can be selected. */
   get ifedit(): boolean {
     return this.messageTypes !== Notice && this.rows.length > 0;
   }

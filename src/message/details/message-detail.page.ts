@@ -64,6 +64,7 @@ const MARKED_BUSINESS = 4;
 export default class MessageDetailPage implements OnInit {
   data!: PushMessage[];
 
+  /** The ticked ones. */
   checkeds = new Set<PushMessage>();
   hasActions = true;
   isMarked = false;

@@ -52,6 +52,7 @@ export interface TitledGroup {
   `,
 })
 export class AttachmentPanel implements OnDestroy {
+  /** The groups of photos, each with its title. */
   @Input({ required: true }) fzimglist!: TitledGroup[];
   @Output() readonly counted = new EventEmitter<{ group: string; imageLength: number }>();
 

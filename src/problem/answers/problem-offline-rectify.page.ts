@@ -102,6 +102,7 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
     this.write(() => this.act(action, action === ConfirmDone ? 'fb' : 'ok'));
   }
 
+  /** The keypad goes to the chosen point. */
   showKeyBoard2(chosen: ChosenPoint): void {
     this.eventData = chosen;
     this.revealValues();

@@ -67,6 +67,7 @@ export default class ProblemRecordFilterPage {
     this.filter.library = this.filter.unit = null;
   }
 
+  /** Asks for the library. */
   libiaryClick(): void {
     this.pick('library');
   }

@@ -32,6 +32,7 @@ import { isSame, type ProblemItem } from './problem-tree';
   `,
 })
 export default class CustomProblemListPage {
+  /** The library whose problems are listed. */
   addlist!: LibraryRecord;
   selectItem?: ProblemItem;
   local?: LibraryStore;

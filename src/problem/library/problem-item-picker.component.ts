@@ -38,6 +38,7 @@ export class ProblemItemPickerComponent {
 
   @ViewChild(VelmorProblemSelectComponent) proItemSelect!: VelmorProblemSelectComponent;
 
+  /** Shows the picker, with the problem chosen before. */
   open2(data: ProblemNode[], problem?: ProblemItem, local?: LibraryStore): void {
     this.data = data;
     this.problem = problem ? [problem] : [];

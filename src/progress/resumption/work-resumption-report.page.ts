@@ -90,6 +90,7 @@ export default class WorkResumptionReportPage implements OnInit {
     locateProject(this.nav, this.form.project!.extend);
   }
 
+  /** Marks a place of work on the map, as `mark` does the project. */
   mark2(site: EngineeringSite): void {
     locateSite(this.nav, site);
   }

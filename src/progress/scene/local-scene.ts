@@ -31,6 +31,7 @@ export class LocalScene extends LocalBizModule {
 
   /** The table of all packages' drawings: they share their files, so none goes with a package. */
   readonly filesdownload = new LocalFiles(this.api, this.enterpriseId);
+  /** The drawings of the project and its stages. */
   readonly epcdown = this.table<RegionDrawing>({
     table: `scene_drawings_${this.regionId}`,
     request: (options) => this.api.regions.darwings(this.enterpriseId, this.regionId, DRAWN_REGIONS, null, options),

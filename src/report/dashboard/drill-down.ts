@@ -5,6 +5,7 @@ import type { Navigator } from '@app/core/navigator';
 export interface DashboardEnterprise {
   id: string;
   aliasName: string;
+  /** Its company. */
   cid?: string;
 }
 

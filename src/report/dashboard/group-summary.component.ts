@@ -60,6 +60,7 @@ import { scoreSet, scoresOf, type ProjectRow, type QualityScoreSet } from './qua
 export default class GroupSummaryComponent implements OnInit {
   data!: DashboardEnterprise;
   current: QualityScoreSet | null = null;
+  /** Its safe days (安全天数). */
   _saftDays?: number;
   listitem: ProjectRow[] = [];
 

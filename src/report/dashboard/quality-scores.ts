@@ -11,6 +11,7 @@ export interface QualityScoreSet {
   date: string;
   /** The composite score. */
   score: number | null;
+  /** What it is composed of. */
   arr: CategoryScore[];
 }
 

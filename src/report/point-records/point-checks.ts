@@ -20,6 +20,7 @@ export interface PointTarget {
 export interface PointCheck {
   roleType: number;
   party: string;
+  /** Who came, and when. */
   man: string;
   createtime: string;
   isPassed: boolean;

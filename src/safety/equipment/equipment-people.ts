@@ -16,9 +16,11 @@ const WORK_TEAM = 2;
 
 /** Who answers for an accepted machine: a unit and a work team, each with one of its people. */
 export class EquipmentPeople {
+  /** Units that can answer for it, and work teams. */
   readonly construtorUnits: UnitOption[];
   readonly construtorUnits2: UnitOption[];
 
+  /** The unit, and its person. */
   singleUnit?: UnitOption;
   singleCon?: Option;
   /** The work team, and its person. */

@@ -104,6 +104,7 @@ export default class SpecialTaskPage {
       .subscribe((item) => this.nav.push(() => import('@app/media/pdf/file-preview.page'), { item }));
   }
 
+  /** Why the supervisor has sent it back. */
   seeremark(): void {
     this.dialogs.alert(this.task.remark || '监督员未填写退回原因', '退回原因');
   }

@@ -45,6 +45,7 @@ export default class DocumentViewDetailComponent implements OnInit {
   /** With the id of three parts. */
   region!: PackageRegion;
 
+  /** Where the region's photos wait for their upload. */
   local2!: LocalDocumentFiles;
   readonly checkContent = checkContent;
 

@@ -120,6 +120,7 @@ export default class DeliveryConfirmPage implements OnInit {
     });
   }
 
+  /** Chooses for which of his units the user confirms. */
   selresponsibility(): void {
     if (!this.projectdata) return toast('请选择工程');
     const sourceId = plainSourceId(this.projectdata.sourceId);

@@ -30,6 +30,7 @@ export default class LawEnforcementDocPage extends SignedPage<EnforcementDocumen
   private readonly printPaper = printer();
   private readonly checkDelivery = deliveryCheck();
 
+  /** The title. */
   get heards(): string {
     return documentTitles[this.item.type] ?? '';
   }

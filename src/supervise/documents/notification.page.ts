@@ -58,6 +58,7 @@ export default class NotificationPage extends SignedPage<SupervisionNotice> {
     return documentTitles[this.kind?.informtype ?? this.item.type] ?? '';
   }
 
+  /** The paper can be seen as a PDF. */
   get ifpdfs(): boolean {
     const notice = this.paper.value;
     return !!notice && (!this.ifnopdf || notice.state === SIGNED_FOR || this.item.action === SIGNED_FOR);

@@ -47,6 +47,7 @@ export default class ResumptionOrderPage extends SignedPage<ResumptionOrder> {
 
   protected readonly variant = resumptionOrderSignOff;
 
+  /** The paper can be seen as a PDF. */
   get ifpdfs(): boolean {
     return !this.ifnopdf || this.paper.value?.state === SIGNED_FOR;
   }

@@ -48,6 +48,7 @@ export default class ReviewNoticeDetailPage extends SignedPage<ReviewNoticeOfPro
     return String(this.paper.value?.allCondition) === '1' ? '全部达到' : '部分达到';
   }
 
+  /** The paper can be seen as a PDF. */
   get ifpdfs(): boolean {
     const notice = this.paper.value;
     return !!notice && (!this.ifnopdf || notice.status === SIGNED_FOR || this.item.action === SIGNED_FOR);

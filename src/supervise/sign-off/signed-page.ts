@@ -72,6 +72,7 @@ export abstract class SignedPage<Paper> implements OnInit {
     return (this.filter === ApprovalTab.Pending || this.owesSignature) && this.ifnopdf;
   }
 
+  /** The button that signs for the paper is off. */
   ifdisabled(): boolean {
     return !this.group || this.autograph || !(this.isSignatured || this.offersUnsigned);
   }

@@ -76,6 +76,7 @@ export class DateBar {
     this.changed.emit();
   }
 
+  /** Opens and closes the fields for days of one's own. */
   customed(): void {
     this.custom = !this.custom;
     this.draft = this.endsToday ? { endDate: today() } : {};

@@ -12,6 +12,7 @@ import { PushedFilter } from './pushed-filter';
 
 /** What is absent, the report takes from its own defaults. */
 export interface ClosedStateResult {
+  /** Projects. */
   xm: TreeChip[];
   /** The first and the last day. */
   fd?: string;

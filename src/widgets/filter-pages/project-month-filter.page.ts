@@ -9,9 +9,11 @@ import type { TreeFilter } from '../tree/tree-select-screen.component';
 import { PushedFilter } from './pushed-filter';
 
 export interface MonthFilterResult {
+  /** Projects. */
   xm: TreeChip[];
   /** Months as "YYYY-MM". */
   jcsj: string[];
+  /** The state. */
   ysjg: ScopeChoice;
 }
 

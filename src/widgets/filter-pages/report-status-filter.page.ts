@@ -10,6 +10,7 @@ import type { TreeFilter } from '../tree/tree-select-screen.component';
 import { PushedFilter } from './pushed-filter';
 
 export interface StatusFilterResult {
+  /** Projects. */
   xm: TreeChip[];
   status: ScopeChoice;
   /** The lowest and the highest score; null leaves that side open. */

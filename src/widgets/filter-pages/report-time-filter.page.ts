@@ -8,9 +8,11 @@ import type { TreeFilter } from '../tree/tree-select-screen.component';
 import { PushedFilter } from './pushed-filter';
 
 export interface TimeFilterResult {
+  /** Projects. */
   xm: TreeChip[];
   /** The units of the last filter, as long as its projects stay. */
   dw: TreeChip[];
+  /** The time. */
   jcsj: ScopeChoice;
 }
 

@@ -13,6 +13,7 @@ export interface ItemLabel {
   color?: string;
   tag?: string;
   tagFn?: () => string;
+  /** The second tag. */
   tag2?: string;
   tagFn2?: () => string;
 }

@@ -21,6 +21,7 @@ import { TreePopup, type TreePopupResult } from './tree-popup';
   `,
 })
 export class SimpleSelectTreeComponent extends TreePopup {
+  /** The user may type what the tree lacks (自定义). */
   zdy = false;
 
   override open(

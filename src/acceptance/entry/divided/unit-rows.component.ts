@@ -63,10 +63,12 @@ export class UnitRows {
     return this.isReview && !!this.choice.singleUnit;
   }
 
+  /** Opens the sheet of units (单位). */
   chooseDanwei(): void {
     [this.currentTitle, this.currentItems] = ['责任单位', this.choice.construtorUnits];
   }
 
+  /** Opens the sheet of teams (班组). */
   chooseBanzu(): void {
     [this.currentTitle, this.currentItems] = ['施工班组', this.choice.construtorList];
   }

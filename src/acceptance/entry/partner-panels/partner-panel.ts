@@ -77,6 +77,7 @@ export abstract class PartnerPanel extends KeypadPanel implements BatchPeople {
     });
   }
 
+  /** Asks for the team (班组). */
   chooseBanzu(): void {
     const { singleUnit } = this;
     if (this.isReview) return;

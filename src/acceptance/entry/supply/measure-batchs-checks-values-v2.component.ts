@@ -90,6 +90,7 @@ export class MeasureBatchsChecksValuesV2Component extends CheckRow {
     return this.value.values.filter(hasValue).length;
   }
 
+  /** How many points pass, and how many are a burst. */
   quaityPoints(): number {
     return this.count(PointResult.Pass);
   }

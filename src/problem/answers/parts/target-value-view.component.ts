@@ -64,6 +64,7 @@ export class TargetValueViewComponent implements OnInit {
   @Output() readonly newEvent = new EventEmitter<number>();
 
   valueIndex = -1;
+  /** The target whose values are shown. */
   ctarget?: LibraryTarget;
   isCompute = false;
 

@@ -13,6 +13,7 @@ export interface Layer {
   name: string;
   id: string;
   value: number;
+  /** It is ticked. */
   sel: boolean;
 }
 
@@ -45,6 +46,7 @@ export class LayerChooserPopover implements OnInit {
   close!: (answer?: Layer[]) => void;
 
   readonly entries: Layer[] = projectStates.map((state) => ({ ...state, id: String(state.value), sel: false }));
+  /** The ticked ones, in the order in which they were. */
   selecte: Layer[] = [];
 
   ngOnInit(): void {

@@ -86,6 +86,7 @@ export default class SafetyEvaluationPlanPage implements OnInit {
   private readonly sending = sender();
   private readonly packages = new LocalSafetyEvaluationPackages(this.api, Velmor.enterpriseId);
   private readonly info = new LocalSafetyEvaluationInfo(Velmor.enterpriseId);
+  /** The supervising bodies (监督机构). */
   private readonly jdjg: SuperviseBody[] = Velmor.config.get('safetyEvaluation:superviseBodies') ?? [];
   private readonly profile = inject(AuthService).current();
   private readonly user = {

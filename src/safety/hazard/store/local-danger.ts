@@ -88,6 +88,7 @@ export class LocalDanger extends LocalDangerUnitModule {
   );
   readonly localSecurityRecord = this.guarded(new LocalTable<HazardRecord>(`local-danger-record-${this.regionId}`));
 
+  /** The region's problems, which come with this package. */
   readonly localquestionoff = new LocalProblemOffline(this.api, this.enterpriseId, this.regionId);
 
   private readonly downloaded = [

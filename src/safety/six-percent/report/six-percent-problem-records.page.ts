@@ -33,6 +33,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
   `,
 })
 export default class SixPercentProblemRecordsComponent {
+  /** What has been done about the problem. */
   daysnav?: RectifyRecord[];
 
   protected readonly actionOf = safetyLogLabel;

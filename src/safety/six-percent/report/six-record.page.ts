@@ -41,6 +41,7 @@ import { closingLabel, conclusionLabel } from './six-percent-labels';
   `,
 })
 export default class SixRecordComponent {
+  /** The checked items. */
   recordlist?: SixPercentItem[];
 
   protected readonly results = SixPercentResult;
