@@ -59,20 +59,20 @@ export class FirstPhotos {
   }
 
   private fetch(photos: FileRecord[]): Observable<unknown> {
-    const { regionId } = this;
-    return from(photos).pipe(
-      mergeMap(
-        (photo) =>
-          this.files.downUniqueFile(photo.uniqueId).pipe(
-            map((): RegionPhoto => ({ ...photo, regionId })),
-            catchError(() => EMPTY),
-          ),
-        REQUESTS,
-      ),
+    const contents = new Set(photos.map(({ uniqueId }) => uniqueId));
+    const fetched = (uniqueId: string) =>
+      this.files.downUniqueFile(uniqueId).pipe(
+        map(() => uniqueId),
+        catchError(() => EMPTY),
+      );
+    return from(contents).pipe(
+      mergeMap(fetched, REQUESTS),
       toArray(),
-      concatMap((fetched) => this.files.append(fetched)),
-      concatMap((fetched) => {
-        const firstOf = new Map(fetched.map(({ group, id }) => [group, id]));
+      map((ids) => photos.filter(({ uniqueId }) => ids.includes(uniqueId))),
+      map((kept) => kept.map((photo): RegionPhoto => ({ ...photo, regionId: this.regionId }))),
+      concatMap((kept) => this.files.append(kept)),
+      concatMap((kept) => {
+        const firstOf = new Map(kept.map(({ group, id }) => [group, id]));
         return this.files.removeAll(({ group, id }) => firstOf.has(group) && firstOf.get(group) !== id);
       }),
     );
