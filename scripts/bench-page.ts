@@ -86,9 +86,7 @@ export async function saveMatters(): Promise<Stalls> {
 
 /** The time that one of them takes on the phone, in milliseconds; the server answers at once. */
 export async function sendPhotos(count: number): Promise<number> {
-  const answer = (_: unknown, __: unknown, { body }: { body?: unknown }) =>
-    of({ status: 200, body: JSON.stringify(Object.fromEntries(body as FormData)) });
-  const connection = { request: answer } as unknown as ApiConnection;
+  const connection = { request: () => of({ status: 200, body: '{"uniqueId":"photo"}' }) } as unknown as ApiConnection;
   const files = new LocalFiles(null, module.enterpriseId, `photos-${count}`, connection);
   const photos = listOf(count, (number) => ({
     id: Velmor.uuid(),

@@ -20,8 +20,9 @@ interface Road {
 const download = (tile: string): Road => ({ way: [tile, '临江花园'], taps: ['下载', '已下载'] });
 const roads: Record<string, Road> = {
   '问题关闭, 下载': download('问题关闭'),
+  '问题关闭, 刷新': { way: ['问题关闭', '临江花园', '下载', '已下载'], taps: ['刷新'] },
   '工序验收, 下载': download('工序验收'),
-  '实测实量, 下载': download('实测实量'),
+  '日常巡检, 下载': download('日常巡检'),
   '危大工程, 下载': download('危大工程'),
   '起重机械拆除确认, 下载': download('起重机械拆除确认'),
   消息: { way: [], taps: ['消息'] },
@@ -50,7 +51,7 @@ export async function benchSites(isAsked: (name: string) => boolean): Promise<vo
         const [small, big] = [await walk(browser, addresses[0], road), await walk(browser, addresses[1], road)];
         tell(name + (road.isSlow ? ` (CPU slowed ${SLOWDOWN} times)` : ''), small, big);
       } catch (failure) {
-        console.log(`\n${name}: ${failure}`);
+        console.log(`\n${name}: ${(failure as Error).message}`);
       }
     }
   } finally {
@@ -68,7 +69,7 @@ function tell(name: string, small: Figures, big: Figures): void {
           .join(''),
     );
   const number = (value: number) => value.toLocaleString('en', { maximumFractionDigits: value < 10 ? 1 : 0 });
-  console.log(`\n${name}${big['seconds'] >= LIMIT ? `: not done after ${LIMIT} s` : ''}`);
+  console.log(`\n${name}${big['seconds'] === LIMIT ? `: not done after ${LIMIT} s` : ''}`);
   row('', (figure) => figure);
   row('small', (figure) => number(small[figure]));
   row('big', (figure) => number(big[figure]));
@@ -113,8 +114,8 @@ async function walk(browser: Browser, baseURL: string, { way, taps, isSlow }: Ro
     for (const text of taps) await tap(page, text);
     return settled(page, requests);
   })();
-  const limit = new Promise<number>((resolve) => setTimeout(() => resolve(start + LIMIT * 1000), LIMIT * 1000));
-  const seconds = ((await Promise.race([end.catch(() => start + LIMIT * 1000), limit])) - start) / 1000;
+  const limit = new Promise<undefined>((resolve) => setTimeout(resolve, LIMIT * 1000));
+  const done = await Promise.race([end.catch(() => undefined), limit]);
   const after = await metrics();
   const { written, kept, stall } = await page.evaluate(() => ({
     ...watched,
@@ -125,7 +126,7 @@ async function walk(browser: Browser, baseURL: string, { way, taps, isSlow }: Ro
   return {
     requests: requests.length,
     'in a row': inARow(requests),
-    seconds,
+    seconds: done ? (done - start) / 1000 : LIMIT,
     'CPU s': after['ThreadTime'] - before['ThreadTime'],
     'MB written': written / 1e6,
     'MB kept': kept / 1e6,
@@ -142,7 +143,8 @@ const tap = (page: Page, text: string) =>
     .or(page.getByLabel(text, { exact: true }))
     .filter({ visible: true })
     .first()
-    .tap({ timeout: LIMIT * 1000 });
+    .tap({ timeout: LIMIT * 1000 })
+    .catch(() => Promise.reject(new Error(`“${text}” has not come after ${LIMIT} s`)));
 
 interface Asked {
   start: number;
