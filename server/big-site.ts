@@ -172,19 +172,15 @@ function onAllFloors<Row extends Work>(
   return [...work, ...made.flat()];
 }
 
-/** In each further project one piece of work of every business and unit, as in one of the small site's. */
+/** In each further project the latest problems of every business and unit, as in the small site's plain projects. */
 function inAllProjects<Row extends Work>(site: Site, work: Row[]) {
-  const home = work.find(({ batch }) => batch.regionId.startsWith(`${SITE}0100100003`))!.batch.regionId.slice(0, 15);
-  const kinds = new Map(
-    work
-      .filter(({ batch }) => batch.regionId.startsWith(home))
-      .map((row) => [`${row.batch.batchType} ${row.batch.accountabilityUnitId}`, row]),
-  );
+  const found = work.filter((row) => /^STUVK010010000[345]/.test(row.batch.regionId) && problemIds(row, String).length);
+  const latest = new Map(found.map((row) => [`${row.batch.batchType} ${row.batch.accountabilityUnitId}`, row]));
   const further = site.get(regions).all(({ parentId, name }) => parentId === `${SITE}01001` && name.startsWith('安居'));
   return [
     ...work,
     ...further.flatMap(({ id }, copy) =>
-      copied(site, [...kinds.values()], copy, (place) => id + place.slice(id.length)),
+      copied(site, [...latest.values()], copy, (place) => id + place.slice(id.length)),
     ),
   ];
 }

@@ -116,9 +116,14 @@ test('a warning is disposed of with text and photo, and another user reads it', 
 });
 
 test('the list comes in parts, and its messages stay while they are read one by one', async ({ page }) => {
+  // The second part is still on its way when the first is read.
+  await page.route(/Message\?.*Skip=30/, () => undefined);
   await openAs(page, 'jianli');
   await messageTab(page).click();
-  await expect(listTab(page, '消息')).toContainText('33');
+  await expect(listTab(page, '消息')).toContainText('24');
+  await listTab(page, '消息').click();
+  await expect(messageTab(page)).toContainText('15');
+  await expect(listTab(page, '消息')).toContainText('9');
   await listTab(page, '消息').click();
   await expect(messageTab(page)).toContainText('6');
   await shot(page, 'messages');
@@ -129,7 +134,11 @@ test('the list comes in parts, and its messages stay while they are read one by 
   await tap(page, '编辑', '问题待验证');
   await page.locator('message-list ion-footer').getByText('删除').click();
   await tap(page, '确定');
-  await expect(page.locator('message-list ion-item')).toHaveCount(31);
+  const items = page.locator('message-list ion-item');
+  await expect(async () => {
+    await items.last().scrollIntoViewIfNeeded();
+    await expect(items).toHaveCount(31, { timeout: 100 });
+  }).toPass();
   await page.getByRole('button', { name: '关闭', exact: true }).click();
 
   await row(page, '实测数据已上传').click();

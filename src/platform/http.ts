@@ -76,7 +76,8 @@ async function exchange<Body>(
   let text: string;
   try {
     response = await fetch(url + query, { method, headers, body, signal });
-    text = await response.text();
+    // `response.text()` takes the page four times the work: it reads a large answer in thousands of pieces.
+    text = await (await response.blob()).text();
   } catch (error) {
     throw failed(0, error instanceof Error ? error.message : String(error), null);
   }

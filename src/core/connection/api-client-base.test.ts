@@ -1,4 +1,4 @@
-import { of, throwError } from 'rxjs';
+import { of, Subject, throwError } from 'rxjs';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { ApiClientBase, type RequestOptions } from './api-client-base';
@@ -96,6 +96,12 @@ describe('ApiClientBase.request', () => {
     ask();
     ask({ id: 'LocalRegion$A1' });
     expect(versions).toEqual([{ id: 'LocalRegion$A1', uri: '/regions', version: '12' }]);
+
+    const turn = new Subject<void>();
+    ask({ id: 'LocalRegion$A2', turn });
+    expect(versions).toHaveLength(1);
+    turn.next();
+    expect(versions).toHaveLength(2);
     Velmor.events.un('request:uri');
   });
 });

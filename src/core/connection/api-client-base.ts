@@ -1,4 +1,16 @@
-import { catchError, concat, concatMap, EMPTY, ignoreElements, map, of, tap, throwError, type Observable } from 'rxjs';
+import {
+  catchError,
+  concat,
+  concatMap,
+  EMPTY,
+  ignoreElements,
+  map,
+  of,
+  take,
+  tap,
+  throwError,
+  type Observable,
+} from 'rxjs';
 import { throwIfRefused } from '../../api/refusal';
 import { encodePairs, parseBody } from '../../platform/http';
 import type { AppContext } from '../velmor';
@@ -8,6 +20,8 @@ import type { ApiConnection, HttpMethod, HttpOptions, HttpResponse, RequestProgr
 export interface RequestOptions {
   /** The local table that the answer fills: its version is then reported as "request:uri". */
   id?: string;
+  /** Yields when the answer's rows go into that table, where they have to wait: the version is not theirs before. */
+  turn?: Observable<unknown>;
   /** The time limit of an attempt in milliseconds. */
   timeout?: number;
   /** False for calls that need no login. */
@@ -75,7 +89,7 @@ export class ApiClientBase {
         const value = parseBody(response.body);
         // Some questions are rightly answered with no.
         if (value !== false) throwIfRefused(value);
-        this.reportVersion(response, options?.id);
+        this.reportVersion(response, options);
         this.velmor.events.emit('request:answered');
         return value as T;
       }),
@@ -85,10 +99,11 @@ export class ApiClientBase {
     return this.cached(answer, cache, options.cacheMode);
   }
 
-  private reportVersion({ headers, url }: HttpResponse, id?: string): void {
+  private reportVersion({ headers, url }: HttpResponse, { id, turn = of(true) }: RequestOptions = {}): void {
     const version = headers.get('version');
     const uri = url || headers.get('uri');
-    if (version && id && uri) this.velmor.events.emit('request:uri', { id, uri, version });
+    if (version && id && uri)
+      turn.pipe(take(1)).subscribe(() => this.velmor.events.emit('request:uri', { id, uri, version }));
   }
 
   /** A failure stays hidden only from a caller whom the cache can answer. */

@@ -1,7 +1,20 @@
-import { concat, lastValueFrom, NEVER, of, throwError, toArray } from 'rxjs';
+import {
+  concat,
+  finalize,
+  lastValueFrom,
+  map,
+  NEVER,
+  of,
+  tap,
+  throwError,
+  timer,
+  toArray,
+  type Observable,
+} from 'rxjs';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { TaskQueue, type Task, type TaskFailure } from './task-queue';
+import { asking } from './transfer/download-table';
 
 let ran: string[];
 const task = (name: string, more: Partial<Task> = {}): Task => ({
@@ -116,3 +129,81 @@ function decide(failure: TaskFailure, stop: boolean): void {
   failure.callbacked = true;
   setTimeout(() => failure.callback(stop));
 }
+
+describe('downloads that follow one another', () => {
+  /** Tells when it asks, when its answer is kept, and when nobody waits for it any more. */
+  function download(name: string, answer: Observable<unknown[]> = of([]), more: Partial<Task> = {}): Task {
+    let isOver = false;
+    const { turn, observe } = asking(() => {
+      ran.push(`${name}?`);
+      const ended = () => (isOver = true);
+      return answer.pipe(
+        tap({ next: ended, error: ended }),
+        finalize(() => isOver || ran.push(`${name}-`)),
+      );
+    });
+    return { turn, observe: observe.pipe(tap(() => ran.push(name))), ...more };
+  }
+  const after = (time: number) => timer(time).pipe(map(() => []));
+  const inserting = (task: Task): Partial<Task> => ({ callback: (_, queue) => queue.insert(task) });
+
+  it.each<[string, Task[], string]>([
+    [
+      'ask six at a time, and keep their order whoever answers first',
+      [...'abcdefgh'].map((name, place) => download(name, after(16 - 2 * place))),
+      'a? b? c? d? e? f? a g? b h? c d e f g h',
+    ],
+    [
+      'ask after what is sent before them',
+      [download('a'), task('sent'), download('b', after(5)), download('c')],
+      'a? a sent b? c? b c',
+    ],
+    [
+      'ask anew after what is sent meanwhile',
+      [download('a', after(5), inserting(task('sent'))), download('b', NEVER), download('c')],
+      'a? b? c? a b- sent b? c?',
+    ],
+    [
+      'never ask twice',
+      [download('a', after(5), { id: '1' }), download('b', of([]), { id: '1' }), download('c')],
+      'a? c? a c',
+    ],
+    [
+      'fail in their turn, and end those behind them',
+      [
+        download('a', after(5)),
+        download(
+          'b',
+          throwError(() => 'offline'),
+        ),
+        download('c', NEVER),
+      ],
+      'a? b? c? a offline c-',
+    ],
+    [
+      'are passed over in their turn',
+      [
+        download('a', after(5)),
+        download(
+          'b',
+          throwError(() => 'offline'),
+          { onErrorResumeNext: true },
+        ),
+        download('c'),
+      ],
+      'a? b? c? a c',
+    ],
+    [
+      'end with a callback that says no',
+      [download('a', after(5), { callback: () => false }), download('b', NEVER)],
+      'a? b? a undefined b-',
+    ],
+  ])('%s', async (_, tasks, expected) => {
+    const queue = new TaskQueue();
+    queue.append(tasks);
+    queue.create().subscribe({ error: (error) => ran.push(String(error)) });
+    await vi.waitFor(() => expect(ran.join(' ')).toBe(expected));
+    await new Promise((resolve) => setTimeout(resolve, 20));
+    expect(ran.join(' ')).toBe(expected);
+  });
+});

@@ -1,4 +1,12 @@
-import { lastValueFrom, Observable, tap, type Subscriber } from 'rxjs';
+import {
+  identity,
+  Observable,
+  tap,
+  type BehaviorSubject,
+  type MonoTypeOperatorFunction,
+  type Subscriber,
+  type Subscription,
+} from 'rxjs';
 import { asSameUser, isOtherUser } from '../user/same-user';
 import { Velmor } from '../velmor';
 
@@ -12,6 +20,8 @@ export interface Task<Value = any> {
   onErrorResumeNext?: boolean;
   /** Brings what the server has. Behind an upload, when the records have arrived, it can't fail it any more. */
   isDownload?: boolean;
+  /** Of work that may ask the server before its turn, see `asking`: what follows from the answer waits until this is true. */
+  turn?: BehaviorSubject<boolean>;
 }
 
 export interface TaskProgress {
@@ -27,7 +37,19 @@ export interface TaskFailure {
   callback: (stop: boolean) => void;
 }
 
-/** Runs long work one task at a time, such as a package download or an upload. It stops when the user changes. */
+/** Work that has begun. */
+interface Begun {
+  work: Subscription;
+  end: Promise<void>;
+}
+
+/** How many downloads ask at once: the one whose turn it is, and those that follow it. */
+const REQUESTS = 6;
+
+/**
+ * Runs long work one task at a time, such as a package download or an upload. Only downloads that directly follow one
+ * another ask the server together. It stops when the user changes.
+ */
 export class TaskQueue {
   tasks: Task[] = [];
   /** Tasks finished or skipped, and tasks ever added. */
@@ -41,6 +63,9 @@ export class TaskQueue {
   readonly passedOver: Task[] = [];
   /** The task whose callback runs. */
   private adding?: Task;
+  private asStarter: MonoTypeOperatorFunction<any> = identity;
+  /** The first of the waiting tasks, which have asked already. */
+  private readonly asked = new Map<Task, Begun>();
 
   append(tasks: Task | Task[]): void {
     const added = this.inherited(tasks);
@@ -48,8 +73,12 @@ export class TaskQueue {
     this.length += added.length;
   }
 
-  /** Puts each task at the head in turn: the last of a list runs first. */
+  /**
+   * Puts each task at the head in turn: the last of a list runs first. It may change what the server answers to those
+   * behind it, so these ask anew.
+   */
   insert(tasks: Task | Task[]): void {
+    this.drop();
     const added = this.inherited(tasks);
     this.tasks.unshift(...added.reverse());
     this.length += added.length;
@@ -62,18 +91,18 @@ export class TaskQueue {
 
   /** Runs the tasks when subscribed and yields the progress before each; the run goes on when nobody listens. */
   create(): Observable<TaskProgress> {
-    return new Observable((subscriber) => void this.run(subscriber));
+    return new Observable((subscriber) => void this.run(subscriber).finally(() => this.drop()));
   }
 
   private async run(subscriber: Subscriber<TaskProgress>): Promise<void> {
-    const asStarter = asSameUser();
+    this.asStarter = asSameUser();
     this.runed = [];
     for (let task = this.tasks.shift(); task; task = this.tasks.shift()) {
       subscriber.next({ index: this.index, length: this.length, percent: this.percent });
       if (!task.id || !this.runed.includes(task.id)) {
         if (task.id) this.runed.push(task.id);
         try {
-          await this.perform({ ...task, observe: task.observe.pipe(asStarter) });
+          await this.perform(task);
         } catch (failure) {
           if (failure === STOPPED) return subscriber.error();
           this.error = true;
@@ -93,17 +122,51 @@ export class TaskQueue {
     return this.adding?.onErrorResumeNext ? added.map((task) => ({ ...task, onErrorResumeNext: true })) : added;
   }
 
-  private perform(task: Task): Promise<unknown> {
-    const { observe, callback } = task;
+  private perform(task: Task): Promise<void> {
+    const { end } = this.asked.get(task) ?? this.begin(task);
+    this.asked.delete(task);
+    if (task.turn) {
+      this.askAhead();
+      task.turn.next(true);
+    }
+    return end;
+  }
+
+  private askAhead(): void {
+    for (const task of this.tasks) {
+      if (!task.turn || this.asked.size === REQUESTS - 1) return;
+      if (this.asked.has(task) || this.isDouble(task)) continue;
+      task.turn.next(false);
+      const begun = this.begin(task);
+      // A failure waits for the task's turn.
+      begun.end.catch(() => undefined);
+      this.asked.set(task, begun);
+    }
+  }
+
+  private isDouble({ id }: Task): boolean {
+    return !!id && (this.runed.includes(id) || [...this.asked.keys()].some((task) => task.id === id));
+  }
+
+  private drop(): void {
+    for (const { work } of this.asked.values()) work.unsubscribe();
+    this.asked.clear();
+  }
+
+  private begin(task: Task): Begun {
     const told = tap((value) => {
       this.adding = task;
       try {
-        if (callback?.(value, this) === false) throw STOPPED;
+        if (task.callback?.(value, this) === false) throw STOPPED;
       } finally {
         this.adding = undefined;
       }
     });
-    return lastValueFrom(observe.pipe(told), { defaultValue: undefined });
+    let work!: Subscription;
+    const end = new Promise<void>((complete, error) => {
+      work = task.observe.pipe(this.asStarter, told).subscribe({ complete, error });
+    });
+    return { work, end };
   }
 
   private nextIndex(): void {

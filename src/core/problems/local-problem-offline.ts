@@ -89,7 +89,7 @@ export class LocalProblemOffline extends LocalBizModule {
         ids.length ? forkJoin(ids.map((id) => this.remoteResults.findAll(null, false, id))) : of([]),
       ),
     );
-    return forkJoin([parts, this.files.findAll((file) => !isSent(file))]).pipe(
+    return forkJoin([parts, this.files.local.findAll((file) => !isSent(file))]).pipe(
       map(([parts, unsent]) => {
         const known = new Set<string>();
         const problems = parts.flat().filter(({ id }) => !known.has(id) && known.add(id));
@@ -177,7 +177,7 @@ export class LocalProblemOffline extends LocalBizModule {
    * somebody else closes the problem first, no page asks for them any more: they stay until the package goes.
    */
   protected override holdings(): Observable<Holdings> {
-    return forkJoin([super.holdings(), this.files.findAll((file) => !isSent(file))]).pipe(
+    return forkJoin([super.holdings(), this.files.local.findAll((file) => !isSent(file))]).pipe(
       concatMap(([held, files]) => {
         if (!files.length) return of(held);
         return this.problems().pipe(

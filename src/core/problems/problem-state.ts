@@ -13,8 +13,8 @@ const afterAction: Record<number, number | undefined> = {
   [RectifyAction.ConfirmDone]: Closed,
 };
 
-/** The server's states in which a problem is open, as a bit set. Not all have a name. */
-export const ANY_OPEN_STATE = 127;
+/** The server's states in which a problem is open, as a bit set. The first two have no name. */
+export const ANY_OPEN_STATE: number = Object.values(RectifyStatus).reduce<number>((all, one) => all | one, 3);
 
 /** Where each state that has a name is shown: `Open` while the rectifier is to answer, `Submitted` for the verifier. */
 const ofServerState: Record<number, number | undefined> = {

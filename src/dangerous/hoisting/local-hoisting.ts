@@ -31,7 +31,7 @@ export class LocalHoisting extends LocalBizModule {
   readonly localHoistingRecord = this.table<HoistingMachine>({
     table: `local-Hoisting-record-${this.regionId}`,
     request: () => this.api.dangerous.getHoistingMachineryByRegion(this.enterpriseId, this.regionId),
-    callback: (machines, queue) => queue.append(machines.map(({ id }) => this.photos.task(id, machineGroup(id)))),
+    callback: (machines, queue) => queue.append(this.photos.tasks(machines.map(({ id }) => [id, machineGroup(id)]))),
   });
   private readonly shared = new SharedRows<Statement>(`hoisting-${this.regionId}`, {
     about: (_, { name }) => `${name}是否已拆除`,

@@ -50,7 +50,12 @@ export class LocalDangerous extends LocalBizModule {
     const photos: Task<DangerousProject[]> = {
       observe: listOf(defer(() => queryUnderWay(this.api, this.enterpriseId, this.regionId))),
       callback: (records, queue) =>
-        queue.append(records.map(({ id }) => this.localDrawings.task(id, mainGroup(id), true))),
+        queue.append(
+          this.localDrawings.tasks(
+            records.map(({ id }) => [id, mainGroup(id)]),
+            true,
+          ),
+        ),
     };
     return [this.localDangerousRecord.download(), photos, this.libraries.download()];
   }

@@ -4,6 +4,7 @@ import type { PushMessage } from '@app/api/v2/messages/push.model';
 import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 
+/** The server is asked for as many at least. */
 const ONLINE_PART = 30;
 
 export interface MessagePart {
@@ -20,9 +21,9 @@ export class LocalMessageCenter extends LocalTable<PushMessage> {
     super(`message-center-${Velmor.user?.id}`);
   }
 
-  /** Never fails. Only the server heeds `type`, and only the copy heeds `take`. */
+  /** Never fails. Only the server heeds `type`. */
   query(skip: number, take: number, type: number | string | null): Observable<MessagePart> {
-    return this.api.push.getMessages(false, null, type, skip, ONLINE_PART).pipe(
+    return this.api.push.getMessages(false, null, type, skip, Math.max(take, ONLINE_PART)).pipe(
       throwIfEmpty(),
       tap(({ items }) =>
         this.append(items.map((message) => ({ ...message, checked: true }))).subscribe({ error: Velmor.error() }),

@@ -8,10 +8,10 @@ vi.mock('@app/core/toast');
 
 const message = (id: number) => ({ id, checked: false }) as PushMessage;
 
-/** A server with so many unread messages, and a phone that has kept 25 others. */
+/** A server with so many unread messages, and a phone that has kept 600 others. */
 function feedOf(count: number) {
   const server = { unread: Array.from({ length: count }, (_, id) => message(id)), isAway: false };
-  const kept = Array.from({ length: 25 }, (_, id) => ({ ...message(500 + id), checked: true }));
+  const kept = Array.from({ length: 600 }, (_, id) => ({ ...message(500 + id), checked: true }));
   const feed = new MessageFeed(
     (skip, take) =>
       server.isAway
@@ -38,7 +38,7 @@ test('the copy on the phone comes in parts, and gives way to the server when tha
   server.isAway = true;
   feed.load();
   feed.more();
-  expect(feed.value).toHaveLength(20);
+  expect(feed.value).toHaveLength(510);
   server.isAway = false;
   feed.more();
   expect(feed.value).toEqual(server.unread);

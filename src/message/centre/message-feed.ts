@@ -7,15 +7,15 @@ import type { Refresher } from '@app/widgets/loading/pull-refresh.component';
 import type { MessagePart } from './local-message-center';
 import { isUnread } from './message-rules';
 
-const OFFLINE_PART = 10;
+const FIRST_PART = 10;
+/** A tab may need many to find a few of its own. */
+const FURTHER_PART = 500;
 
 /**
  * All messages received so far, hidden ones too. The server lists only what is unread, so its list shrinks while the user
  * reads: the next part begins after those of the received that are still in it. Every change makes a new `value`.
  */
 export class MessageFeed extends Loader<PushMessage[]> {
-  hasMore = false;
-
   private isCached = false;
   private cachedRows = 0;
   private isAppending = false;
@@ -30,7 +30,7 @@ export class MessageFeed extends Loader<PushMessage[]> {
   override reload(pull?: Refresher): void {
     this.isAppending = false;
     this.ask(
-      () => this.query(0, OFFLINE_PART).pipe(tap(failEmpty)),
+      () => this.query(0, FIRST_PART).pipe(tap(failEmpty)),
       (part) => this.take(part, true),
       pull,
     );
@@ -71,10 +71,10 @@ export class MessageFeed extends Loader<PushMessage[]> {
     const { isCached } = this;
     const next = (part: MessagePart) => {
       if (!!part.isCached === isCached) return of(part);
-      return isCached ? this.query(0, OFFLINE_PART) : throwError(() => new Error('no further messages'));
+      return isCached ? this.query(0, FIRST_PART) : throwError(() => new Error('no further messages'));
     };
     this.ask(
-      () => this.query(this.skip, OFFLINE_PART).pipe(concatMap(next)),
+      () => this.query(this.skip, FURTHER_PART).pipe(concatMap(next)),
       (part) => this.take(part, !!part.isCached !== isCached),
     );
   }
@@ -87,7 +87,7 @@ export class MessageFeed extends Loader<PushMessage[]> {
     this.isCached = isCached;
     this.cachedRows = (isFirst ? 0 : this.cachedRows) + items.length;
     this.hasMore = fresh.length > 0 && this.skip < totalNum;
-    if (!this.hasMore && totalNum > OFFLINE_PART) toast('已加载完毕');
+    if (!this.hasMore && totalNum > FIRST_PART) toast('已加载完毕');
   }
 }
 

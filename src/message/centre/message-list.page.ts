@@ -37,6 +37,11 @@ const TABS: StateTab[] = [
   { name: '通知', value: Notice },
 ];
 
+/** How many rows are drawn at a time: a slow phone needs some 10 ms for each. */
+const STEP = 5;
+/** After so many messages in a row that are none of the tab's, only a tap loads further ones. */
+const PATIENCE = 1000;
+
 interface Row {
   message: PushMessage;
   /** On the first message of its day. */
@@ -74,7 +79,11 @@ export default class MessageListPage implements OnInit, DoCheck {
   /** The active tab. */
   messageTypes: number = Warning;
   tabs = TABS;
+  /** Those that are drawn, of so many. */
   rows: Row[] = [];
+  count = 0;
+  /** Whether further messages are loaded without a tap. */
+  isPatient = true;
   isEditing = false;
   /** Ids; there is no set until the user first selects. */
   selection?: Set<PushMessage['id']>;
@@ -116,7 +125,7 @@ export default class MessageListPage implements OnInit, DoCheck {
 
   /** Messages can be selected. */
   get ifedit(): boolean {
-    return this.messageTypes !== Notice && this.rows.length > 0;
+    return this.messageTypes !== Notice && this.count > 0;
   }
 
   get isAllSelected(): boolean {
@@ -129,15 +138,23 @@ export default class MessageListPage implements OnInit, DoCheck {
     );
   }
 
+  more(): void {
+    if (this.rows.length < this.count) this.list(this.rows.length + STEP);
+    else this.feed.more();
+  }
+
   toggleTab(tab: number): void {
     this.messageTypes = tab;
     this.endEditing();
-    this.list();
+    // The tap is answered first.
+    this.list(0);
     const unread = tab === General ? this.feed.value.filter((one) => kindOf(one) === General && isUnread(one)) : [];
     if (!unread.length) return;
-    this.api.dangerous
-      .patchReaderMessage(Velmor.enterpriseId, null, String(General))
-      .subscribe({ next: () => this.wasRead(unread), error: Velmor.error() });
+    // The server lists only what is unread: what has not come yet must stay so.
+    const reading = this.feed.hasMore
+      ? this.api.push.checkMessage_1(idsOf(unread))
+      : this.api.dangerous.patchReaderMessage(Velmor.enterpriseId, null, String(General));
+    reading.subscribe({ next: () => this.wasRead(unread), error: Velmor.error() });
   }
 
   tap(message: PushMessage): void {
@@ -266,13 +283,16 @@ export default class MessageListPage implements OnInit, DoCheck {
     Velmor.events.emit('msg:readed');
   }
 
-  private list(): void {
+  private list(drawn = Math.max(this.rows.length, STEP)): void {
     this.listed = this.feed.value;
     this.tabs = TABS.map((tab) => ({ ...tab, unread: this.getItems(tab.value).filter(isUnread).length }));
     const messages = this.getItems();
-    const days = messages.map(({ creationTime }) => getDateName(creationTime));
+    const shown = messages.slice(0, drawn);
+    this.count = messages.length;
+    this.isPatient = this.listed.length - 1 - this.listed.lastIndexOf(messages.at(-1)!) < PATIENCE;
+    const days = shown.map(({ creationTime }) => getDateName(creationTime));
     this.selectable = messages.filter((message) => !isDisabled(message)).length;
-    this.rows = messages.map((message, index) => ({
+    this.rows = shown.map((message, index) => ({
       message,
       heading: days[index] === days[index - 1] ? undefined : days[index],
       icon: iconOf(message),

@@ -1,5 +1,5 @@
-import { findPath } from './find-path';
 import type { AppFile, AppFiles } from './app-files';
+import { PathMap } from './path-map';
 
 const STORE = 'files';
 
@@ -7,7 +7,7 @@ const STORE = 'files';
 export class BrowserFiles implements AppFiles {
   private opening?: Promise<IDBDatabase>;
   /** Handles of the files that pages show: an address must be there at once, and the database answers later. */
-  private readonly shown = new Map<string, { content: Blob; url?: string }>();
+  private readonly shown = new PathMap<{ content: Blob; url?: string }>();
 
   constructor(private readonly name = 'app-files') {}
 
@@ -51,7 +51,7 @@ export class BrowserFiles implements AppFiles {
   }
 
   find(path: string): string | undefined {
-    return this.shown.has(path) ? path : findPath(this.shown.keys(), path);
+    return this.shown.find(path);
   }
 
   private async transact<T>(mode: IDBTransactionMode, work: (store: IDBObjectStore) => IDBRequest<T>): Promise<T> {

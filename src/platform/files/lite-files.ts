@@ -1,4 +1,3 @@
-import { findPath } from './find-path';
 import type { AppFile, AppFiles } from './app-files';
 import { fromDataUrl, toDataUrl } from './data-url';
 
@@ -41,6 +40,6 @@ export class LiteFiles implements AppFiles {
   }
 
   find(path: string): string | undefined {
-    return findPath(Object.keys(this.storage), path);
+    return Object.keys(this.storage).find((name) => name === path || name.startsWith(`${path}.`));
   }
 }

@@ -1,8 +1,8 @@
 import { Capacitor } from '@capacitor/core';
 import { Directory, Filesystem, type FilesystemPlugin } from '@capacitor/filesystem';
-import { findPath } from './find-path';
 import type { AppFile, AppFiles } from './app-files';
 import { toDataUrl } from './data-url';
+import { PathMap } from './path-map';
 
 /** How much of a file crosses the bridge to the shell at once, in bytes. */
 const PIECE = 1 << 20;
@@ -25,7 +25,7 @@ export type ShellFilesystem = Pick<
 export class PhoneFiles implements AppFiles {
   private opening?: Promise<void>;
   private root = '';
-  private readonly sizes = new Map<string, number>();
+  private readonly sizes = new PathMap<number>();
   private readonly writes = new Map<string, Promise<void>>();
 
   constructor(
@@ -77,7 +77,7 @@ export class PhoneFiles implements AppFiles {
   }
 
   find(path: string): string | undefined {
-    return this.sizes.has(path) ? path : findPath(this.sizes.keys(), path);
+    return this.sizes.find(path);
   }
 
   private async writeNow(path: string, content: Blob): Promise<void> {

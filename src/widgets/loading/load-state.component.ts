@@ -100,7 +100,7 @@ export class LoadState {
   /** Rows that are asked for again need no spinner. */
   get isWaiting(): boolean {
     const { isRunning, hasAnswer } = this.of;
-    return isRunning && (!hasAnswer || this.showsNothing || !!this.paged?.hasMore);
+    return isRunning && (!hasAnswer || this.showsNothing || this.of.hasMore);
   }
 
   get whyFailed(): string {

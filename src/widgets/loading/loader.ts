@@ -17,6 +17,8 @@ export class Loader<Value> {
   failure?: unknown;
   /** The value is an answer, if perhaps an earlier one. */
   hasAnswer = false;
+  /** Of an endless list: a further part can be asked for. */
+  hasMore = false;
 
   private running?: Subscription;
   private isOver = false;

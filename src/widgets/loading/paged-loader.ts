@@ -9,7 +9,6 @@ export type PartRequest<Row> = (skip: number, limit: number) => ObservableInput<
 
 /** An endless list, which the server answers in parts. `<load-state>` below its rows asks for the next part. */
 export class PagedLoader<Row> extends Loader<Row[]> {
-  hasMore = false;
   /** Over all parts, where the server tells it. */
   total?: number;
 

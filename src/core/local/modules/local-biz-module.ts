@@ -483,7 +483,7 @@ export abstract class LocalBizModule {
   /** The files that an upload would send. A photo that no record has yet waits for one. */
   private waitingFiles(): Observable<WaitingFile[]> {
     const unsent = (table: LocalFiles) =>
-      table.findAll((file) => !isSent(file)).pipe(map((files) => files.map((file) => ({ table, file }))));
+      table.local.findAll((file) => !isSent(file)).pipe(map((files) => files.map((file) => ({ table, file }))));
     return forkJoin(this.fileTables.map(unsent)).pipe(
       map((tables) => tables.flat()),
       concatMap((files) => {

@@ -166,6 +166,18 @@ describe('a table', () => {
     stringify.mockRestore();
   });
 
+  it('serialises no more when rows grow one by one, whichever way they are changed', async () => {
+    await result(open().set(Array.from({ length: 2000 }, (_, id) => ({ id, value: 'x'.repeat(300) }))));
+    const grown = (row: Row) => ({ ...row, value: 'x'.repeat(700) });
+    const stringify = vi.spyOn(JSON, 'stringify');
+    for (let id = 0; id < 200; id++) {
+      const edited = open().edit((rows) => rows.map((row) => (row.id === id ? grown(row) : row)));
+      await result<unknown>(id % 2 ? edited : open().addOrUpdate(grown({ id })));
+    }
+    expect(stringify.mock.calls.length / 200).toBeLessThan(300);
+    stringify.mockRestore();
+  });
+
   it('has a file of its own for every key', async () => {
     const keys = [
       'http%3A//site/api/v2/files?group=a/b',

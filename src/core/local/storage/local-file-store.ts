@@ -5,7 +5,7 @@ import { copyRecord } from './copy-record';
 import { contentPath } from './file-name';
 import { LocalStoreSettings } from './local-store-settings';
 import { idText, type RecordId } from './record-id';
-import type { Rows } from './table-text';
+import { isSame, type Rows } from './table-text';
 import { Tables } from './tables';
 
 export type Filter<Row> = (record: Row, index: number, records: readonly Row[]) => unknown;
@@ -105,8 +105,11 @@ export class LocalFileStore<Row = any> {
   edit(change: (rows: Row[]) => Row[], suffix?: KeySuffix): Observable<Row[]> {
     return defer(() =>
       this.table(suffix).change((rows) => {
-        const result = change(rows.map((row) => copyRecord(row)));
-        return { rows: copyRecord(result), result };
+        const stored = new Map<Row, Row>(rows.map((row) => [copyRecord(row), row]));
+        const result = change([...stored.keys()]);
+        // A row that says what it did is not written anew.
+        const renewed = (row: Row) => (isSame(row, stored.get(row)) ? stored.get(row) : copyRecord(row));
+        return { rows: result.map(renewed), result };
       }),
     );
   }

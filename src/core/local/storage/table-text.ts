@@ -8,7 +8,7 @@ interface Slice {
 
 /** How long the work may keep the app from answering the user, in milliseconds. */
 const WORK_TIME = 5;
-/** From how many characters on a slice may end, and at how many it must. A large row is a slice of its own. */
+/** From how many characters on a slice may end, and at how many it does. A large row is a slice of its own. */
 const SHORT = 32_000;
 const LONG = 64_000;
 
@@ -57,8 +57,11 @@ export class TableText {
   private async cut(rows: Rows, start: number): Promise<Slice> {
     const texts: string[] = [];
     let end = start;
-    for (let length = 0; end < rows.length && length < LONG; end++) {
+    for (let length = 0; end < rows.length; end++) {
       if (length >= SHORT && this.slices.has(rows[end])) break;
+      // A slice whose rows have grown goes on to its old end: cut short, it would move those of all behind it.
+      const isNearEnd = () => rows.slice(end, end + texts.length / 4).some((row) => this.slices.has(row));
+      if (length >= LONG && !isNearEnd()) break;
       texts.push(JSON.stringify(rows[end]) ?? 'null');
       length += texts.at(-1)!.length;
     }
@@ -77,7 +80,7 @@ export class TableText {
 }
 
 /** Compares what JSON keeps of two values, and ends at the first difference: a large row takes long to serialise. */
-function isSame(one: any, other: any): boolean {
+export function isSame(one: any, other: any): boolean {
   if (!one || !other || typeof one !== 'object' || typeof other !== 'object') return Object.is(one, other);
   if (Array.isArray(one) !== Array.isArray(other) || one.length !== other.length) return false;
   for (const key in one) if (!isSame(one[key], other[key])) return false;

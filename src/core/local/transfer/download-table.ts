@@ -1,4 +1,4 @@
-import { concatMap, defer, map, type Observable } from 'rxjs';
+import { BehaviorSubject, concatMap, defer, delayWhen, filter, map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { RequestOptions } from '../../connection/api-client-base';
 import type { DownloadModel } from '../local-async';
@@ -60,9 +60,11 @@ export class DownloadTable<Row = any, Answer = Row> extends LocalTable<Row> impl
   download(partId?: string): Task {
     if (this.split && !partId) return this.downloadParts();
     const part = this.partType ? partId : undefined;
+    const { turn, observe } = this.ask(part);
     return {
       id: part ? `${this.taskId}-${part}` : this.taskId,
-      observe: this.ask(part).pipe(
+      turn,
+      observe: observe.pipe(
         concatMap((answer) => this.store(answer.map(this.source.toRow ?? asRow), part).pipe(map(() => answer))),
       ),
       callback: this.source.callback,
@@ -78,17 +80,17 @@ export class DownloadTable<Row = any, Answer = Row> extends LocalTable<Row> impl
     const { enterpriseId, regionId } = this;
     return {
       id: this.taskId,
-      observe: listOf(defer(() => this.api.regions.query(enterpriseId, regionId, this.partType))),
+      ...asking(() => this.api.regions.query(enterpriseId, regionId, this.partType)),
       callback: (regions: { id: string }[], queue) => queue.append(regions.map(({ id }) => download(id))),
       isDownload: true,
     };
   }
 
-  protected ask(part?: string, bId?: string): Observable<Answer[]> {
+  protected ask(part?: string, bId?: string): Asking<Answer> {
     const id = this.id && part ? `${this.id}$$${part}` : this.id;
-    const ask = () =>
-      this.source.request({ id }, { regionId: part ?? this.regionId, regionType: this.regionType, bId });
-    return listOf(defer(ask));
+    return asking((turn) =>
+      this.source.request({ id, turn }, { regionId: part ?? this.regionId, regionType: this.regionType, bId }),
+    );
   }
 
   /** Two modules of one package may bring the same table; it is then downloaded once. */
@@ -98,6 +100,15 @@ export class DownloadTable<Row = any, Answer = Row> extends LocalTable<Row> impl
 }
 
 const asRow = (answer: any) => answer;
+
+type Asking<Answer> = Pick<Task<Answer[]>, 'observe' | 'turn'>;
+
+/** A task's request for rows, which a queue can send before the turn of the task: until then it yields nothing. */
+export function asking<Answer>(request: (turn: Observable<unknown>) => Observable<Answer[]>): Asking<Answer> {
+  const turn = new BehaviorSubject(true);
+  const hasCome = turn.pipe(filter(Boolean));
+  return { turn, observe: listOf(defer(() => request(hasCome))).pipe(delayWhen(() => hasCome)) };
+}
 
 /** Some operations answer nothing where they have no rows. */
 export function listOf<Row>(server: Observable<Row[]>): Observable<Row[]> {

@@ -39,7 +39,8 @@ export class CoreBatchTable extends DownloadTable<CoreBatchRecord> {
   ): Task {
     if (!partId) return this.downloadParts((id) => this.download(id, isAdded, onRows));
     const keep = onRows ?? ((rows) => (isAdded ? this.append(rows, partId) : this.store(rows, partId)));
-    return { id: `${this.taskId}-${partId}`, observe: this.ask(partId, bId).pipe(concatMap(keep)) };
+    const { turn, observe } = this.ask(partId, bId);
+    return { id: `${this.taskId}-${partId}`, turn, observe: observe.pipe(concatMap(keep)) };
   }
 
   /** What the phone has changed and not sent yet outlives a download; only the copy of the server's batch is renewed. */

@@ -1,7 +1,9 @@
+import { map } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MeasuredPoint } from '@app/api/v2/checks/batch.model';
 import { STAGE_WORKS } from '@app/api/v2/organisation/region.model';
-import { DownloadTable } from '../../transfer/download-table';
+import { groupedBy } from '../../../values/grouped-by';
+import { DownloadTable, listOf } from '../../transfer/download-table';
 
 export type PointPosition = Pick<
   MeasuredPoint,
@@ -18,8 +20,10 @@ export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
       {
         table: `values_${model}-${regionId}`,
         partType: STAGE_WORKS,
-        request: (options, asked) =>
-          api.batchs.targetValues(enterpriseId, batchType, asked.regionId, null, null, null, null, null, null, options),
+        request: (options, { regionId }) =>
+          listOf(
+            api.batchs.targetValues(enterpriseId, batchType, regionId, null, null, null, null, null, null, options),
+          ).pipe(map(marked)),
         toRow: ({ id, batchId, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => ({
           id,
           batchId,
@@ -36,4 +40,17 @@ export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
     );
     this.split = true;
   }
+}
+
+/**
+ * A building has thousands of values. Those without a mark on a drawing tell nobody anything, nor do those of further
+ * checks of a batch at the same marks.
+ */
+function marked(points: MeasuredPoint[]): MeasuredPoint[] {
+  const places = groupedBy(
+    points.filter(({ geomeryPointId }) => geomeryPointId),
+    ({ batchId, regionId, libraryId, targetId, geomeryPointId }) =>
+      [batchId, regionId, libraryId, targetId, geomeryPointId].join(),
+  );
+  return places.map(([first]) => first);
 }

@@ -1,10 +1,9 @@
-import { tap } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { stageOf } from '@app/api/region-ids';
 import type { PartnerMember, PartnerUnit } from '@app/api/v2/organisation/partner.model';
 import type { LocalTable } from '../../local-table';
-import type { TaskQueue } from '../../task-queue';
-import { DownloadTable, listOf } from '../../transfer/download-table';
+import type { Task, TaskQueue } from '../../task-queue';
+import { asking, DownloadTable } from '../../transfer/download-table';
 
 /** A person who answers for regions, with the type of the unit that he works for. */
 export type DivisionMember = PartnerMember & { type: number };
@@ -33,10 +32,9 @@ export class LocalPartnerUsers extends DownloadTable<PartnerUnit> {
     const { api, enterpriseId, regionId, partnerType: type } = this;
     const members: DivisionMember[] = [];
     queue.append(
-      units.map(({ id }) => ({
-        observe: listOf(api.regions.partnerDividesMembers(enterpriseId, regionId, id)).pipe(
-          tap((answer) => members.push(...answer.map((member) => ({ ...member, type })))),
-        ),
+      units.map(({ id }): Task<PartnerMember[]> => ({
+        ...asking(() => api.regions.partnerDividesMembers(enterpriseId, regionId, id)),
+        callback: (answer) => void members.push(...answer.map((member) => ({ ...member, type }))),
       })),
     );
     queue.append({ observe: table.local.exchange((member) => member.type === type, members) });

@@ -1,0 +1,96 @@
+import { concatMap, defer, firstValueFrom, lastValueFrom, of, throwError, timer } from 'rxjs';
+import type { Api } from '@app/api/api';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { LocalFiles } from '../local/local-files';
+import { Tables } from '../local/storage/tables';
+import { TaskQueue } from '../local/task-queue';
+import { Velmor } from '../velmor';
+import { VelmorEvent } from '../velmor-event';
+import { fetchPhotos } from './fetch-photos';
+
+const photo = (id: string, group: string, more: Partial<FileRecord> = {}): FileRecord => ({
+  id,
+  uniqueId: `content-${id}`,
+  group,
+  name: `${id}.jpg`,
+  ...more,
+});
+const onServer = { url: '/api/v2/files/x/content' };
+
+let files: LocalFiles;
+let answers: Record<string, FileRecord[]>;
+let asked: { running: number; most: number; fails: (group: string) => unknown };
+
+beforeEach(() => {
+  new VelmorEvent();
+  Velmor.file = 'http://files';
+  files = new LocalFiles(null, 'e', `photos${Math.random()}`);
+  asked = { running: 0, most: 0, fails: () => undefined };
+  vi.stubGlobal('fetch', async (url: string) => ({
+    ok: !url.includes('gone'),
+    status: 200,
+    blob: async () => new Blob(['picture']),
+  }));
+});
+afterEach(() => void vi.unstubAllGlobals());
+
+async function run() {
+  const query = (group: string) =>
+    defer(() => {
+      asked.most = Math.max(asked.most, ++asked.running);
+      return timer(1).pipe(
+        concatMap(() => {
+          asked.running--;
+          const failure = asked.fails(group);
+          return failure ? throwError(() => failure) : of(answers[group]);
+        }),
+      );
+    });
+  const queue = new TaskQueue();
+  queue.append(fetchPhotos({ files: { query } } as unknown as Api, files, Object.keys(answers)));
+  await lastValueFrom(queue.create(), { defaultValue: undefined });
+}
+const kept = async () => (await firstValueFrom(files.local.findAll())).map(({ id, group }) => `${group}/${id}`).sort();
+
+it('asks for some groups at once and writes their records together', async () => {
+  const numbers = Array.from({ length: 150 }, (_, index) => index);
+  answers = Object.fromEntries(numbers.map((number) => [`g${number}`, [photo(`p${number}`, `g${number}`)]]));
+  const write = vi.spyOn(Tables.app.files, 'write');
+  await run();
+  expect(write.mock.calls.filter(([path]) => path.startsWith('data/'))).toHaveLength(2);
+  write.mockRestore();
+  expect([(await kept()).length, asked.most]).toEqual([150, 6]);
+  expect(numbers.every((number) => files.toLocal(`content-p${number}`))).toBe(true);
+});
+
+it('renews the groups that have answered, and leaves what waits on the phone', async () => {
+  const twin = { ...onServer, uniqueId: 'content-twin' };
+  await firstValueFrom(
+    files.append([
+      photo('old', 'a', onServer),
+      photo('twin-a', 'a', twin),
+      photo('twin-b', 'b', twin),
+      photo('mine', 'a'),
+      photo('kept', 'silent', onServer),
+      photo('other', 'elsewhere', onServer),
+    ]),
+  );
+  answers = {
+    a: [photo('new', 'a'), photo('mine', 'a', onServer)],
+    b: [photo('twin-b', 'b', twin), photo('gone', 'b')],
+    silent: [],
+  };
+  asked.fails = (group) => group === 'silent' && new Error('no answer');
+  await run();
+  expect(await kept()).toEqual(['a/mine', 'a/new', 'b/gone', 'b/twin-b', 'elsewhere/other', 'silent/kept']);
+  const waiting = await firstValueFrom(files.local.findAll(({ url }) => !url));
+  expect(waiting.map(({ id }) => id)).toEqual(['mine']);
+  expect(['content-new', 'content-gone'].map((id) => !!files.toLocal(id))).toEqual([true, false]);
+});
+
+it('keeps nothing for a user who has left', async () => {
+  answers = { a: [photo('a', 'a')], b: [photo('b', 'b')] };
+  asked.fails = (group) => group === 'b' && { isOtherUser: true };
+  await expect(run()).rejects.toMatchObject({ isOtherUser: true });
+  expect(await kept()).toEqual([]);
+});
