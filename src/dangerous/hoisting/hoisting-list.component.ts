@@ -6,6 +6,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -14,12 +15,12 @@ import { LocalHoisting } from './local-hoisting';
 
 @Component({
   selector: 'hoisting-list',
-  imports: [IonContent, LoadState, PageHeader, RefusedNote],
+  imports: [IonContent, LoadState, MoreRows, PageHeader, RefusedNote],
   template: `
     <page-header [title]="region.name" />
     <ion-content>
       <div class="list">
-        @for (machine of machines.value; track machine.id) {
+        @for (machine of machines.value.slice(0, more.shown); track machine.id) {
           <button class="row arrow" (click)="gotodetails(machine)">
             <span class="text">
               名称: {{ machine.name }}
@@ -30,6 +31,7 @@ import { LocalHoisting } from './local-hoisting';
           </button>
         }
       </div>
+      <more-rows #more [of]="machines.value.length" />
       <load-state [of]="machines" empty="该工程暂无起重机械" />
     </ion-content>
   `,
