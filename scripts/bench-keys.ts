@@ -1,4 +1,3 @@
-import { spawnSync } from 'node:child_process';
 import { chromium, type Page } from '@playwright/test';
 import { createApp } from '../server/app';
 import { findChromium } from './find-chromium';
@@ -24,9 +23,6 @@ interface TraceEvent {
   args: { data?: { type?: string } };
 }
 
-const build = ['scripts/run.mjs', 'build', '--gallery'];
-if (!process.argv.includes('--built') && spawnSync(process.execPath, build, { stdio: 'inherit' }).status)
-  process.exit(1);
 const server = await createApp();
 const address = await server.listen({ port: 0 });
 const browser = await chromium.launch({ executablePath: findChromium() });

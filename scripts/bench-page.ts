@@ -1,6 +1,8 @@
-import { firstValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, of, type Observable } from 'rxjs';
 import type { Api } from '../src/api/api';
 import { AppConfig } from '../src/core/app-config';
+import type { ApiConnection } from '../src/core/connection/api-connection';
+import { LocalFiles } from '../src/core/local/local-files';
 import { LocalMeasure } from '../src/core/local/modules/local-measure';
 import { LocalFileStore } from '../src/core/local/storage/local-file-store';
 import { Tables } from '../src/core/local/storage/tables';
@@ -80,6 +82,24 @@ export async function saveMatters(): Promise<Stalls> {
   const { matters } = restart();
   const matter = await firstValueFrom(matters.find((_, index) => index === 10));
   return stallsOf((number) => matters.addOrUpdate({ ...matter, remark: String(number) }));
+}
+
+/** The time that one of them takes on the phone, in milliseconds; the server answers at once. */
+export async function sendPhotos(count: number): Promise<number> {
+  const connection = { request: () => of({ status: 200, body: '{"uniqueId":"photo"}' }) } as unknown as ApiConnection;
+  const files = new LocalFiles(null, module.enterpriseId, `photos-${count}`, connection);
+  const photos = listOf(count, (number) => ({
+    id: Velmor.uuid(),
+    uniqueId: Velmor.uuid(),
+    group: `problem-${number}`,
+    name: '现场照片.png',
+    url: 'data:image/png;base64,',
+    creationTime: '2026-05-04T10:20:00',
+  }));
+  await firstValueFrom(files.append(photos));
+  const start = performance.now();
+  for (const photo of photos.slice(0, SAVES)) await firstValueFrom(files.uploadFile(photo));
+  return Math.round((performance.now() - start) / SAVES);
 }
 
 /** Like an app that has just started: new tables on the same files know nothing yet. */

@@ -1,3 +1,4 @@
+import type { AddressInfo } from 'node:net';
 import { createApp } from './app';
 import { BigSite } from './big-site';
 import { Site } from './site';
@@ -9,7 +10,7 @@ const host = process.env['HOST'] || 'localhost';
 const app = await createApp(console.log, process.env['BIG'] ? new BigSite() : new Site());
 await app.listen({ port, host });
 
-console.log(`http://localhost:${port}\n`);
+console.log(`http://localhost:${(app.server.address() as AddressInfo).port}\n`);
 for (const { userName, password, job } of people().all((person) => person.userName))
   console.log(`  ${userName!.padEnd(12)} ${password!.padEnd(11)} ${job}`);
 console.log();

@@ -29,6 +29,18 @@ export async function downloadFirst(page: Page | Locator): Promise<void> {
 
 export const rowsOf = (page: Page, selector: string) => page.locator(`${selector} tbody tr`);
 
+/** Of a report table, which draws only the rows in sight and near. */
+export const countRows = (page: Page, selector: string) =>
+  page.locator(`${selector} report-table`).evaluate(async (table) => {
+    let count = 0;
+    for (const part of table.querySelectorAll('tbody')) {
+      part.scrollIntoView();
+      while (part.isConnected && !part.innerText.trim()) await new Promise((resolve) => setTimeout(resolve, 20));
+      count += part.rows.length;
+    }
+    return count;
+  });
+
 /** Leaves the page of that selector by its arrow, and waits until it has gone. */
 export async function back(page: Page, from: string): Promise<void> {
   await page.locator(from).getByLabel('返回').click();

@@ -7,8 +7,10 @@ import type { Task } from '../local/task-queue';
 import { listOf } from '../local/transfer/download-table';
 import { isOtherUser } from '../user/same-user';
 
-/** The groups whose records are kept in one write of the table, and the requests under way at once. */
+/** So many groups at least share a write of the table, which is written ten times at most. */
 const GROUPS = 100;
+const WRITES = 10;
+/** Under way at once. */
 const REQUESTS = 6;
 
 /**
@@ -17,8 +19,9 @@ const REQUESTS = 6;
  */
 export function fetchPhotos(api: Api, files: LocalFiles, groups: string[]): Task[] {
   const all = [...new Set(groups)];
-  const parts = Array.from({ length: Math.ceil(all.length / GROUPS) }, (_, index) =>
-    all.slice(index * GROUPS, (index + 1) * GROUPS),
+  const size = Math.max(GROUPS, Math.ceil(all.length / WRITES));
+  const parts = Array.from({ length: Math.ceil(all.length / size) }, (_, index) =>
+    all.slice(index * size, (index + 1) * size),
   );
   const answerOf = (group: string) =>
     listOf(defer(() => api.files.query(group))).pipe(map((answer) => [group, answer] as const));

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
@@ -15,12 +16,12 @@ import { LocalHoisting } from './local-hoisting';
 
 @Component({
   selector: 'hoisting-list',
-  imports: [IonContent, LoadState, MoreRows, PageHeader, RefusedNote],
+  imports: [IonContent, LoadState, PageHeader, RefusedNote, MoreRows, SlicePipe],
   template: `
     <page-header [title]="region.name" />
     <ion-content>
       <div class="list">
-        @for (machine of machines.value.slice(0, more.shown); track machine.id) {
+        @for (machine of machines.value | slice: 0 : more.shown; track machine.id) {
           <button class="row arrow" (click)="gotodetails(machine)">
             <span class="text">
               名称: {{ machine.name }}

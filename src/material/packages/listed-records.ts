@@ -1,6 +1,7 @@
 import dayjs from 'dayjs';
 import { MaterialResult, type MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import { copyRecord } from '@app/core/local/storage/copy-record';
+import { groupsByKey } from '@app/core/values/grouped-by';
 import { DAY } from '@app/widgets/dates/date-range';
 import type { RoleFields } from '../store/material-config';
 import { getStatus, UNFINISHED } from '../store/result-rules';
@@ -58,13 +59,15 @@ export function dayGroups(tables: RecordTables, acceptor: RoleFields): DayGroup[
       records.set(record.id, localType === 'dow' ? asDownloaded(listed, acceptor) : listed);
     }
 
-  const timeOf = (record: ListedRecord) => dayjs(record[acceptor.date] || record.approachDate || null);
-  const groups = new Map<string, ListedRecord[]>();
-  for (const record of [...records.values()].sort((one, other) => (+timeOf(other) || 0) - (+timeOf(one) || 0))) {
-    const day = timeOf(record).isValid() ? timeOf(record).format(DAY) : '日期未知';
-    groups.set(day, [...(groups.get(day) ?? []), record]);
-  }
-  return [...groups].map(([day, batchs]) => ({ day, batchs }));
+  const dated = [...records.values()].map((record) => {
+    const time = dayjs(record[acceptor.date] || record.approachDate || null);
+    return { record, time: +time || 0, day: time.isValid() ? time.format(DAY) : '日期未知' };
+  });
+  const days = groupsByKey(
+    dated.sort((one, other) => other.time - one.time),
+    ({ day }) => day,
+  );
+  return [...days].map(([day, rows]) => ({ day, batchs: rows.map(({ record }) => record) }));
 }
 
 /** The marks of an earlier download come back from the server with the record, and no longer hold. */

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -20,13 +21,15 @@ import { CodeScanner } from '@app/widgets/code-scanner.service';
 import type { Notice } from '@app/widgets/dialog/notice.page';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { placed, type Placed } from '@app/widgets/loading/long-groups';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
-import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
+import { PinyinService } from '@app/widgets/search/pinyin.service';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { failureText, sender } from '@app/widgets/sender';
 import { TitleChoice } from '@app/widgets/title-choice.component';
@@ -64,9 +67,10 @@ const wizard = () => import('../wizard/material-info.page');
     IonItemOptions,
     IonItemSliding,
     LoadState,
+    MoreRows,
     PackageProgress,
     PageHeader,
-    SearchFilterPipe,
+    SlicePipe,
     TitleChoice,
     VelmorSearchbarComponent,
     RefusedNote,
@@ -83,8 +87,9 @@ export default class MaterialAcceptanceListPage implements OnInit {
   /** Only what waits for its upload is listed. */
   isPending = false;
   hasLocal = false;
-  /** Those of all days. */
-  records: ListedRecord[] = [];
+  /** The days and records that the search finds. */
+  found: Placed<DayGroup>[] = [];
+  count = 0;
   readonly role = materialRole(materialConfig());
   readonly data = loader(() => this.read(), []);
 
@@ -93,6 +98,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
   private readonly locals = new LocalMaterialPackages(inject(Api), Velmor.enterpriseId);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
+  private readonly pinyin = inject(PinyinService);
   private readonly scanner = inject(CodeScanner);
   private readonly transfers = inject(PackageTransfers);
   private readonly asking = sender();
@@ -131,7 +137,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
 
   upload(): void {
     if (!this.hasLocal) {
-      const isAnyAside = this.records.some(({ localType }) => localType === 'staging');
+      const isAnyAside = this.data.value.some(({ batchs }) => batchs.some(({ localType }) => localType === 'staging'));
       return toast(isAnyAside ? '暂存的材料需先打开并确认，才能上传' : '未找到要上传的数据');
     }
     this.dialogs
@@ -152,6 +158,17 @@ export default class MaterialAcceptanceListPage implements OnInit {
         // Records can be deleted there.
         complete: () => this.data.reload(),
       });
+  }
+
+  find(search: string, days = this.data.value): void {
+    this.search = search;
+    const isFound = ({ name }: ListedRecord) => !search || this.pinyin.matches(name, search);
+    const groups = days.map(({ day, batchs }) => ({ day, batchs: batchs.filter(isFound) }));
+    this.found = placed(
+      groups.filter(({ batchs }) => batchs.length),
+      ({ batchs }) => batchs,
+    );
+    this.count = groups.reduce((sum, { batchs }) => sum + batchs.length, 0);
   }
 
   /** Explains the labels. */
@@ -202,6 +219,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
     this.isPending = isPending;
     this.title = (region.parent?.name ?? '') + region.name;
     this.local = this.locals.getItem(stageOf(region.id));
+    this.find(this.search, []);
     this.data.load();
   }
 
@@ -216,7 +234,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
       map(({ hasLocal, ...tables }) => {
         const groups = role ? dayGroups(tables, role.acceptor) : [];
         this.hasLocal = hasLocal;
-        this.records = groups.flatMap(({ batchs }) => batchs);
+        this.find(this.search, groups);
         return groups;
       }),
     );

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -14,6 +15,7 @@ import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
@@ -50,8 +52,10 @@ const nodeOf = ({ id, parentId, name, aliasName }: PartnerUnit): UnitNode => ({
     IonContent,
     IonIcon,
     LoadState,
+    MoreRows,
     PageHeader,
     SearchFilterPipe,
+    SlicePipe,
     VelmorSearchbarComponent,
   ],
   templateUrl: './partner-divide-select.page.html',

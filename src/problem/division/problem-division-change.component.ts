@@ -1,7 +1,8 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, map } from 'rxjs';
+import { concatMap, map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import { RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
@@ -10,6 +11,8 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { placed } from '@app/widgets/loading/long-groups';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender, type Step } from '@app/widgets/sender';
 import { dayGroups } from './day-groups';
@@ -23,43 +26,46 @@ const ANY_REGION = 4095;
 /** The problems of a stage whose responsible unit is still to be set or confirmed. */
 @Component({
   selector: 'problem-division-change',
-  imports: [IonButton, IonContent, LoadState, PageHeader],
+  imports: [IonButton, IonContent, LoadState, MoreRows, PageHeader, SlicePipe],
   template: `
     <page-header [title]="name" />
     <ion-content>
       @for (day of dates.value; track $index) {
-        <button class="row fold" [attr.aria-expanded]="!day.isClose" (click)="day.isClose = !day.isClose">
-          <b class="text">{{ day.title }}</b>
-        </button>
-        @for (row of day.isClose ? [] : day.rows; track row.problem.id) {
-          @let problem = row.problem;
-          <div class="card">
-            <div class="row">
-              <span class="text">
-                <b>{{ row.name }}</b>
-                <small>{{ problem.regionName }}</small>
-                <small>责任单位：{{ problem.accountabilityUnitName || '-' }}</small>
-                @if (row.remark.isStructured) {
-                  <small>
-                    备注：
-                    <span [innerHTML]="row.remark.note"></span>
-                  </small>
+        @if (day.start < more.shown) {
+          <button class="row fold" [attr.aria-expanded]="!day.isClose" (click)="day.isClose = !day.isClose">
+            <b class="text">{{ day.title }}</b>
+          </button>
+          @for (row of day.isClose ? [] : (day.rows | slice: 0 : more.shown - day.start); track row.problem.id) {
+            @let problem = row.problem;
+            <div class="card">
+              <div class="row">
+                <span class="text">
+                  <b>{{ row.name }}</b>
+                  <small>{{ problem.regionName }}</small>
+                  <small>责任单位：{{ problem.accountabilityUnitName || '-' }}</small>
+                  @if (row.remark.isStructured) {
+                    <small>
+                      备注：
+                      <span [innerHTML]="row.remark.note"></span>
+                    </small>
+                  } @else {
+                    <small>备注：{{ row.remark.note }}</small>
+                  }
+                </span>
+              </div>
+              <div class="actions">
+                @if (problem.accountabilityUnitId) {
+                  <ion-button fill="outline" (click)="noChange(problem)">不作变更</ion-button>
+                  <ion-button (click)="assignUnit(problem)">变更责任单位</ion-button>
                 } @else {
-                  <small>备注：{{ row.remark.note }}</small>
+                  <ion-button (click)="assignUnit(problem)">分配责任单位</ion-button>
                 }
-              </span>
+              </div>
             </div>
-            <div class="actions">
-              @if (problem.accountabilityUnitId) {
-                <ion-button fill="outline" (click)="noChange(problem)">不作变更</ion-button>
-                <ion-button (click)="assignUnit(problem)">变更责任单位</ion-button>
-              } @else {
-                <ion-button (click)="assignUnit(problem)">分配责任单位</ion-button>
-              }
-            </div>
-          </div>
+          }
         }
       }
+      <more-rows #more [of]="count" />
       <load-state [of]="dates" empty="暂无数据" />
     </ion-content>
   `,
@@ -81,6 +87,8 @@ export default class ProblemDivisionChangeComponent {
   /** The stage. */
   regionId!: string;
 
+  /** The problems of all days. */
+  protected count = 0;
   private readonly api = inject(Api);
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -99,7 +107,10 @@ export default class ProblemDivisionChangeComponent {
           'rectifyRecords',
           this.regionId,
         )
-        .pipe(map(dayGroups)),
+        .pipe(
+          tap((problems) => (this.count = problems.length)),
+          map((problems) => placed(dayGroups(problems), ({ rows }) => rows)),
+        ),
     [],
   );
 

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { tap } from 'rxjs';
@@ -12,6 +13,7 @@ import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { StateTabs, type StateTab } from '@app/widgets/tabs/state-tabs.component';
@@ -24,14 +26,14 @@ const ALL_FIRST = [...new Set([All, ...TAB_ORDER])];
 /** The problems of one region as a plain list, for tenants who work without drawings. */
 @Component({
   selector: 'point-status-list',
-  imports: [IonContent, LoadState, PageHeader, StateTabs, RefusedNote],
+  imports: [IonContent, LoadState, PageHeader, StateTabs, RefusedNote, MoreRows, SlicePipe],
   template: `
     <page-header [title]="title">
-      <state-tabs belowTitle [tabs]="list" [value]="status" (selected)="setStatus($event.value)" />
+      <state-tabs belowTitle [tabs]="list" [value]="status" (selected)="setStatus($event.value); more.restart()" />
     </page-header>
     <ion-content>
       <div class="list">
-        @for (problem of point; track problem.id) {
+        @for (problem of point | slice: 0 : more.shown; track problem.id) {
           @let look = lookOf(problem.compareValue);
           <button class="row arrow" (click)="goTo(problem)">
             <i
@@ -53,6 +55,7 @@ const ALL_FIRST = [...new Set([All, ...TAB_ORDER])];
           </button>
         }
       </div>
+      <more-rows #more [of]="point.length" />
       <load-state [of]="problems" [isEmpty]="!point.length" empty="没有该状态的问题" />
     </ion-content>
   `,

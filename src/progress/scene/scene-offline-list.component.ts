@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, EventEmitter, inject, Input, Output } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { IonButton } from '@ionic/angular/ion-button';
@@ -11,6 +12,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import type { Refresher } from '@app/widgets/loading/pull-refresh.component';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
@@ -32,6 +34,8 @@ import type { LocalScenePackages, ScenePackage } from './local-scene-packages';
     PackageProgress,
     SearchFilterPipe,
     VelmorSearchbarComponent,
+    MoreRows,
+    SlicePipe,
   ],
   templateUrl: './scene-offline-list.component.html',
   styleUrl: '../../widgets/offline/packages.css',

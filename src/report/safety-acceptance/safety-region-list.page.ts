@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
@@ -6,6 +7,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
@@ -18,13 +20,24 @@ type ListedRegion = Omit<Region, 'children'> & { children?: (Region & { hidden?:
 /** The projects with their stages, each of which has a chart of its safety acceptance. */
 @Component({
   selector: 'safety-region-list',
-  imports: [IonContent, LoadState, PageHeader, PullRefresh, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    IonContent,
+    LoadState,
+    PageHeader,
+    PullRefresh,
+    SearchFilterPipe,
+    VelmorSearchbarComponent,
+    MoreRows,
+    SlicePipe,
+  ],
   template: `
-    <page-header title="项目列表"><velmor-searchbar belowTitle (outPut)="search = $event" /></page-header>
+    <page-header title="项目列表">
+      <velmor-searchbar belowTitle (outPut)="search = $event; more.restart()" />
+    </page-header>
     <ion-content>
       <pull-refresh (pulled)="regions.reload($event)" />
       @let found = regions.value | searchFilter: search;
-      @for (region of found; track region.id) {
+      @for (region of found | slice: 0 : more.shown; track region.id) {
         <div class="list">
           <button
             class="row fold"
@@ -46,6 +59,7 @@ type ListedRegion = Omit<Region, 'children'> & { children?: (Region & { hidden?:
           }
         </div>
       }
+      <more-rows #more [of]="found.length" />
       <load-state [of]="regions" [isEmpty]="!found.length" />
     </ion-content>
   `,

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
@@ -6,6 +7,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -17,13 +19,15 @@ type Project = Region & { expand?: boolean };
 /** The projects with their phases. A phase opens the table of its project's acceptances. */
 @Component({
   selector: 'project-phase-select',
-  imports: [IonContent, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [IonContent, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent, MoreRows, SlicePipe],
   template: `
-    <page-header title="项目分期"><velmor-searchbar belowTitle (outPut)="search = $event" /></page-header>
+    <page-header title="项目分期">
+      <velmor-searchbar belowTitle (outPut)="search = $event; more.restart()" />
+    </page-header>
     <ion-content>
       @let found = projects.value | searchFilter: search;
       <div class="list">
-        @for (project of found; track project.id) {
+        @for (project of found | slice: 0 : more.shown; track project.id) {
           <button class="row fold" [attr.aria-expanded]="!!project.expand" (click)="project.expand = !project.expand">
             <span class="text">{{ project.name }}</span>
           </button>
@@ -34,6 +38,7 @@ type Project = Region & { expand?: boolean };
           }
         }
       </div>
+      <more-rows #more [of]="found.length" />
       <load-state [of]="projects" [isEmpty]="!found.length" />
     </ion-content>
   `,

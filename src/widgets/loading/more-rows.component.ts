@@ -8,7 +8,9 @@ import {
   type OnDestroy,
 } from '@angular/core';
 
-const STEP = 50;
+/** What a slow phone draws without a stall while the list scrolls. */
+const STEP = 10;
+const FIRST = 20;
 
 /**
  * Lets a long list render in parts, as its end comes near:
@@ -36,7 +38,7 @@ const STEP = 50;
 })
 export class MoreRows implements AfterViewInit, OnChanges, OnDestroy {
   @Input({ required: true }) of!: number;
-  shown = STEP;
+  shown = FIRST;
 
   @ViewChild('reach') private readonly reach!: ElementRef<HTMLElement>;
   private readonly observer = new IntersectionObserver((entries) => {
@@ -60,7 +62,7 @@ export class MoreRows implements AfterViewInit, OnChanges, OnDestroy {
 
   /** For another list, such as the result of a search. */
   restart(): void {
-    this.shown = STEP;
+    this.shown = FIRST;
     this.look();
   }
 

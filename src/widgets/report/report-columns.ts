@@ -1,6 +1,6 @@
 import { textTail } from '../display/text-tail';
 
-/** A column of a report table. Its functions are asked once for each row, when rows or columns are set. */
+/** A column of a report table. Its functions are asked as a row comes near, not with each change of the page. */
 export interface ReportColumn<Row> {
   title: string;
   /** What a cell reads. */
