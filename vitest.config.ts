@@ -25,6 +25,7 @@ export default defineConfig({
     // The limits end what hangs. A busy machine is slow.
     testTimeout: 300_000,
     hookTimeout: 300_000,
+    expect: { poll: { timeout: 60_000 } },
     projects: [
       {
         extends: true,

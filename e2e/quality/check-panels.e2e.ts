@@ -1,7 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
-import { mapParts } from '../../src/map/map-parts';
-import { downloadFirst, exactButton, shot, tapButtons } from '../steps/screen';
+import { downloadFirst, exactButton, settled, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 async function choose(page: Page, ...names: string[]): Promise<void> {
@@ -43,8 +42,7 @@ async function photograph(page: Page): Promise<void> {
 }
 
 async function tapDrawing(page: Page, x: number, y: number): Promise<void> {
-  await page.locator(mapParts.drawing).waitFor();
-  await page.waitForTimeout(1500);
+  await settled(page);
   await page.touchscreen.tap(x, y);
 }
 

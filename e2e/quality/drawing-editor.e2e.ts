@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
 import { hold, middleOf } from '../hold';
+import { settled } from '../steps/screen';
 import { expect, test } from '../test';
 
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
@@ -9,9 +10,7 @@ const points = (page: Page) => page.locator('.qv-marker');
 
 async function open(page: Page, entry: string): Promise<void> {
   await page.goto(`/?gallery=measure/${entry}`);
-  await page.locator(`measure-batchs-map ${mapParts.drawing}`).waitFor();
-  // The view settles on the region after the picture has come.
-  await page.waitForTimeout(1500);
+  await settled(page);
 }
 
 async function place(page: Page, x: number, y: number): Promise<void> {

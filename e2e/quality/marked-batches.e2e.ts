@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test';
-import { mapParts } from '../../src/map/map-parts';
 import {
   answer,
   back,
@@ -13,7 +12,7 @@ import {
   upload,
 } from '../steps/accept-batch';
 import { tap } from '../steps/record-problem';
-import { exactButton, shot } from '../steps/screen';
+import { exactButton, settled, shot } from '../steps/screen';
 import { hold } from '../hold';
 import { expect, test } from '../test';
 
@@ -22,11 +21,6 @@ test.use({ viewport: { width: 360, height: 640 } });
 const basement = ['主体结构', '钢筋工程', '钢筋安装', '二标段', '地下室', '地下室', '确认选择'];
 const marks = (page: Page) => page.locator('measure-batchs-map .qv-marker');
 const passed = (page: Page) => marks(page).filter({ has: page.getByRole('img', { name: '合格', exact: true }) });
-
-async function openDrawing(page: Page): Promise<void> {
-  await page.locator(`measure-batchs-map ${mapParts.drawing}`).waitFor();
-  await page.waitForTimeout(1000);
-}
 
 async function tapBeside(page: Page, dx: number): Promise<void> {
   const { x, y, width, height } = (await page.locator('measure-batchs-map .drawing').boundingBox())!;
@@ -37,13 +31,13 @@ async function accept(page: Page): Promise<void> {
   await photograph(page);
   await tap(page, '全部合格');
   await expect(panel(page)).toHaveCount(0);
-  await openDrawing(page);
+  await settled(page);
 }
 
 test('each mark in a basement has its own batches, for every party', async ({ page, browser, complaints }) => {
   await openPackage(page, 'shigong');
   await choose(page, ...basement);
-  await openDrawing(page);
+  await settled(page);
   await exactButton(page, '测量点').tap();
   for (const dx of [-90, 0, 90]) {
     await tapBeside(page, dx);
@@ -58,7 +52,7 @@ test('each mark in a basement has its own batches, for every party', async ({ pa
   await back(page);
   await answer(page, '丢弃');
   await expect(marks(page)).toHaveCount(3);
-  await openDrawing(page);
+  await settled(page);
   await hold(page, marks(page).nth(1), 600);
   await page.locator('pin-actions').getByText('删除').tap();
   await expect(page.getByText('该位置已有验收批，不能删除')).toBeVisible();
@@ -75,7 +69,7 @@ test('each mark in a basement has its own batches, for every party', async ({ pa
   await otherPhone(browser, complaints, async (page) => {
     await openPackage(page, 'jianli');
     await choose(page, ...basement);
-    await openDrawing(page);
+    await settled(page);
     await expect(passed(page)).toHaveText(['1', '2', '3']);
     await marks(page).nth(2).tap();
     await expect(blocks(page)).toHaveText([/第3批.*抽验/s]);
@@ -87,7 +81,7 @@ test('each mark in a basement has its own batches, for every party', async ({ pa
   await otherPhone(browser, complaints, async (page) => {
     await openPackage(page, 'jianshe');
     await choose(page, ...basement);
-    await openDrawing(page);
+    await settled(page);
     await marks(page).nth(2).tap();
     await expect(blocks(page)).toHaveText([/第3批.*初验合格/s]);
     await shot(page, 'developer');

@@ -4,7 +4,7 @@ import { people, tokenOf } from '../../server/site/base/people';
 import type { MeasuredPoint } from '../../src/api/v2/checks/batch.model';
 import { hold, middleOf } from '../hold';
 import { otherPhone } from '../steps/accept-batch';
-import { downloadFirst, exactButton } from '../steps/screen';
+import { downloadFirst, exactButton, settled } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
@@ -17,8 +17,7 @@ async function choose(page: Page, ...names: (string | RegExp)[]): Promise<void> 
 /** Confirms the choice and waits until the view has settled on its drawing. */
 async function confirm(page: Page): Promise<void> {
   await choose(page, '确认选择');
-  await page.locator(mapParts.drawing).waitFor();
-  await page.waitForTimeout(1800);
+  await settled(page);
 }
 
 async function download(page: Page, tile: string): Promise<void> {

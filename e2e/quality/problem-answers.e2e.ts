@@ -186,7 +186,6 @@ test('a problem goes from its photo to its closing, on the phones of three users
     ['jianshe', '待验证', '确认整改完成'],
   ]) {
     const phone = await (await browser.newContext({ baseURL })).newPage();
-    phone.setDefaultTimeout(15_000);
     const complaints = await prepare(phone);
     await openStage(phone, userName, '问题关闭');
     await phone.getByRole('tab', { name: state }).last().click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
+import { tapUntil } from '../steps/screen';
 import { expect, openAs, prepare } from '../test';
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name }).last();
@@ -83,10 +84,7 @@ test('a message opens its problem in whichever building it lies', async ({ page 
 
 test('a measuring point with several targets asks which one is meant', async ({ page }) => {
   await page.goto('/?gallery=problem/stage-view-measured');
-  await expect(async () => {
-    await page.locator('problem-pin').click();
-    await expect(page.getByText('请选择指标(共5项，可滑动列表选择)')).toBeVisible({ timeout: 1500 });
-  }).toPass();
+  await tapUntil(page.locator('problem-pin'), page.getByText('请选择指标(共5项，可滑动列表选择)'));
   await page.locator('ion-action-sheet').getByText('楼板厚度偏差').click();
   await expect(page.locator('problem-cks .current')).toContainText('楼板厚度偏差');
 });

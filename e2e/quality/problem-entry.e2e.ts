@@ -9,7 +9,7 @@ import {
   tapDrawing,
   waitingProblems,
 } from '../steps/record-problem';
-import { downloadFirst, shot } from '../steps/screen';
+import { downloadFirst, shot, tapUntil } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 async function openPackage(page: Page, tile: string): Promise<void> {
@@ -124,10 +124,7 @@ test('a pin takes the first photo and its problems, and is found again', async (
   await endBehindCamera(page);
   await tap(page, '安全巡检', '一期', '安全生产责任制');
   await page.getByLabel('拍照').click();
-  await expect(async () => {
-    await page.locator('.qv-marker').click();
-    await expect(form).toBeVisible({ timeout: 2000 });
-  }).toPass();
+  await tapUntil(page.locator('.qv-marker'), form);
   await expect(form).toContainText(/楼梯间.*已选择2项.*电缆拖地/s);
   await expect(form.locator('photo-thumb')).toHaveCount(1);
   await shot(page, 'pin-restored');
@@ -143,10 +140,7 @@ test('a pin takes the first photo and its problems, and is found again', async (
   await shot(page, 'pin-list');
 
   await tap(page, /临时用电>电缆拖地/);
-  await expect(async () => {
-    await page.locator('.qv-marker').click();
-    await expect(form).toBeVisible({ timeout: 2000 });
-  }).toPass();
+  await tapUntil(page.locator('.qv-marker'), form);
   await expect(shown(page, '楼梯间')).toBeVisible();
   await tap(page, '问题项');
   await page.getByLabel('移除电缆拖地').click();

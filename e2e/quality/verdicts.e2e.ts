@@ -1,6 +1,5 @@
 import type { Page } from '@playwright/test';
-import { mapParts } from '../../src/map/map-parts';
-import { exactButton } from '../steps/screen';
+import { exactButton, settled } from '../steps/screen';
 import { expect, test } from '../test';
 
 /** Has the site send other rules for the targets of these names. */
@@ -145,9 +144,7 @@ test.describe('on the drawing', () => {
       const address = `/?gallery=measure/editor-together&targets=${targets}`;
       const open = async () => {
         await page.goto(address);
-        await page.locator(`measure-batchs-map ${mapParts.drawing}`).waitFor();
-        // The view settles on the region after the picture has come.
-        await page.waitForTimeout(1500);
+        await settled(page);
       };
       await open();
       for (const step of steps) {
@@ -219,8 +216,7 @@ test.describe('in the acceptance panels', () => {
     await exactButton(page, '原位标注').tap();
     for (const choice of ['受力钢筋间距偏差', '确认选择'])
       await page.locator('.trees').getByRole('button', { name: choice }).last().tap();
-    await page.locator(mapParts.drawing).waitFor();
-    await page.waitForTimeout(1500);
+    await settled(page);
     await exactButton(page, '测量点').tap();
     for (const [index, value] of ['4', '3', '2', '12'].entries()) {
       await page.touchscreen.tap(60 + 80 * index, 400);

@@ -1,17 +1,10 @@
-import type { Locator, Page } from '@playwright/test';
+import type { Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
-import { button, shot } from '../steps/screen';
+import { button, shot, tapUntil } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 const back = (page: Page, from: string) => page.locator(from).getByRole('button', { name: '返回' }).click();
 const markers = (page: Page) => page.locator('.qv-marker').filter({ visible: true });
-
-/** A new marker is deaf for a moment, and moves while the drawing frames it. */
-const tapUntil = (marker: Locator, shown: Locator) =>
-  expect(async () => {
-    if (!(await shown.isVisible())) await marker.click({ timeout: 2000 });
-    await expect(shown).toBeVisible({ timeout: 1500 });
-  }).toPass();
 
 async function openReport(page: Page, name: string) {
   await openAs(page, 'jianshe');

@@ -1,6 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
-import { exactButton, rowsOf, shot } from '../steps/screen';
+import { countRows, exactButton, rowsOf, shot } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 const text = (page: Page | Locator, name: string) =>
@@ -103,7 +103,7 @@ test('a count of the problem statistics opens just as many problems', async ({ p
   const unit = rowsOf(page, 'problem-report').filter({ hasText: 'SG-2025-018' }).filter({ hasText: '质量实测' }).last();
   const total = await figure(unit, 1);
   await unit.getByRole('button').first().click();
-  await expect(rowsOf(page, 'point-records')).toHaveCount(Math.min(total, 100));
+  await expect.poll(() => countRows(page, 'point-records')).toBe(Math.min(total, 100));
   await exactButton(page, '返回').click();
   await exactButton(page, '清除筛选').click();
   await expect(page.locator('problem-report date-bar .active')).toHaveText('最近7天');
@@ -164,7 +164,7 @@ test('the usage of one project leads to what a person recorded, and back to the 
   await exactButton(page, '监理单位').click();
   const count = await figure(rowsOf(page, 'person-statistics'), 2);
   await exactButton(page, '李明远').click();
-  await expect(rowsOf(page, 'person-statistics-detail')).toHaveCount(count);
+  await expect.poll(() => countRows(page, 'person-statistics-detail')).toBe(count);
   await exactButton(page, '回到报表中心').click();
   await exactButton(page, '是').click();
   await expect(page.locator('soft-option-statistics')).toHaveCount(0);

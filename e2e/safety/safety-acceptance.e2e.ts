@@ -4,7 +4,7 @@ import { hold, middleOf } from '../hold';
 import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
 import { endBehindCamera, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
-import { downloadFirst, shot } from '../steps/screen';
+import { downloadFirst, shot, tapUntil } from '../steps/screen';
 import { expect, keepAppFiles, openAs } from '../test';
 
 const form = (page: Page) => page.locator('security-batchs-checks');
@@ -196,10 +196,7 @@ test('one part passes, another gets a problem on its drawing, and both are read 
   await leaveDrawing();
 
   await tap(page, '2层');
-  await expect(async () => {
-    await pins.click();
-    await expect(entry).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await tapUntil(pins, entry);
   await expect(entry.getByRole('checkbox', { checked: true })).toHaveText(['扫地杆缺失', '立杆悬空']);
   await expect(entry).toContainText('陈志强');
   await entry.getByText('取消').click();

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { test } from '../own-site';
-import { tap } from '../steps/record-problem';
-import { back, shot } from '../steps/screen';
+import { shown, tap } from '../steps/record-problem';
+import { back, shot, tapUntil } from '../steps/screen';
 import {
   addPapers,
   card,
@@ -72,10 +72,7 @@ test('a notice is read, signed for, answered and closed, although a visit and th
   await addPapers(page);
   await back(page, 'document-closure');
   await text(page, notice).click();
-  await expect(async () => {
-    await tap(page, '提 交');
-    await expect(text(page, '是否提交当前操作？')).toBeVisible({ timeout: 1000 });
-  }).toPass();
+  await tapUntil(shown(page, '提 交'), text(page, '是否提交当前操作？'));
   await tap(page, '否');
   await page.route('**/api/**', (route) => route.abort('internetdisconnected'));
   await submit(page);

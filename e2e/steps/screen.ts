@@ -1,5 +1,6 @@
 import { basename } from 'node:path';
 import type { Locator, Page } from '@playwright/test';
+import { mapParts } from '../../src/map/map-parts';
 import { expect, test } from '../test';
 
 /** Leaves a screenshot in the folder that is named after the test's file. */
@@ -29,8 +30,47 @@ export async function downloadFirst(page: Page | Locator): Promise<void> {
 
 export const rowsOf = (page: Page, selector: string) => page.locator(`${selector} tbody tr`);
 
+/** Of a report table, which draws only the rows in sight and near. */
+export const countRows = (page: Page, selector: string) =>
+  page.locator(`${selector} report-table`).evaluate(async (table) => {
+    let count = 0;
+    for (const part of table.querySelectorAll('tbody')) {
+      part.scrollIntoView();
+      while (part.isConnected && !part.innerText.trim()) await new Promise((resolve) => setTimeout(resolve, 20));
+      count += part.rows.length;
+    }
+    return count;
+  });
+
 /** Leaves the page of that selector by its arrow, and waits until it has gone. */
 export async function back(page: Page, from: string): Promise<void> {
   await page.locator(from).getByLabel('返回').click();
   await expect(page.locator(from)).toHaveCount(0);
 }
+
+/** Waits until the view of the topmost drawing rests: before, taps go astray. A busy machine draws its frames later. */
+export async function settled(page: Page): Promise<void> {
+  await onTop(page.locator(mapParts.drawing)).evaluate(
+    (drawing) =>
+      new Promise<void>((resolve) => {
+        let last = '';
+        let frames = 0;
+        const look = () => {
+          const { x, y, width } = drawing.getBoundingClientRect();
+          const place = `${x} ${y} ${width}`;
+          frames = place === last ? frames + 1 : 0;
+          last = place;
+          if (frames < 50) requestAnimationFrame(look);
+          else resolve();
+        };
+        look();
+      }),
+  );
+}
+
+/** Taps again what takes no tap yet, such as a new marker, but not what is slow to open. */
+export const tapUntil = (target: Locator, opened: Locator) =>
+  expect(async () => {
+    if (!(await opened.isVisible())) await target.click({ timeout: 2000 });
+    await expect(opened).toBeVisible({ timeout: 1500 });
+  }).toPass();

@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
+import { settled } from '../steps/screen';
 import { expect, test } from '../test';
 
 const drawing = (page: Page) => page.locator(mapParts.drawing);
@@ -16,21 +17,6 @@ async function placeOf(page: Page): Promise<[number, number]> {
 }
 
 const distance = ([x, y]: [number, number], [toX, toY]: [number, number]) => Math.hypot(toX - x, toY - y);
-
-/** Waits until the drawing rests. */
-async function settled(page: Page): Promise<void> {
-  let last = '';
-  await expect
-    .poll(
-      async () => {
-        const before = last;
-        last = JSON.stringify(await drawing(page).boundingBox());
-        return last === before;
-      },
-      { intervals: [400] },
-    )
-    .toBe(true);
-}
 
 async function press(page: Page, element: Locator): Promise<void> {
   const touch = await page.context().newCDPSession(page);

@@ -43,12 +43,12 @@ it('remembers one version for each table, that of its latest answer', async () =
   answered('b', 'http://site/rows', '1');
   answered('a', 'http://site/rows?x=2', '2');
   answered('a', 'http://site/rows?x=3');
-  await vi.waitFor(async () =>
-    expect(await firstValueFrom(LocalAsync.version.findAll())).toEqual([
+  await expect
+    .poll(() => firstValueFrom(LocalAsync.version.findAll()))
+    .toEqual([
       { id: '/rows', key: 'b', version: '1' },
       { id: '/rows?x=2', key: 'a', version: '2' },
-    ]),
-  );
+    ]);
 });
 
 it('takes no table for new whose rows found no room', async () => {
@@ -100,7 +100,7 @@ it.each<[string, Observable<unknown>, Observable<unknown>, string[], boolean]>([
   const watching = LocalAsync.info.subscribe(({ status, tips }) => told.push(status + tips));
   told.length = 0;
   await ended(answering(stale));
-  await vi.waitUntil(() => LocalAsync.status.status === SyncStatus.Idle, 2000);
+  await expect.poll(() => LocalAsync.status.status).toBe(SyncStatus.Idle);
   watching.unsubscribe();
   expect(told).toEqual(expected);
   expect(localStorage.getItem('lastAsync') !== null).toBe(isSynced);

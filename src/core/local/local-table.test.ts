@@ -110,7 +110,7 @@ it('tells the user when a change that nobody waits for finds no room', async () 
   ];
   for (const [index, change] of changes.entries()) {
     change();
-    await vi.waitFor(() => expect(toast).toHaveBeenCalledTimes(index + 1));
+    await expect.poll(() => toast).toHaveBeenCalledTimes(index + 1);
   }
   write.mockRestore();
 });

@@ -10,6 +10,7 @@ import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { DangerousProject } from '@app/api/v2/safety/dangerous.model';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
 import { Navigator } from '@app/core/navigator';
+import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { PreloadImageComponent } from '@app/media/viewer/preload-image.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -79,7 +80,12 @@ export default class DangerousProjectListComponent implements OnInit {
       forkJoin([
         this.local.localDangerousRecord.findAll((record) => passes(record, this.filterData)),
         this.local.localDrawings.files.findAll(),
-      ]).pipe(map(([records, photos]) => records.map((record) => this.rowOf(record, photos)))),
+      ]).pipe(
+        map(([records, photos]) => {
+          const photosOf = groupsByKey(photos, ({ group }) => group);
+          return records.map((record) => this.rowOf(record, photosOf.get(mainGroup(record.id))?.[0]));
+        }),
+      ),
     [],
   );
 
@@ -124,8 +130,7 @@ export default class DangerousProjectListComponent implements OnInit {
     this.data.load();
   }
 
-  private rowOf(record: DangerousProject, photos: FileRecord[]) {
-    const photo = photos.find(({ group }) => group === mainGroup(record.id));
+  private rowOf(record: DangerousProject, photo?: FileRecord) {
     const imgUrl = photo ? this.local.localDrawings.files.toLocal(photo) : '';
     return { record, imgUrl, time: ageText(record.lastModificationTime), state: stateOf(record) };
   }

@@ -149,6 +149,7 @@ export default class MaterialInfoComponent implements OnInit {
     this.changes.leave('确认退出录入信息？', of(this.isAdd && !!this.draft), { ok: '确定' });
   }
 
+  /** Goes back to the step before. */
   pre(): void {
     this.show(this.step - 1);
   }

@@ -29,11 +29,11 @@ it('sends one photo after the other, and keeps the one that fails for the end of
 
   page.upload();
   expect(page.files.value.length).toBe(3);
-  await vi.waitFor(() => expect(toasts).toEqual(['上传中断']));
+  await expect.poll(() => toasts).toEqual(['上传中断']);
   expect(page.files.value.map(({ name }) => name)).toEqual(['c-3', 'd-4', 'b-2']);
 
   failing = '';
   page.upload();
-  await vi.waitFor(() => expect(toasts).toEqual(['上传中断', '上传完成']));
+  await expect.poll(() => toasts).toEqual(['上传中断', '上传完成']);
   expect(sent).toEqual(['a-1', 'b-2', 'c-3', 'd-4', 'b-2'].map((name) => `user-worker01-temp ${name}.jpg`));
 });

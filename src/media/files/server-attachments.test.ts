@@ -69,7 +69,7 @@ it('deletes a photo that is being sent from the server, not only from the phone'
   gate = new Promise((resolve) => (openGate = resolve));
   const source = open();
   const sending = outcome(source.add(photo('p')));
-  await vi.waitFor(async () => expect(await firstValueFrom(source.list('g'))).toHaveLength(1));
+  await expect.poll(() => firstValueFrom(source.list('g'))).toHaveLength(1);
   const [listed] = await firstValueFrom(source.list('g'));
   expect(source.isFailed(listed)).toBe(false);
   const deleting = lastValueFrom(source.remove(listed));
@@ -88,11 +88,11 @@ it('sends photos one after the other, and none that was deleted before its turn'
   const source = open();
   const photos = ['p', 'q', 'r'].map(photo);
   const sending = photos.map((file) => outcome(source.add(file)));
-  await vi.waitFor(() => expect(gates).toHaveLength(1));
+  await expect.poll(() => gates).toHaveLength(1);
   expect(await firstValueFrom(source.waiting('g'))).toHaveLength(3);
   await lastValueFrom(source.remove(photos[1]));
   gates[0]();
-  await vi.waitFor(() => expect(gates).toHaveLength(2));
+  await expect.poll(() => gates).toHaveLength(2);
   gates[1]();
   await Promise.all(sending);
   expect([stored.length, deleted]).toEqual([2, []]);
@@ -108,7 +108,7 @@ it('sends what did not get through once, and only for its user', async () => {
   const uploads = new PendingUploads();
   uploads.resend();
   uploads.resend();
-  await vi.waitFor(async () => expect(await firstValueFrom(open(uploads).waiting('g'))).toHaveLength(1));
+  await expect.poll(() => firstValueFrom(open(uploads).waiting('g'))).toHaveLength(1);
   expect(stored).toHaveLength(1);
   expect((await firstValueFrom(open(uploads).list('g'))).map(({ id }) => id)).toEqual(['on-server', 'q']);
 });
@@ -128,7 +128,7 @@ it('sends no further waiting photo once someone else takes the phone over', asyn
   });
   const uploads = new PendingUploads();
   uploads.resend();
-  await vi.waitFor(() => expect(senders).toEqual([7]));
+  await expect.poll(() => senders).toEqual([7]);
   userLeaves.next();
   Velmor.user = { id: 8 } as typeof Velmor.user;
   await new Promise((resolve) => setTimeout(resolve, 200));

@@ -32,10 +32,10 @@ it('no longer lists what an upload that began elsewhere has sent', async () => {
   await firstValueFrom(batchsEx.addOrUpdate(false, { id: 'B' } as BatchRecord));
   await firstValueFrom(mattersEx.addOrUpdate(false, matter));
   page.ionViewWillEnter();
-  await vi.waitFor(() => expect([page.data.length, page.hasLocal]).toEqual([1, true]));
+  await expect.poll(() => [page.data.length, page.hasLocal]).toEqual([1, true]);
 
   await firstValueFrom(mattersEx.delete('M'));
   await firstValueFrom(batchsEx.delete('B'));
   transfers.ended.next(page.locals.model);
-  await vi.waitFor(() => expect([page.data.length, page.hasLocal]).toEqual([0, false]));
+  await expect.poll(() => [page.data.length, page.hasLocal]).toEqual([0, false]);
 });

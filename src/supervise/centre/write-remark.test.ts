@@ -32,11 +32,11 @@ it.each([
 
     modal.sure();
     modal.sure();
-    await vi.waitFor(() => expect(toast).toHaveBeenCalledWith('提交失败'));
+    await expect.poll(() => toast).toHaveBeenCalledWith('提交失败');
     expect(close).not.toHaveBeenCalled();
 
     modal.sure();
-    await vi.waitFor(() => expect(close).toHaveBeenCalledWith('同意'));
+    await expect.poll(() => close).toHaveBeenCalledWith('同意');
     expect(postMachineItemApprove.mock.calls).toEqual([['STUVK', { remark: '同意' }]]);
     expect(post).toHaveBeenLastCalledWith(path, body);
   },
@@ -63,8 +63,8 @@ it('hands an opinion in once when only the answer was lost', async () => {
   Object.assign(modal, { remark: '同意', dangerousdata: {}, model: { itemApproval } });
 
   modal.sure();
-  await vi.waitFor(() => expect(toast).toHaveBeenCalled());
+  await expect.poll(() => toast).toHaveBeenCalled();
   modal.sure();
-  await vi.waitFor(() => expect(close).toHaveBeenCalledWith('同意'));
+  await expect.poll(() => close).toHaveBeenCalledWith('同意');
   expect(post).toHaveBeenCalledTimes(1);
 });

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -9,6 +10,7 @@ import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 
 type Company = ProjectCompany & { checked: boolean };
@@ -16,12 +18,12 @@ type Company = ProjectCompany & { checked: boolean };
 /** Picks the units that a document is copied to. A tap on a name picks that one alone, the boxes pick several. */
 @Component({
   selector: 'copy-list',
-  imports: [ChoiceMark, IonButton, IonContent, LoadState, PageHeader],
+  imports: [ChoiceMark, IonButton, IonContent, LoadState, MoreRows, PageHeader, SlicePipe],
   template: `
     <page-header title="抄送单位"><ion-button (click)="sure()">确定</ion-button></page-header>
     <ion-content>
       <div class="list">
-        @for (company of data.value; track company.id) {
+        @for (company of data.value | slice: 0 : more.shown; track company.id) {
           <div class="row">
             <button class="text" (click)="pickOnly(company)">{{ company.orgName }}</button>
             <button
@@ -35,6 +37,7 @@ type Company = ProjectCompany & { checked: boolean };
           </div>
         }
       </div>
+      <more-rows #more [of]="data.value.length" />
       <load-state [of]="data" />
     </ion-content>
   `,

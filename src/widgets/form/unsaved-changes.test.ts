@@ -49,7 +49,7 @@ async function restart(): Promise<void> {
 }
 
 const photos = async () => (await firstValueFrom(files.findAll())).length;
-const settled = () => vi.waitFor(async () => expect(await isAnyFormKept([files.table])).toBe(false));
+const settled = () => expect.poll(() => isAnyFormKept([files.table])).toBe(false);
 
 describe('a form behind whose camera the app has ended', () => {
   const typed = async (how?: Partial<Keeping<Draft>>) => {
@@ -75,7 +75,7 @@ describe('a form behind whose camera the app has ended', () => {
     const { changes } = await open({ id: 'T1', text: '' }, { group: ({ id }) => [id, `${id}-*`] });
     for (const group of ['T1', 'T1-problem', 'T12']) await photograph(group);
     changes.leave();
-    await vi.waitFor(async () => expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'T12' }]));
+    await expect.poll(() => firstValueFrom(files.findAll())).toMatchObject([{ group: 'T12' }]);
   });
 
   it.each([
@@ -84,7 +84,7 @@ describe('a form behind whose camera the app has ended', () => {
   ])('leaves a form %s alone', async (_, how, left) => {
     await typed();
     expect((await open({ id: 'second', text: '' }, how)).draft.text).toBe('');
-    await vi.waitFor(async () => expect(await photos()).toBe(left));
+    await expect.poll(photos).toBe(left);
   });
 
   it.each([
@@ -122,7 +122,7 @@ describe('a form behind whose camera the app has ended', () => {
     const form = await open({ id: 'first', text: 'typed' });
     await photograph('first');
     void form.changes.keptBy(() => new Promise(() => undefined));
-    await vi.waitFor(async () => expect(await isAnyFormKept([files.table])).toBe(true));
+    await expect.poll(() => isAnyFormKept([files.table])).toBe(true);
     await readKeptForms();
     (await open({ id: 'second', text: '' })).changes.leave();
     await settled();
@@ -153,7 +153,7 @@ describe('the photo of a stored record', () => {
 
   it('comes back when the form is given up, after a question', async () => {
     (await deleted()).changes.leave();
-    await vi.waitFor(async () => expect(await address()).toBeTruthy());
+    await expect.poll(address).toBeTruthy();
     expect(confirm).toHaveBeenCalledTimes(1);
   });
 
@@ -165,7 +165,7 @@ describe('the photo of a stored record', () => {
     await firstValueFrom(files.delete(id));
     await part.changes.keptBy(async () => undefined);
     whole.changes.leave();
-    await vi.waitFor(async () => expect(await address()).toBeTruthy());
+    await expect.poll(address).toBeTruthy();
   });
 
   it('comes back when the app ends before the form is saved', async () => {
@@ -179,7 +179,7 @@ describe('the photo of a stored record', () => {
     const { changes } = await open({ id: 'first', text: '' }, { isNew: false });
     await firstValueFrom(files.removeAll());
     changes.leave();
-    await vi.waitFor(() => expect(confirm).toHaveBeenCalled());
+    await expect.poll(() => confirm).toHaveBeenCalled();
     await readKeptForms();
     expect(await photos()).toBe(0);
   });

@@ -41,8 +41,10 @@ interface Part<Row> {
   height: number;
 }
 
-/** As many rows as a slow phone draws without a stall. */
+/** As many rows as a slow phone draws without a stall while the table scrolls. */
 const PART = 10;
+/** A table of so many rows is drawn whole. */
+const SHORT = 60;
 
 /**
  * A table that scrolls both ways while its head and its first columns stay. It fills its parent, and shows only its
@@ -119,10 +121,11 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
   /** A part doesn't begin below a cell that reaches into it. */
   private divide(rows: readonly Row[]): Part<Row>[] {
     const parts: Part<Row>[] = [];
+    const size = rows.length > SHORT ? PART : SHORT;
     for (const [start, row] of rows.entries()) {
       const part = parts.at(-1);
       const isTorn = this.layout.columns.some(({ rowspan }) => rowspan?.(row) === 0);
-      if (part && (isTorn || part.rows.length < PART)) part.rows.push(row);
+      if (part && (isTorn || part.rows.length < size)) part.rows.push(row);
       else parts.push({ start, rows: [row], height: 0 });
     }
     return parts;

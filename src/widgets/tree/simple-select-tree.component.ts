@@ -36,6 +36,7 @@ export class SimpleSelectTreeComponent extends TreePopup {
     return super.open(nodes, lists, selected, header, ctrl);
   }
 
+  /** Closes it with `customer` set: the user types it himself. */
   customer(): void {
     this.answer({ lists: this.lists, nodes: this.nodes, selected: [], customer: true });
   }

@@ -140,7 +140,7 @@ describe('a table', () => {
     let refuse!: (error: Error) => void;
     const write = vi.spyOn(files, 'write').mockReturnValueOnce(new Promise((_, reject) => (refuse = reject)));
     const first = result(open().set([{ id: 1 }]));
-    await vi.waitFor(() => expect(write).toHaveBeenCalled());
+    await expect.poll(() => write).toHaveBeenCalled();
     const second = result(open().addOrUpdate({ id: 2 }));
     await ids(open());
     refuse(new Error('no room'));

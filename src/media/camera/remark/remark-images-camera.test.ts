@@ -50,7 +50,7 @@ function open(remark?: string) {
 
 it('writes a new remark into the photos of its record, each with its own time', async () => {
   open('屋面 渗漏 09:30');
-  await vi.waitFor(async () => expect(await remarkOf('p')).toBe(`屋面\r\n渗漏\r\n${MORNING}`));
+  await expect.poll(() => remarkOf('p')).toBe(`屋面\r\n渗漏\r\n${MORNING}`);
   expect(await remarkOf('q')).toBe(MORNING);
 });
 

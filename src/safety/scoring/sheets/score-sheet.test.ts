@@ -60,7 +60,7 @@ describe('a score sheet', () => {
     sheet.untick(item, item.targets[1]);
     expect(item).toMatchObject({ avgDescribe: 5, actual: 0 });
     sheet.untick(item, item.targets[0]);
-    await vi.waitFor(async () => expect(await firstValueFrom(local.hasOfflineAndStash())).toBe(false));
+    await expect.poll(() => firstValueFrom(local.hasOfflineAndStash())).toBe(false);
 
     sheet.plus(item);
     expect(sheet.matter!.id).not.toBe(id);

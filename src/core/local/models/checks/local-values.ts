@@ -11,7 +11,7 @@ export type PointPosition = Pick<
 >;
 
 /** Where on the drawings the server has values of points already, building by building. */
-export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
+export class LocalValues extends DownloadTable<PointPosition> {
   constructor(api: Api, enterpriseId: string, regionId: string, model: string, batchType: number) {
     super(
       api,
@@ -24,17 +24,6 @@ export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
           listOf(
             api.batchs.targetValues(enterpriseId, batchType, regionId, null, null, null, null, null, null, options),
           ).pipe(map(marked)),
-        toRow: ({ id, batchId, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }) => ({
-          id,
-          batchId,
-          regionId,
-          libraryId,
-          geomeryPointId,
-          groupId,
-          targetId,
-          lat,
-          lng,
-        }),
       },
       [regionId, model, batchType],
     );
@@ -46,11 +35,15 @@ export class LocalValues extends DownloadTable<PointPosition, MeasuredPoint> {
  * A building has thousands of values. Those without a mark on a drawing tell nobody anything, nor do those of further
  * checks of a batch at the same marks.
  */
-function marked(points: MeasuredPoint[]): MeasuredPoint[] {
+function marked(points: MeasuredPoint[]): PointPosition[] {
   const places = groupedBy(
     points.filter(({ geomeryPointId }) => geomeryPointId),
     ({ batchId, regionId, libraryId, targetId, geomeryPointId }) =>
       [batchId, regionId, libraryId, targetId, geomeryPointId].join(),
   );
-  return places.map(([first]) => first);
+  return places.map(([first]) => positionOf(first));
+}
+
+function positionOf({ id, batchId, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng }: MeasuredPoint) {
+  return { id, batchId, regionId, libraryId, geomeryPointId, groupId, targetId, lat, lng };
 }
