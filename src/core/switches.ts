@@ -110,7 +110,7 @@ export interface Switches {
 
   // Procedure acceptance
 
-  /** The check panel: "new", "classic", "unit", "supply" or "epc". Unset: "new". */
+  /** The check panel, a `PanelName`. Unset: "new". */
   'biz16384:panel'?: string;
   /** Switches of the business: no second check (classic, unit and supply), no team, and how its panels work. */
   'biz16384:config'?: {

@@ -91,3 +91,5 @@ export class MeasureBatchsChecksValuesExtComponent extends ValuesRow {
     this.changed.emit();
   }
 }
+
+export { MeasureBatchsChecksValuesExtComponent as MeasureBatchsChecksValuesExtNewComponent };

@@ -25,3 +25,5 @@ export class MeasureBatchsChecksValuesComponent extends ValuesRow {
     if (isChecked && !this.value.values.length) this.addPoints([]);
   }
 }
+
+export { MeasureBatchsChecksValuesComponent as MeasureBatchsChecksValuesNewComponent };

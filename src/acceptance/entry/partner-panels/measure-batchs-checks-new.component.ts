@@ -1,5 +1,4 @@
-import { Component, inject, inputBinding, type Binding, type Type } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
+import { Component, inject, type Type } from '@angular/core';
 import { firstValueFrom, of } from 'rxjs';
 import { projectOf } from '@app/api/region-ids';
 import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
@@ -14,51 +13,31 @@ import { hasValue, isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { PASS_MARK } from '@app/measure/checks/check-points';
 import type { CheckRow } from '@app/measure/checks/check-row';
-import type { CheckItem } from '@app/measure/checks/panel/check-panel';
-import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
-import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
-import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
+import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
+import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
 import type { ValuesRow } from '@app/measure/checks/values-row';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
 import { projectRemark } from '@app/media/camera/remark/photo-remark';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
 import { settings } from '@app/settings';
-import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import type { LocalBiz } from '../../store/local-biz';
-import { BatchChoice } from '../lists/batch-choice.component';
-import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
 import { MeasureBatchsChecksToggleNewComponent } from '../photo-rows/measure-batchs-checks-toggle-new.component';
-import { MeasureBatchsChecksValuesExtNewComponent } from '../photo-rows/measure-batchs-checks-values-ext-new.component';
-import { MeasureBatchsChecksValuesNewComponent } from '../photo-rows/measure-batchs-checks-values-new.component';
 import { targetPhotos } from '../photo-rows/photo-slots';
-import { BatchHead } from './batch-head.component';
+import { RowPhotos } from '../photo-rows/row-photos.component';
 import { joinedPerson, proposeWithTeam, type BatchPeople, type Known } from './batch-people';
-import { BatchSummary } from './batch-summary.component';
 import { copyBatchOf } from './copy-batch';
-import { PartnerPanel } from './partner-panel';
+import { PARTNER_PARTS, PartnerPanel } from './partner-panel';
 
 /** The `flags` of a measured target whose values are always asked for. */
 const VALUE_LIST = 1;
 /** The user sees what 全部合格 has set before it is saved. */
 const BEFORE_QUICK_SAVE = 300;
 
-const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesExtNewComponent;
+const hasSwitch = (row?: ValuesRow) => row instanceof MeasureBatchsChecksValuesExtComponent;
 
 /** The check panel that the app opens unless it is told otherwise: its rows take descriptions and photos. */
 @Component({
   selector: 'measure-batchs-checks',
-  imports: [
-    BatchChoice,
-    BatchHead,
-    BatchSummary,
-    IonButton,
-    PanelFields,
-    PanelKeys,
-    PanelRow,
-    RemarkImagesCameraComponent,
-    RoleBatchsChecksListComponent,
-    SubTitleComponent,
-  ],
+  imports: PARTNER_PARTS,
   templateUrl: './measure-batchs-checks-new.component.html',
   styleUrl: '../../../measure/checks/panel/check-panel.css',
 })
@@ -69,6 +48,7 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
   /** Its ticks are proposed, where the configuration asks for that. */
   copyBatch?: CoreBatchRecord;
 
+  override readonly rowEnd = RowPhotos;
   protected readonly rules = PANEL_RULES.new;
   protected override readonly formulas = inject(MeasureFormulaService);
 
@@ -80,18 +60,7 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
 
   override rowType(target: LibraryTarget): Type<CheckRow> {
     if (isPassFail(target)) return MeasureBatchsChecksToggleNewComponent;
-    return target.flags === VALUE_LIST
-      ? MeasureBatchsChecksValuesNewComponent
-      : MeasureBatchsChecksValuesExtNewComponent;
-  }
-
-  override rowBindings(item: CheckItem): Binding[] {
-    return [
-      ...super.rowBindings(item),
-      inputBinding('groupPre', () => this.entry?.groupPre),
-      inputBinding('sourceType', () => this.sourceType),
-      inputBinding('remark', () => this.remark),
-    ];
+    return target.flags === VALUE_LIST ? MeasureBatchsChecksValuesComponent : MeasureBatchsChecksValuesExtComponent;
   }
 
   /** Only one project's batches can be kept from the supervision station. */
@@ -124,7 +93,7 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
         row.checked = true;
         row.getResult(true);
       }
-      for (const row of switched as MeasureBatchsChecksValuesExtNewComponent[]) {
+      for (const row of switched as MeasureBatchsChecksValuesExtComponent[]) {
         row.checked = true;
         row.value.values = [];
         row.isMeasured = true;

@@ -1,5 +1,4 @@
 import { Component, type Type } from '@angular/core';
-import { IonButton } from '@ionic/angular/ion-button';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { Velmor } from '@app/core/velmor';
@@ -8,35 +7,13 @@ import { isPassFail } from '@app/measure/checks/batch/checked-result';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import type { CheckRow } from '@app/measure/checks/check-row';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
-import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
-import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
-import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
-import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
-import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
-import { BatchChoice } from '../lists/batch-choice.component';
-import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
-import { MeasureBatchsChecksListComponent } from '../lists/measure-batchs-checks-list.component';
-import { BatchHead } from './batch-head.component';
 import { proposeWithTeam, type BatchPeople, type Known } from './batch-people';
-import { BatchSummary } from './batch-summary.component';
-import { PartnerPanel } from './partner-panel';
+import { PARTNER_PARTS, PartnerPanel } from './partner-panel';
 
 /** The classic check panel: plain rows, and photos for the batch as a whole. */
 @Component({
   selector: 'measure-batchs-checks',
-  imports: [
-    BatchChoice,
-    BatchHead,
-    BatchSummary,
-    IonButton,
-    MeasureBatchsChecksListComponent,
-    MeasureBatchsChecksListNewComponent,
-    PanelFields,
-    PanelKeys,
-    PanelRow,
-    RemarkImagesCameraComponent,
-    SubTitleComponent,
-  ],
+  imports: PARTNER_PARTS,
   templateUrl: './measure-batchs-checks.component.html',
   styleUrl: '../../../measure/checks/panel/check-panel.css',
 })

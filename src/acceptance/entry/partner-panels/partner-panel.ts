@@ -1,4 +1,5 @@
 import { Directive, ElementRef, ViewChild } from '@angular/core';
+import { IonButton } from '@ionic/angular/ion-button';
 import { concatMap, EMPTY, firstValueFrom, forkJoin, of } from 'rxjs';
 import { stageOf } from '@app/api/region-ids';
 import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/batch.model';
@@ -11,11 +12,21 @@ import { Velmor } from '@app/core/velmor';
 import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { rangeText } from '@app/measure/checks/batch/batch-range';
 import { KeypadPanel } from '@app/measure/checks/panel/keypad-panel';
+import { PanelFields } from '@app/measure/checks/panel/panel-fields.component';
+import { PanelKeys } from '@app/measure/checks/panel/panel-keys.component';
+import { PanelRow } from '@app/measure/checks/panel/panel-row.directive';
 import { scrollIntoPanel } from '@app/measure/checks/scroll-into-panel';
 import { placeRemark } from '@app/media/camera/remark/photo-remark';
+import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
+import { SubTitleComponent } from '@app/widgets/display/sub-title.component';
 import { GroupUnitSelectService } from '@app/widgets/people/group-unit-select.service';
 import { faceBits, namedParts, type AcceptedPart } from '../choosers/building-faces';
 import { chooseRange } from '../choosers/choose-range';
+import { BatchChoice } from '../lists/batch-choice.component';
+import { MeasureBatchsChecksListNewComponent } from '../lists/measure-batchs-checks-list-new.component';
+import { MeasureBatchsChecksListComponent } from '../lists/measure-batchs-checks-list.component';
+import { RoleBatchsChecksListComponent } from '../lists/role-batchs-checks-list.component';
+import { BatchHead } from './batch-head.component';
 import {
   joinedPerson,
   personsInCharge,
@@ -28,7 +39,24 @@ import {
   type RememberedPeople,
   type Unit,
 } from './batch-people';
+import { BatchSummary } from './batch-summary.component';
 import { capacityForm, capacityText } from './capacity-form';
+
+/** What the screens of these panels are made of. */
+export const PARTNER_PARTS = [
+  BatchChoice,
+  BatchHead,
+  BatchSummary,
+  IonButton,
+  MeasureBatchsChecksListComponent,
+  MeasureBatchsChecksListNewComponent,
+  PanelFields,
+  PanelKeys,
+  PanelRow,
+  RemarkImagesCameraComponent,
+  RoleBatchsChecksListComponent,
+  SubTitleComponent,
+];
 
 const CAMERA_AND_ALBUM = 3;
 

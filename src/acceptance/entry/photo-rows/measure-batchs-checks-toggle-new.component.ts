@@ -1,14 +1,13 @@
-import { Component, Input } from '@angular/core';
+import { Component } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { CheckRowHead } from '@app/measure/checks/check-row-head.component';
 import { MeasureBatchsChecksToggleComponent } from '@app/measure/checks/measure-batchs-checks-toggle.component';
 import { StaysInSight } from '../stays-in-sight.directive';
-import { RowPhotos } from './row-photos.component';
 
-/** A target that passes or fails as a whole, with a description and photos. */
+/** A target that passes or fails as a whole, with a description. */
 @Component({
   selector: 'measure-batchs-checks-toggle',
-  imports: [CheckRowHead, FormsModule, RowPhotos, StaysInSight],
+  imports: [CheckRowHead, FormsModule, StaysInSight],
   template: `
     <check-row-head [row]="this" [caption]="title" (ticked)="change($event)">
       <button class="chip" [class.pass]="isPassed" [attr.aria-pressed]="isPassed" (click)="getResult(true)">
@@ -20,7 +19,6 @@ import { RowPhotos } from './row-photos.component';
     </check-row-head>
     @if (checked) {
       <input class="des" placeholder="请输入验收说明信息" aria-label="验收说明" [(ngModel)]="des" />
-      <row-photos [row]="this" [groupPre]="groupPre" [sourceType]="sourceType" [remark]="remark" />
     }
   `,
   styleUrl: '../../../measure/checks/check-row.css',
@@ -40,10 +38,6 @@ import { RowPhotos } from './row-photos.component';
   `,
 })
 export class MeasureBatchsChecksToggleNewComponent extends MeasureBatchsChecksToggleComponent {
-  @Input({ required: true }) groupPre!: string;
-  @Input() sourceType?: number;
-  @Input() remark?: string;
-
   /** It lies in the first point. */
   get des(): string {
     return this.value.values[0]?.description ?? '';

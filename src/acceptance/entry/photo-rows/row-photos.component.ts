@@ -1,8 +1,9 @@
-import { Component, Input, type OnChanges } from '@angular/core';
+import { Component, Input, type OnInit } from '@angular/core';
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import type { CheckRow } from '@app/measure/checks/check-row';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
+import type { PartnerPanel } from '../partner-panels/partner-panel';
 import { targetPhotos, type TargetPhotos } from './photo-slots';
 
 /** The photos of a ticked target: its slots while it passes, and while it fails those of the fault. */
@@ -10,20 +11,32 @@ import { targetPhotos, type TargetPhotos } from './photo-slots';
   selector: 'row-photos',
   imports: [RemarkImagesCameraComponent],
   template: `
-    @if (row.value.result !== Result.Burst) {
-      @for (slot of photos.slots; track slot.group) {
-        <div class="slot">
-          {{ slot.name }}
-          @if (slot.num) {
-            <span class="status danger">至少{{ slot.num }}张</span>
-          }
-          {{ slot.des }}
-        </div>
-        <images-camera [group]="slot.group" [local]="row.local" [sourceType]="sourceType" [remark]="remark" />
+    @if (row.value.values.length) {
+      @if (row.value.result !== Result.Burst) {
+        @for (slot of photos.slots; track slot.group) {
+          <div class="slot">
+            {{ slot.name }}
+            @if (slot.num) {
+              <span class="status danger">至少{{ slot.num }}张</span>
+            }
+            {{ slot.des }}
+          </div>
+          <images-camera
+            [group]="slot.group"
+            [local]="row.local"
+            [sourceType]="panel.sourceType"
+            [remark]="panel.remark"
+          />
+        }
+      } @else if (targetPhoto || photos.slots.length) {
+        <div class="slot">不合格照片</div>
+        <images-camera
+          [group]="photos.failGroup"
+          [local]="row.local"
+          [sourceType]="panel.sourceType"
+          [remark]="panel.remark"
+        />
       }
-    } @else if (targetPhoto || photos.slots.length) {
-      <div class="slot">不合格照片</div>
-      <images-camera [group]="photos.failGroup" [local]="row.local" [sourceType]="sourceType" [remark]="remark" />
     }
   `,
   styles: `
@@ -45,18 +58,16 @@ import { targetPhotos, type TargetPhotos } from './photo-slots';
   `,
   host: { '(click)': '$event.stopPropagation()' },
 })
-export class RowPhotos implements OnChanges {
+export class RowPhotos implements OnInit {
   @Input({ required: true }) row!: CheckRow;
-  @Input({ required: true }) groupPre!: string;
-  @Input() sourceType?: number;
-  @Input() remark?: string;
+  @Input({ required: true }) panel!: PartnerPanel;
 
   /** Every target takes photos of its faults, not only one with slots. */
   protected readonly targetPhoto: unknown = Velmor.config.get('mod_16384_target_photo');
   protected readonly Result = PointResult;
   protected photos!: TargetPhotos;
 
-  ngOnChanges(): void {
-    this.photos = targetPhotos(this.row.target, this.groupPre);
+  ngOnInit(): void {
+    this.photos = targetPhotos(this.row.target, this.panel.entry!.groupPre);
   }
 }

@@ -135,6 +135,9 @@ export abstract class CheckPanel<Row extends CheckRow = CheckRow> implements OnC
   /** The component that shows a target. */
   abstract rowType(target: LibraryTarget): Type<CheckRow>;
 
+  /** Stands at the end of every row, which gets the taps that it doesn't stop. */
+  readonly rowEnd?: Type<{ row: CheckRow; panel: CheckPanel }>;
+
   /** What a row is told, and what the panel hears of it. */
   rowBindings({ target, value, checked }: CheckItem): Binding[] {
     return [

@@ -1,8 +1,8 @@
-import { Directive, Input, ViewContainerRef, inject, type OnInit } from '@angular/core';
+import { Directive, Input, ViewContainerRef, inject, inputBinding, type OnInit } from '@angular/core';
 import type { CheckRow } from '../check-row';
 import type { CheckItem, CheckPanel } from './check-panel';
 
-/** Draws the row of a target, as its panel's `rowType` and `rowBindings` say. */
+/** Draws the row of a target, as its panel's `rowType`, `rowBindings` and `rowEnd` say. */
 @Directive({ selector: '[panelRow]' })
 export class PanelRow implements OnInit {
   @Input({ required: true }) panelRow!: CheckItem;
@@ -14,7 +14,11 @@ export class PanelRow implements OnInit {
 
   ngOnInit(): void {
     const { panel, panelRow: item } = this;
-    const bindings = panel.rowBindings(item);
-    this.row = this.place.createComponent(panel.rowType(item.target), { bindings }).instance;
+    const row = this.place.createComponent(panel.rowType(item.target), { bindings: panel.rowBindings(item) });
+    this.row = row.instance;
+    if (!panel.rowEnd) return;
+    const bindings = [inputBinding('row', () => this.row), inputBinding('panel', () => panel)];
+    const end = this.place.createComponent(panel.rowEnd, { bindings });
+    row.location.nativeElement.append(end.location.nativeElement);
   }
 }
