@@ -61,6 +61,19 @@ export async function keepAppFiles(page: Page): Promise<void> {
   });
 }
 
+/** What the server answers to the next request to that address. The browser has no text of an answer that is read as a blob. */
+export async function nextAnswer(page: Page, url: RegExp): Promise<{ json: Promise<any> }> {
+  let tell: (json: Promise<any>) => void;
+  const json = new Promise<any>((resolve) => (tell = resolve));
+  const listen = async (route: Route) => {
+    const response = await route.fetch();
+    tell(response.json());
+    await route.fulfill({ response });
+  };
+  await page.route(url, listen, { times: 1 });
+  return { json };
+}
+
 /** The server gets the next request to that address, but the phone no answer. */
 export async function loseAnswer(page: Page, url: RegExp): Promise<void> {
   const lose = async (route: Route) => {

@@ -1,6 +1,6 @@
 import { spawn } from 'node:child_process';
 import { once } from 'node:events';
-import { chromium, type Browser, type Page } from '@playwright/test';
+import { chromium, type Browser, type CDPSession, type Page } from '@playwright/test';
 import { people, tokenOf } from '../server/site/base/people';
 import { findChromium } from './find-chromium';
 
@@ -10,27 +10,30 @@ const SLOWDOWN = 4;
 const LIMIT = 60;
 
 interface Road {
-  /** The texts that are tapped on the way there, and then those whose cost is told. */
+  /** The texts that are tapped on the way there. */
   way: string[];
-  taps: string[];
+  /** What follows one after the other, each with its taps: the cost of these is told. */
+  steps: Record<string, string[]>;
   /** A page, which is opened on a slow phone. Downloads run at full speed. */
   isSlow?: boolean;
 }
 
-const download = (tile: string): Road => ({ way: [tile, '临江花园'], taps: ['下载', '已下载'] });
+const DOWNLOAD = ['下载', '已下载'];
+const packages = (tile: string, more = {}): Road => ({
+  way: [tile, '临江花园'],
+  steps: { 下载: DOWNLOAD, ...more },
+});
 const roads: Record<string, Road> = {
-  '问题关闭, 下载': download('问题关闭'),
-  '问题关闭, 刷新': { way: ['问题关闭', '临江花园', '下载', '已下载'], taps: ['刷新'] },
-  '工序验收, 下载': download('工序验收'),
-  '日常巡检, 下载': download('日常巡检'),
-  '危大工程, 下载': download('危大工程'),
-  '起重机械拆除确认, 下载': download('起重机械拆除确认'),
-  消息: { way: [], taps: ['消息'] },
-  '分工配置, 返回': { way: ['分工配置', '临江花园', '一期'], taps: ['返回'] },
-  '分工配置, 一期': { way: ['分工配置', '临江花园'], taps: ['一期'], isSlow: true },
-  '材料验收, 一期': { way: ['材料验收', '入口', '临江花园', '下载', '已下载'], taps: ['一期'], isSlow: true },
-  '总表, 全部展开': { way: ['报表', '总表'], taps: ['全部展开'], isSlow: true },
-  '问题关闭统计表, 全部展开': { way: ['报表', '问题关闭统计表'], taps: ['全部展开'], isSlow: true },
+  问题关闭: packages('问题关闭', { 刷新: ['刷新'] }),
+  工序验收: packages('工序验收'),
+  日常巡检: packages('日常巡检'),
+  危大工程: packages('危大工程'),
+  起重机械拆除确认: packages('起重机械拆除确认'),
+  消息: { way: [], steps: { 进入: ['消息'] } },
+  分工配置: { way: ['分工配置', '临江花园'], steps: { 一期: ['一期'], 返回: ['返回'] }, isSlow: true },
+  材料验收: { way: ['材料验收', '入口', '临江花园', ...DOWNLOAD], steps: { 一期: ['一期'] }, isSlow: true },
+  总表: { way: ['报表', '总表'], steps: { 全部展开: ['全部展开'] }, isSlow: true },
+  问题关闭统计表: { way: ['报表', '问题关闭统计表'], steps: { 全部展开: ['全部展开'] }, isSlow: true },
 };
 
 type Figures = Record<string, number>;
@@ -49,7 +52,8 @@ export async function benchSites(isAsked: (name: string) => boolean): Promise<vo
     for (const [name, road] of asked) {
       try {
         const [small, big] = [await walk(browser, addresses[0], road), await walk(browser, addresses[1], road)];
-        tell(name + (road.isSlow ? ` (CPU slowed ${SLOWDOWN} times)` : ''), small, big);
+        for (const [index, step] of Object.keys(road.steps).entries())
+          tell(`${name}, ${step}${road.isSlow ? ` (CPU slowed ${SLOWDOWN} times)` : ''}`, small[index], big[index]);
       } catch (failure) {
         console.log(`\n${name}: ${(failure as Error).message}`);
       }
@@ -60,7 +64,9 @@ export async function benchSites(isAsked: (name: string) => boolean): Promise<vo
   }
 }
 
-function tell(name: string, small: Figures, big: Figures): void {
+/** A step has no figures when the one before wasn't done in time. */
+function tell(name: string, small: Figures, big?: Figures): void {
+  if (!big) return console.log(`\n${name}: not reached`);
   const row = (title: string, cell: (figure: string) => string) =>
     console.log(
       title.padEnd(8) +
@@ -76,7 +82,7 @@ function tell(name: string, small: Figures, big: Figures): void {
   row('ratio', (figure) => (small[figure] ? `× ${number(big[figure] / small[figure])}` : ''));
 }
 
-async function walk(browser: Browser, baseURL: string, { way, taps, isSlow }: Road): Promise<Figures> {
+async function walk(browser: Browser, baseURL: string, { way, steps, isSlow }: Road): Promise<Figures[]> {
   const context = await browser.newContext({
     baseURL,
     viewport: { width: 360, height: 640 },
@@ -97,15 +103,23 @@ async function walk(browser: Browser, baseURL: string, { way, taps, isSlow }: Ro
   const requests = watchRequests(page);
   const session = await context.newCDPSession(page);
   await session.send('Performance.enable');
-  const metrics = async () => {
-    const { metrics } = await session.send('Performance.getMetrics');
-    return Object.fromEntries(metrics.map(({ name, value }) => [name, value]));
-  };
 
   await page.goto('/');
   for (const text of way) await tap(page, text);
   await settled(page, requests);
   if (isSlow) await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  const found: Figures[] = [];
+  for (const taps of Object.values(steps))
+    if (found.at(-1)?.['seconds'] !== LIMIT) found.push(await costOf(taps, page, requests, session));
+  await context.close();
+  return found;
+}
+
+async function costOf(taps: string[], page: Page, requests: Asked[], session: CDPSession): Promise<Figures> {
+  const metrics = async () => {
+    const { metrics } = await session.send('Performance.getMetrics');
+    return Object.fromEntries(metrics.map(({ name, value }) => [name, value]));
+  };
   requests.length = 0;
   await page.evaluate(() => Object.assign(watched, { written: 0, stall: 0 }));
   const before = await metrics();
@@ -121,8 +135,6 @@ async function walk(browser: Browser, baseURL: string, { way, taps, isSlow }: Ro
     ...watched,
     kept: [...watched.sizes.values()].reduce((sum, size) => sum + size, 0),
   }));
-  const nodes = await page.locator('*').count();
-  await context.close();
   return {
     requests: requests.length,
     'in a row': inARow(requests),
@@ -131,7 +143,7 @@ async function walk(browser: Browser, baseURL: string, { way, taps, isSlow }: Ro
     'MB written': written / 1e6,
     'MB kept': kept / 1e6,
     'heap MB': after['JSHeapUsedSize'] / 1e6,
-    nodes,
+    nodes: await page.locator('*').count(),
     'longest stall ms': stall,
   };
 }

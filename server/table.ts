@@ -1,10 +1,10 @@
-import { groupedBy } from '../src/core/values/grouped-by';
+import { groupsByKey } from '../src/core/values/grouped-by';
 
 /** Records by id, in the order in which they came. */
 export class Table<Row extends { id?: unknown }> {
   private readonly rows = new Map<string, Row>();
-  /** For each field that `having` was asked for, the rows by its value. */
-  private readonly indexes = new Map<keyof Row, Map<unknown, Row[]>>();
+  /** Each is made when it is first asked for, and goes with the next change. */
+  private readonly indexes = new Map<string, Map<unknown, Row[]>>();
 
   constructor(rows: Row[] = []) {
     this.put(rows);
@@ -20,12 +20,19 @@ export class Table<Row extends { id?: unknown }> {
 
   /** Those with a value in a field that doesn't change while they are here. */
   having(field: keyof Row, value: unknown): Row[] {
-    let index = this.indexes.get(field);
-    if (!index) {
-      index = new Map(groupedBy(this.all(), (row) => row[field]).map((rows) => [rows[0][field], rows]));
-      this.indexes.set(field, index);
-    }
-    return [...(index.get(value) ?? [])];
+    return this.indexed(String(field), (row) => row[field], value);
+  }
+
+  /** Likewise those whose value begins so, such as all that lies below a region. */
+  beginning(field: keyof Row, start: string): Row[] {
+    const { length } = start;
+    return this.indexed(`${String(field)} ${length}`, (row) => String(row[field]).slice(0, length), start);
+  }
+
+  private indexed(name: string, keyOf: (row: Row) => unknown, key: unknown): Row[] {
+    let index = this.indexes.get(name);
+    if (!index) this.indexes.set(name, (index = groupsByKey(this.all(), keyOf)));
+    return [...(index.get(key) ?? [])];
   }
 
   /** Adds rows, each in place of the one that has its id. */

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
+import { test } from '../own-site';
 import { downloadFirst, exactButton, settled, shot, tapButtons } from '../steps/screen';
-import { expect, openAs, test } from '../test';
+import { expect, openAs } from '../test';
 
 async function choose(page: Page, ...names: string[]): Promise<void> {
   for (const name of names) await page.locator('.trees').getByRole('button', { name }).last().tap();

@@ -5,7 +5,7 @@ import { test } from '../own-site';
 import { answer, back, otherPhone, photograph, refused, type } from '../steps/accept-batch';
 import { endBehindCamera, shown, takePhoto, tap, tapDrawing } from '../steps/record-problem';
 import { downloadFirst, shot, tapUntil } from '../steps/screen';
-import { expect, keepAppFiles, openAs } from '../test';
+import { expect, keepAppFiles, nextAnswer, openAs } from '../test';
 
 const form = (page: Page) => page.locator('security-batchs-checks');
 const item = (page: Page, name: string) =>
@@ -208,11 +208,9 @@ test('one part passes, another gets a problem on its drawing, and both are read 
   await page.context().setOffline(false);
   await back(page);
   await expect(page.locator('security-target-list')).toHaveCount(0);
-  const states = page.waitForResponse(/report\/safetyAcceptance/);
+  const states = await nextAnswer(page, /report\/safetyAcceptance/);
   await tap(page, '上传');
-  expect((await (await states).json()).map(({ rectifyStatus }: { rectifyStatus: number }) => rectifyStatus)).toEqual([
-    -8, -2,
-  ]);
+  expect((await states.json).map(({ rectifyStatus }: { rectifyStatus: number }) => rectifyStatus)).toEqual([-8, -2]);
   await expect(page.getByText('上传完成')).toBeVisible();
   await tap(page, '4#楼', '模板支架');
   await expect(accepted).toHaveText(['1层', '2层']);

@@ -2,7 +2,7 @@ import type { Browser, Page } from '@playwright/test';
 import { shown, takePhoto, tap } from '../steps/record-problem';
 import { shot } from '../steps/screen';
 import { UPLOAD } from '../steps/station-steps';
-import { expect, loseAnswer, openAs, prepare, test } from '../test';
+import { expect, loseAnswer, nextAnswer, openAs, prepare, test } from '../test';
 
 const messageTab = (page: Page) => page.locator('desktop-page').getByRole('tab', { name: '消息' }).last();
 const listTab = (page: Page, name: string) => page.locator('message-list').getByRole('tab', { name });
@@ -40,9 +40,9 @@ test('the photo of a disposal that is given up leaves the warning, and one witho
   const deletion = page.waitForResponse(/files\/[^/]+\/delete/);
   await tap(page, '放弃');
   await deletion;
-  const photosLeft = page.waitForResponse(/\/files\?group=/);
+  const photosLeft = await nextAnswer(page, /\/files\?group=/);
   await row(page, '临边防护缺失').getByText('反馈').click();
-  expect(await (await photosLeft).json()).toEqual([]);
+  expect(await photosLeft.json).toEqual([]);
   await back(page);
   await expect(page.locator('warning-disposal')).toHaveCount(0);
 

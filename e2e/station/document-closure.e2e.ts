@@ -14,7 +14,7 @@ import {
   UPLOAD,
   waitIn,
 } from '../steps/station-steps';
-import { expect, openAs, test } from '../test';
+import { expect, nextAnswer, openAs, test } from '../test';
 
 test('the photo of a problem that is not reported yet stays on the phone, and so do words cut off by its camera', async ({
   page,
@@ -140,9 +140,9 @@ test('a stop-work order is answered, returned, passed and closed, whatever is re
     await refused;
     await expect(text(page, '已提交，但照片上传失败，请重试').last()).toBeVisible();
   }
-  const sentLater = page.waitForResponse((response) => UPLOAD.test(response.url()) && response.ok());
+  const sentLater = await nextAnswer(page, UPLOAD);
   await back(page, 'document-sign-off');
-  expect((await (await sentLater).json()).group).toBe('DAKUM01001-4');
+  expect((await sentLater.json).group).toBe('DAKUM01001-4');
   await expect(text(page, order)).toHaveCount(0);
   expect(closings()).toBe(1);
   complaints.length = 0;

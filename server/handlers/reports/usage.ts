@@ -42,18 +42,19 @@ const checksAt = (site: Site, asked: Asked, narrowed: Partial<ReportScope>) =>
 type Place = ReportScope & { regionIds: string };
 
 const partsOf = (site: Site, { regionIds }: Place, type: number) =>
-  site.get(regions).all(({ id, regionType }) => regionType === type && id.startsWith(regionIds));
+  site
+    .get(regions)
+    .beginning('id', regionIds)
+    .filter(({ regionType }) => regionType === type);
 
 /** The groups of the photos of a site begin with the id of its project or stage. */
 const sitePhotos = (site: Site, { regionIds, fromDate, toDate }: Place) =>
   site
     .get(files)
-    .all(
-      ({ group = '', type, creationTime }) =>
-        group.startsWith(regionIds) &&
-        /^\w{15,}-/.test(group) &&
-        type.startsWith('image') &&
-        isWithin(String(creationTime), fromDate, toDate),
+    .beginning('group', regionIds)
+    .filter(
+      ({ group, type, creationTime }) =>
+        /^\w{15,}-/.test(group) && type.startsWith('image') && isWithin(String(creationTime), fromDate, toDate),
     );
 
 /** The lorries that the gate has counted out of each foundation pit, from yesterday backwards. */

@@ -81,9 +81,9 @@ export function isWithin(time: string, fromDate = '', toDate = ''): boolean {
 /** The checks that have been finished, the earliest first. */
 export function checksIn(site: Site, scope: ReportScope): Check[] {
   const { enterpriseId, batchType, regionIds, libraryIds, fromDate, toDate, roleType, userIds } = scope;
-  return site
-    .get(matters)
-    .all(
+  const all = site.get(matters);
+  return (regionIds && !regionIds.includes(',') ? all.beginning('regionId', regionIds) : all.all())
+    .filter(
       (matter) =>
         matter.checkedDate &&
         isWithin(matter.checkedDate, fromDate, toDate) &&

@@ -21,7 +21,7 @@ export function infoOf({ timeLimit = 3, description = '', ...point }: Partial<Ta
   return { ...responsibleOf(point), ...({ timeLimit, description } satisfies Record<Own, unknown>) };
 }
 
-/** All that the form says. */
+/** All that the form says. A further answer belongs in `info`, of which the record is made. */
 export interface ProblemDraft {
   /** Makes the ids of its records: saved a second time they take their own places. */
   id: string;
