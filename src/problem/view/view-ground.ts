@@ -28,9 +28,9 @@ export function readGround(
   const last = latest.find((problem) => placeOf(problem)) ?? latest[0];
   const { files } = drawings;
   const addressOf = (drawingId?: string) => (drawingId && files.toLocal(drawingId)) || undefined;
-  const ofRegion = drawings.findAll().pipe(
-    map((all) => addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '')),
-  );
+  const ofRegion = drawings
+    .findAll()
+    .pipe(map((all) => addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '')));
   const picture = files.findAll().pipe(
     map(() => addressOf(last?.drawingId)),
     concatMap((pic) => (pic ? of(pic) : ofRegion)),
