@@ -1,6 +1,6 @@
 import { TestBed } from '@angular/core/testing';
 import { DestroyRef, Injector, runInInjectionContext } from '@angular/core';
-import { of } from 'rxjs';
+import { map, of, timer } from 'rxjs';
 import { AppConfig } from '@app/core/app-config';
 import { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs } from '@app/core/dialogs';
@@ -55,4 +55,18 @@ it('fills a list that is opened while a download runs, and leaves it alone until
   const refresher = { complete: vi.fn() };
   list.doRefresh(refresher as never);
   expect([query.mock.calls.length, refresher.complete.mock.calls.length]).toEqual([1, 1]);
+});
+
+it('lists what is on the phone however soon the server fails', async () => {
+  const projects = [{ id: 'P', name: '临江花园', sourceId: 'local', children: [region] }];
+  const packages = {
+    query: () => of(projects),
+    getItem: () => ({}) as LocalBizModule,
+    marksOf: () => timer(5).pipe(map(() => ({ offline: true }))),
+    failure: { msg: '当前网络可能需要先登录' },
+  };
+  const list = open(packages, TestBed.inject(PackageTransfers));
+  list.doRefresh();
+  await vi.waitFor(() => expect(list.projects.isFailed).toBe(true));
+  expect(list.getOffline()).toMatchObject([{ children: [{ name: '一期', offline: true }] }]);
 });

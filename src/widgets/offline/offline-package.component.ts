@@ -85,9 +85,15 @@ export class OfflinePackageComponent implements OnDestroy {
 
   readonly projects = loader(
     () =>
-      this.query().pipe(
-        switchMap((projects, index) => this.marked(index ? projects : [...projects, ...this.offeredBefore(projects)])),
-        tap((projects) => this.show(projects)),
+      concat(
+        this.query().pipe(
+          switchMap((projects, index) =>
+            this.marked(index ? projects : [...projects, ...this.offeredBefore(projects)]),
+          ),
+          tap((projects) => this.show(projects)),
+        ),
+        // Told earlier, it would keep the packages on the phone out of the list.
+        defer(() => (this.local.failure && !this.isDisconnected ? throwError(() => this.local.failure) : EMPTY)),
       ),
     [],
   );
@@ -197,11 +203,8 @@ export class OfflinePackageComponent implements OnDestroy {
   }
 
   protected query(): Observable<PackageProject[]> {
-    const failure = defer(() => (this.local.failure ? throwError(() => this.local.failure) : EMPTY));
-    return concat(this.local.query(), failure).pipe(
-      // Without a network the empty list says so itself.
-      catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))),
-    );
+    // Without a network the empty list says so itself.
+    return this.local.query().pipe(catchError((failure) => (this.isDisconnected ? EMPTY : throwError(() => failure))));
   }
 
   protected discard({ id }: PackageRegion): Observable<unknown> {
