@@ -22,6 +22,10 @@ export abstract class CheckRow implements OnChanges {
   @Input('checked') isTicked?: boolean;
   /** The point that has the keyboard; -1 for none. */
   @Input() valueIndex = -1;
+  /** For its photos, where the panel shows some. */
+  @Input() groupPre?: string;
+  @Input() sourceType?: number;
+  @Input() remark?: string;
   @Output() readonly position = new EventEmitter<PositionRequest>();
   @Output() readonly showTips = new EventEmitter<LibraryTarget>();
 

@@ -1,4 +1,4 @@
-import { Component, inject, type Type } from '@angular/core';
+import { Component, inject, inputBinding, type Binding, type Type } from '@angular/core';
 import { firstValueFrom, of } from 'rxjs';
 import { projectOf } from '@app/api/region-ids';
 import { PointResult, type CoreBatchRecord, type TargetValuePoint } from '@app/api/v2/checks/batch.model';
@@ -16,6 +16,7 @@ import type { CheckRow } from '@app/measure/checks/check-row';
 import { MeasureBatchsChecksValuesExtComponent } from '@app/measure/checks/measure-batchs-checks-values-ext.component';
 import { MeasureBatchsChecksValuesComponent } from '@app/measure/checks/measure-batchs-checks-values.component';
 import type { ValuesRow } from '@app/measure/checks/values-row';
+import type { CheckItem } from '@app/measure/checks/panel/check-panel';
 import { MeasureFormulaService } from '@app/measure/formula/measure-formula.service';
 import { projectRemark } from '@app/media/camera/remark/photo-remark';
 import { settings } from '@app/settings';
@@ -61,6 +62,15 @@ export class MeasureBatchsChecksNewComponent extends PartnerPanel {
   override rowType(target: LibraryTarget): Type<CheckRow> {
     if (isPassFail(target)) return MeasureBatchsChecksToggleNewComponent;
     return target.flags === VALUE_LIST ? MeasureBatchsChecksValuesComponent : MeasureBatchsChecksValuesExtComponent;
+  }
+
+  override rowBindings(item: CheckItem): Binding[] {
+    return [
+      ...super.rowBindings(item),
+      inputBinding('groupPre', () => this.entry?.groupPre),
+      inputBinding('sourceType', () => this.sourceType),
+      inputBinding('remark', () => this.remark),
+    ];
   }
 
   /** Only one project's batches can be kept from the supervision station. */

@@ -3,7 +3,6 @@ import { PointResult } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '@app/core/velmor';
 import type { CheckRow } from '@app/measure/checks/check-row';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
-import type { PartnerPanel } from '../partner-panels/partner-panel';
 import { targetPhotos, type TargetPhotos } from './photo-slots';
 
 /** The photos of a ticked target: its slots while it passes, and while it fails those of the fault. */
@@ -21,20 +20,15 @@ import { targetPhotos, type TargetPhotos } from './photo-slots';
             }
             {{ slot.des }}
           </div>
-          <images-camera
-            [group]="slot.group"
-            [local]="row.local"
-            [sourceType]="panel.sourceType"
-            [remark]="panel.remark"
-          />
+          <images-camera [group]="slot.group" [local]="row.local" [sourceType]="row.sourceType" [remark]="row.remark" />
         }
       } @else if (targetPhoto || photos.slots.length) {
         <div class="slot">不合格照片</div>
         <images-camera
           [group]="photos.failGroup"
           [local]="row.local"
-          [sourceType]="panel.sourceType"
-          [remark]="panel.remark"
+          [sourceType]="row.sourceType"
+          [remark]="row.remark"
         />
       }
     }
@@ -60,7 +54,6 @@ import { targetPhotos, type TargetPhotos } from './photo-slots';
 })
 export class RowPhotos implements OnInit {
   @Input({ required: true }) row!: CheckRow;
-  @Input({ required: true }) panel!: PartnerPanel;
 
   /** Every target takes photos of its faults, not only one with slots. */
   protected readonly targetPhoto: unknown = Velmor.config.get('mod_16384_target_photo');
@@ -68,6 +61,6 @@ export class RowPhotos implements OnInit {
   protected photos!: TargetPhotos;
 
   ngOnInit(): void {
-    this.photos = targetPhotos(this.row.target, this.panel.entry!.groupPre);
+    this.photos = targetPhotos(this.row.target, this.row.groupPre!);
   }
 }

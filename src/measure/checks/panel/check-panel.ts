@@ -136,7 +136,7 @@ export abstract class CheckPanel<Row extends CheckRow = CheckRow> implements OnC
   abstract rowType(target: LibraryTarget): Type<CheckRow>;
 
   /** Stands at the end of every row, which gets the taps that it doesn't stop. */
-  readonly rowEnd?: Type<{ row: CheckRow; panel: CheckPanel }>;
+  readonly rowEnd?: Type<{ row: CheckRow }>;
 
   /** What a row is told, and what the panel hears of it. */
   rowBindings({ target, value, checked }: CheckItem): Binding[] {

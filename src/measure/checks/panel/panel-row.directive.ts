@@ -17,8 +17,7 @@ export class PanelRow implements OnInit {
     const row = this.place.createComponent(panel.rowType(item.target), { bindings: panel.rowBindings(item) });
     this.row = row.instance;
     if (!panel.rowEnd) return;
-    const bindings = [inputBinding('row', () => this.row), inputBinding('panel', () => panel)];
-    const end = this.place.createComponent(panel.rowEnd, { bindings });
+    const end = this.place.createComponent(panel.rowEnd, { bindings: [inputBinding('row', () => this.row)] });
     row.location.nativeElement.append(end.location.nativeElement);
   }
 }
