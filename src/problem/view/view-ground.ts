@@ -1,4 +1,4 @@
-import { forkJoin, map, type Observable } from 'rxjs';
+import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import { DrawingTable } from '@app/core/local/models/drawings/drawing-table';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
@@ -26,17 +26,17 @@ export function readGround(
 ): Observable<Ground> {
   const latest = problems.toSorted((one, other) => String(other.creationTime).localeCompare(String(one.creationTime)));
   const last = latest.find((problem) => placeOf(problem)) ?? latest[0];
-  const tables = [
-    drawings.findAll(),
-    reigonArealLocal.findAll(),
-    mapAreaLocal.findAll(),
-    drawings.files.findAll(),
-  ] as const;
-  return forkJoin([...tables]).pipe(
-    map(([all, regions, site]) => {
-      const addressOf = (drawingId?: string) => (drawingId && drawings.files.toLocal(drawingId)) || undefined;
-      const pic =
-        addressOf(last?.drawingId) ?? addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '');
+  const { files } = drawings;
+  const addressOf = (drawingId?: string) => (drawingId && files.toLocal(drawingId)) || undefined;
+  const ofRegion = drawings
+    .findAll()
+    .pipe(map((all) => addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '')));
+  const picture = files.findAll().pipe(
+    map(() => addressOf(last?.drawingId)),
+    concatMap((pic) => (pic ? of(pic) : ofRegion)),
+  );
+  return forkJoin([picture, reigonArealLocal.findAll(), mapAreaLocal.findAll()]).pipe(
+    map(([pic, regions, site]) => {
       const isOnEarth = isMap && Number(last?.lat) > 0;
       const ids = path.map(({ id }) => id);
       return { pic, areas: isOnEarth ? areaOutlines(ids, regions, site) : undefined };

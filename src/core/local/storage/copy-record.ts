@@ -3,7 +3,8 @@ export function copyRecord<T>(value: T): T {
   if (typeof value !== 'object' || value === null) return value;
   if (Array.isArray(value)) return value.map(copyRecord) as T;
   if (typeof (value as any).toJSON === 'function') return (value as any).toJSON();
-  const copy = { ...value };
+  // The build makes a slow loop of a spread.
+  const copy = Object.assign({}, value);
   for (const key in copy) {
     if (typeof copy[key] === 'object' && copy[key] !== null) copy[key] = copyRecord(copy[key]);
   }

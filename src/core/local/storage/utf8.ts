@@ -1,9 +1,15 @@
 const UNITS = 1 << 13;
+/** Browsers decode text without Chinese many times faster, and a large file has much of it between the first and last. */
+const PART = 1 << 16;
 
 /** Reads table files. Stray and malformed bytes count as characters, so that one damaged byte spoils one character. */
 export function decodeUtf8(bytes: Uint8Array): string {
+  const decoder = new TextDecoder('utf-8', { fatal: true, ignoreBOM: true });
+  const parts: string[] = [];
   try {
-    return new TextDecoder('utf-8', { fatal: true, ignoreBOM: true }).decode(bytes);
+    for (let start = 0; start < bytes.length; start += PART)
+      parts.push(decoder.decode(bytes.subarray(start, start + PART), { stream: true }));
+    return parts.join('') + decoder.decode();
   } catch {
     return decodeDamaged(bytes);
   }
