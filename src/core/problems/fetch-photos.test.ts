@@ -2,6 +2,7 @@ import { concatMap, defer, firstValueFrom, lastValueFrom, of, throwError, timer 
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '../local/local-files';
+import { missingFiles } from '../local/models/drawings/fetch-drawings';
 import { Tables } from '../local/storage/tables';
 import { TaskQueue } from '../local/task-queue';
 import { Velmor } from '../velmor';
@@ -49,6 +50,7 @@ async function run() {
   const queue = new TaskQueue();
   queue.append(fetchPhotos({ files: { query } } as unknown as Api, files, Object.keys(answers)));
   await lastValueFrom(queue.create(), { defaultValue: undefined });
+  return missingFiles(queue);
 }
 const kept = async () => (await firstValueFrom(files.local.findAll())).map(({ id, group }) => `${group}/${id}`).sort();
 
@@ -56,7 +58,7 @@ it('asks for some groups at once and writes their records together', async () =>
   const numbers = Array.from({ length: 150 }, (_, index) => index);
   answers = Object.fromEntries(numbers.map((number) => [`g${number}`, [photo(`p${number}`, `g${number}`)]]));
   const write = vi.spyOn(Tables.app.files, 'write');
-  await run();
+  expect(await run()).toBeUndefined();
   expect(write.mock.calls.filter(([path]) => path.startsWith('data/'))).toHaveLength(2);
   write.mockRestore();
   expect([(await kept()).length, asked.most]).toEqual([150, 6]);
@@ -81,7 +83,7 @@ it('renews the groups that have answered, and leaves what waits on the phone', a
     silent: [],
   };
   asked.fails = (group) => group === 'silent' && new Error('no answer');
-  await run();
+  expect(await run()).toBe('部分照片未能下载，请稍后刷新离线包');
   expect(await kept()).toEqual(['a/mine', 'a/new', 'b/gone', 'b/twin-b', 'elsewhere/other', 'silent/kept']);
   const waiting = await firstValueFrom(files.local.findAll(({ url }) => !url));
   expect(waiting.map(({ id }) => id)).toEqual(['mine']);

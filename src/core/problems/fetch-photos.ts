@@ -1,11 +1,25 @@
-import { catchError, concatMap, defer, EMPTY, from, map, mergeMap, throwError, toArray, type Observable } from 'rxjs';
+import {
+  catchError,
+  concat,
+  concatMap,
+  defer,
+  EMPTY,
+  from,
+  map,
+  mergeMap,
+  throwError,
+  toArray,
+  type Observable,
+} from 'rxjs';
 import type { Api } from '@app/api/api';
 import { isOnServer, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { isSent, type LocalFiles } from '../local/local-files';
+import { PHOTOS } from '../local/models/drawings/fetch-drawings';
 import type { Task } from '../local/task-queue';
 import { listOf } from '../local/transfer/download-table';
 import { isOtherUser } from '../user/same-user';
+import { Velmor } from '../velmor';
 
 /** So many groups at least share a write of the table, which is written ten times at most. */
 const GROUPS = 100;
@@ -15,7 +29,8 @@ const REQUESTS = 6;
 
 /**
  * Brings the server's photos of some groups to the phone, where the photo widgets look for them. What cannot be fetched
- * is passed over; a photo whose record has come then shows while there is a connection, as videos do.
+ * is passed over, and fails its task in the end; a photo whose record has come then shows while there is a connection,
+ * as videos do.
  */
 export function fetchPhotos(api: Api, files: LocalFiles, groups: string[]): Task[] {
   const all = [...new Set(groups)];
@@ -25,20 +40,27 @@ export function fetchPhotos(api: Api, files: LocalFiles, groups: string[]): Task
   );
   const answerOf = (group: string) =>
     listOf(defer(() => api.files.query(group))).pipe(map((answer) => [group, answer] as const));
-  return parts.map((part) => ({
-    observe: from(part).pipe(
+  return parts.map((part) => {
+    const failures: unknown[] = [];
+    const passOver = <T>(work: Observable<T>): Observable<T> =>
+      work.pipe(
+        catchError((failure) => {
+          if (isOtherUser(failure)) throw failure;
+          failures.push(failure);
+          return EMPTY;
+        }),
+      );
+    const work = from(part).pipe(
       mergeMap((group) => answerOf(group).pipe(passOver), REQUESTS),
       toArray(),
       concatMap((answers) => keep(files, new Map(answers))),
       concatMap((kept) => kept.filter((file) => !isVideo(file))),
       mergeMap(({ uniqueId }) => files.downUniqueFile(uniqueId).pipe(passOver), REQUESTS),
-    ),
-    onErrorResumeNext: true,
-  }));
+    );
+    const end = defer(() => (failures.length ? throwError(() => failures[0]) : EMPTY));
+    return { id: PHOTOS + Velmor.uuid(), observe: concat(work, end), onErrorResumeNext: true };
+  });
 }
-
-const passOver = <T>(work: Observable<T>): Observable<T> =>
-  work.pipe(catchError((failure) => (isOtherUser(failure) ? throwError(() => failure) : EMPTY)));
 
 /** The server's record takes the place of the phone's own once that is sent, never before. */
 function keep(files: LocalFiles, answers: Map<string, FileRecord[]>): Observable<FileRecord[]> {

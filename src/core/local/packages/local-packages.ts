@@ -4,7 +4,7 @@ import { siteOf } from '@app/api/region-ids';
 import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
-import { missingDrawings } from '../models/drawings/fetch-drawings';
+import { missingFiles } from '../models/drawings/fetch-drawings';
 import type { LocalBizModule } from '../modules/local-biz-module';
 import type { Filter } from '../storage/local-file-store';
 import { TaskQueue, type Task, type TaskProgress } from '../task-queue';
@@ -97,7 +97,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
       },
       complete: () => {
         region.extends = null;
-        done(this.getItem(region.id, region), missingDrawings(queue));
+        done(this.getItem(region.id, region), missingFiles(queue));
       },
     });
   }
