@@ -117,7 +117,8 @@ export default defineConfig(
       'no-restricted-syntax': [
         'error',
         {
-          selector: ':matches(Literal[value=/leaflet/], TemplateElement[value.raw=/leaflet/])',
+          selector:
+            ':matches(Literal[value=/leaflet/], TemplateElement[value.raw=/leaflet/], TSQualifiedName[left.name="L"])',
           message: "Only src/map names Leaflet: use the types of its parts, in browser tests 'src/map/map-parts'.",
         },
       ],

@@ -26,7 +26,7 @@ async function download(page: Page, project: string, region: string): Promise<vo
   await page.getByRole('button', { name: region, exact: true }).filter({ visible: true }).last().click();
 }
 
-/** The second crane at 2#楼, with these two values of its plumbness. */
+/** The second crane at 2#楼, with these two values for how upright it stands. */
 async function fillCrane(page: Page, first: string, second: string): Promise<void> {
   await tap(page, '验收部位');
   for (const text of ['2#楼', '确定'])

@@ -136,8 +136,8 @@ function finishing(site: Site, rooms: Region[], failing: number): Work[] {
       ago: ago - Math.min(turn, 2),
       findings: measurements(plaster, `${room.id}-${turn}`, 1.5 * failing),
     }));
-    const accepters = checkers.filter(([, level]) => !level || level === GROUP_LEVEL);
-    const ponded = accepters.map(([by, level], turn) => ({
+    const acceptors = checkers.filter(([, level]) => !level || level === GROUP_LEVEL);
+    const ponded = acceptors.map(([by, level], turn) => ({
       by,
       level,
       ago: ago - turn,

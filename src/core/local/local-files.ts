@@ -276,9 +276,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** The record as the table holds it. */
   private stored(key: RecordId, suffix?: KeySuffix): Observable<FileRecord | undefined> {
-    return super
-      .findAll(({ id, uniqueId }) => id === key || uniqueId === key, true, suffix)
-      .pipe(map(([file]) => file));
+    return this.local.find(({ id, uniqueId }) => id === key || uniqueId === key, true, suffix);
   }
 
   private located(file: FileRecord): FileRecord {

@@ -59,6 +59,10 @@ export default class HoistingDetailComponent implements OnInit {
     return machineGroup(this.regions.id);
   }
 
+  suredismantle(index: number): void {
+    this.draft.demolitionState = this.states[index].state;
+  }
+
   sure(): void {
     const write = () => firstValueFrom(this.local.confirm(this.regions, this.draft));
     this.changes.count().subscribe({

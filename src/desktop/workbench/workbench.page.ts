@@ -188,11 +188,11 @@ export default class WorkbenchPage implements OnDestroy {
     const answers: Observable<Partial<Answers>>[] = [
       this.isMember(user, BatchType.PicketCheck).pipe(map((isPicket) => ({ isPicket }))),
       this.isMember(user, BatchType.Patrol).pipe(map((isPatrol) => ({ isPatrol }))),
-      this.readsInstructions(user).pipe(map((readsInstructions) => ({ readsInstructions }))),
+      this.initImportantInstruct(user).pipe(map((readsInstructions) => ({ readsInstructions }))),
       this.api.enterprises
         .getBindEngineeringSourceId(this.enterpriseId, 1)
         .pipe(map((bound) => ({ hasCheckTasks: !!bound?.length }))),
-      this.queryLinks().pipe(map((links) => ({ links }))),
+      this.queryLink().pipe(map((links) => ({ links }))),
     ];
     const learnt = answers.map((answer) =>
       answer.pipe(
@@ -233,7 +233,8 @@ export default class WorkbenchPage implements OnDestroy {
       .pipe(map((team: unknown) => (Array.isArray(team) ? team.length > 0 : !!team)));
   }
 
-  private readsInstructions(user: SignedInUser): Observable<boolean> {
+  /** Whether the user has the tile of the important instructions. */
+  private initImportantInstruct(user: SignedInUser): Observable<boolean> {
     if (user.enterprise.partyId !== settings.city) return of(false);
     if (worksOn(user, settings.instructionProjects)) return of(true);
     if (user.enterprise.regions?.length) return of(false);
@@ -257,7 +258,7 @@ export default class WorkbenchPage implements OnDestroy {
     this.questions.add(count);
   }
 
-  private queryLinks(): Observable<Link[]> {
+  private queryLink(): Observable<Link[]> {
     const { permission, files } = this.api;
     return forkJoin([
       permission.queryResources(this.enterpriseId.slice(0, 5), 'initialization.app'),

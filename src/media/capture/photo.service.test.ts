@@ -10,11 +10,14 @@ import { PhotoSource } from '@app/platform/camera/photo-source';
 import { AttachmentSources } from '../files/attachment-sources';
 import { PhotoService } from './photo.service';
 
-const camera = vi.hoisted(() => ({ give: (_photo?: Promise<Blob>): void => undefined }));
+const camera = vi.hoisted(() => ({
+  take: vi.fn(() => new Promise(() => undefined)),
+  give: (_photo?: Promise<Blob>): void => undefined,
+}));
 vi.mock('@app/platform/camera/device-camera', () => ({
   DeviceCamera: class {
     isReady = true;
-    take = () => new Promise(() => undefined);
+    take = camera.take;
     onRestored = (tell: typeof camera.give) => void (camera.give = tell);
   },
 }));
@@ -39,7 +42,7 @@ it('a photo for which the phone has ended the app reaches its record', async () 
   const files = new LocalFiles(null, '', 'taken_up');
   const record = { group: 'problem', remark: '1#楼' };
   run().getPhoto({ table: files.table, record }, PhotoSource.Camera).subscribe();
-  await new Promise((resolve) => setTimeout(resolve, 100));
+  await expect.poll(() => camera.take.mock.calls.length).toBe(1);
 
   const restarted = run();
   const told = firstValueFrom(changes);

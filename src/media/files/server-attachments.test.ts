@@ -46,7 +46,7 @@ beforeEach(() => {
     if (!isOnline) throw new Error('offline');
     const record = { ...photo('on-server'), url: '/api/v2/files/on-server/content' };
     stored.push(record);
-    return { ok: true, status: 200, headers: new Headers(), text: async () => JSON.stringify(record) };
+    return { ok: true, status: 200, headers: new Headers(), blob: async () => new Blob([JSON.stringify(record)]) };
   });
 });
 afterEach(() => void vi.unstubAllGlobals());

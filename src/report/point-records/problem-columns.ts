@@ -10,7 +10,8 @@ const feedbackLabels: Record<number, string | undefined> = {
   [RectifyStatus.Working]: '整改中',
   [RectifyStatus.Submitted]: '整改完成',
   [RectifyStatus.Unable]: '无法整改',
-};
+  [RectifyStatus.Undivided]: '',
+} satisfies Record<(typeof RectifyStatus)[keyof typeof RectifyStatus], string>;
 const acceptanceLabels: Record<number, string | undefined> = { 1: '未关闭', [CLOSED]: '已关闭', 4: '无法整改' };
 
 const day = (time?: string) => time && dayjs(time).format('YY-MM-DD');
