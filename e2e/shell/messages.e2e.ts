@@ -210,7 +210,7 @@ test('without a connection the list shows what the phone has received, and a del
   await tap(page, '工作');
   await messageTab(page).click();
   // The phone's copies count as read, and a read warning is not listed.
-  await expect(page.locator('message-list ion-item')).toHaveCount(0);
+  await expect(page.locator('message-list')).toContainText('预警需联网查看');
 
   await listTab(page, '通知').click();
   const notices = page.locator('message-list ion-item-sliding');

@@ -1,6 +1,6 @@
-import type { Page } from '@playwright/test';
+import type { Locator, Page } from '@playwright/test';
 import { back, button } from '../steps/screen';
-import { expect, test } from '../test';
+import { expect, openAs, test } from '../test';
 
 const ROWS = 300;
 
@@ -14,6 +14,11 @@ const repeat = (page: Page, url: RegExp, change: (number: number) => object) =>
     const many = Array.from({ length: ROWS }, (_, number) => ({ ...rows[number % rows.length], ...change(number) }));
     await route.fulfill({ json: answer.items ? { items: many } : many });
   });
+
+async function scrollThrough(rows: Locator): Promise<void> {
+  const scrolled = () => rows.last().scrollIntoViewIfNeeded();
+  await expect.poll(() => scrolled().then(() => rows.count()), { intervals: [50] }).toBe(ROWS);
+}
 
 test('a table of many rows draws those in sight, misses none and stays in place', async ({ page }) => {
   await repeat(page, /ProblemOffStatistics\?/, (number) => ({
@@ -76,6 +81,14 @@ test('a long list of problems to divide shows them all', async ({ page }) => {
   const cards = page.locator('problem-division-change .card');
   await cards.first().waitFor();
   expect(await cards.count()).toBeLessThan(ROWS / 2);
-  const scrolled = () => cards.last().scrollIntoViewIfNeeded();
-  await expect.poll(() => scrolled().then(() => cards.count()), { intervals: [50] }).toBe(ROWS);
+  await scrollThrough(cards);
+});
+
+test('a long list of packages offers every project', async ({ page }) => {
+  await repeat(page, /\/regions\?/, (number) => ({ id: `STUVK${1e9 + number}`, name: `${number}号地块` }));
+  await openAs(page, 'shigong');
+  await page.getByText('问题关闭', { exact: true }).tap();
+  const projects = page.locator('offline-package .row.fold');
+  await projects.first().waitFor();
+  await scrollThrough(projects);
 });

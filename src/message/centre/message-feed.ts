@@ -16,7 +16,9 @@ const FURTHER_PART = 500;
  * reads: the next part begins after those of the received that are still in it. Every change makes a new `value`.
  */
 export class MessageFeed extends Loader<PushMessage[]> {
-  private isCached = false;
+  /** These are the phone's copies. */
+  isCached = false;
+
   private cachedRows = 0;
   private isAppending = false;
 

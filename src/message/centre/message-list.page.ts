@@ -128,6 +128,11 @@ export default class MessageListPage implements OnInit, DoCheck {
     return this.messageTypes !== Notice && this.count > 0;
   }
 
+  /** The phone's copies count as read, and only unread warnings are listed. */
+  get lacksWarnings(): boolean {
+    return this.feed.isCached && this.messageTypes === Warning;
+  }
+
   get isAllSelected(): boolean {
     return this.selection?.size === this.selectable;
   }

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, EventEmitter, Input, Output, inject, type OnDestroy } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonItem } from '@ionic/angular/ion-item';
@@ -27,6 +28,7 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
+import { MoreRows } from '../loading/more-rows.component';
 import type { Refresher } from '../loading/pull-refresh.component';
 import { SearchFilterPipe } from '../search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
@@ -52,9 +54,11 @@ export interface ShownProject extends PackageProject {
     IonItemOptions,
     IonItemSliding,
     LoadState,
+    MoreRows,
     PackageProgress,
     RefusedNote,
     SearchFilterPipe,
+    SlicePipe,
     VelmorSearchbarComponent,
   ],
   templateUrl: './offline-package.component.html',
