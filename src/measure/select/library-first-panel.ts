@@ -119,8 +119,8 @@ export abstract class LibraryFirstPanel extends SelectionPanel {
     return this.isAllowed(this.region);
   }
 
-  protected findDrawing(region: Region, library: LibraryNode): RegionDrawing | undefined {
-    return ownOrAbove(this.drawings, region, library);
+  protected chooseDrawing(drawings: RegionDrawing[], region: Region, library: LibraryNode): RegionDrawing | undefined {
+    return ownOrAbove(drawings, region, library);
   }
 
   protected override hasSections(): boolean {

@@ -68,8 +68,8 @@ export abstract class RegionFirstPanel extends SelectionPanel {
     return this.chosenTargets.length > 0;
   }
 
-  protected findDrawing(region: Region, library: LibraryNode): RegionDrawing | undefined {
-    return DrawingTable.query(this.drawings, region, library);
+  protected chooseDrawing(drawings: RegionDrawing[], region: Region, library: LibraryNode): RegionDrawing | undefined {
+    return DrawingTable.query(drawings, region, library);
   }
 
   protected regionsBelow(region: RegionNode) {

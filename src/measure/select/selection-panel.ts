@@ -11,7 +11,7 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { forkJoin, of, tap, type Observable } from 'rxjs';
+import { forkJoin, map, of, shareReplay, tap, type Observable, type Subscription } from 'rxjs';
 import { isLibrary, packageLibraryTree, type LibraryNode, type LibraryTree } from '@app/api/library-tree';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
@@ -20,6 +20,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { LibraryTreeNode } from '@app/core/local/select/library-category-ctrl';
 import { selectedOf, type SelectionPath } from '@app/core/local/select/selection-path';
 import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
 import { Timers } from '@app/map/timers';
 import { CloseOnBack } from '@app/widgets/dialog/close-on-back.directive';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
@@ -84,7 +85,6 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   regions: RegionNode[] = [];
   categories: LibraryTree = [];
   targets: TargetNode[] = [];
-  drawings: RegionDrawing[] = [];
   regionsSelected: SelectionPath<RegionNode> = [];
   categoriesSelected: SelectionPath<LibraryTreeNode> = [];
   targetsSelected: SelectionPath<TargetNode> = [];
@@ -109,6 +109,9 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   protected readonly busyText: string = '当前录入未完成，请返回或完成后切换！';
 
   private readonly closing = new Timers();
+  private confirming?: Subscription;
+  /** Those of a large package take long to read: they are when the first choice is confirmed, and then kept. */
+  private drawings: Observable<RegionDrawing[]> = of([]);
   /** The bar's labels for the choice that is being worked on. */
   private confirmed?: Map<PanelTab, string>;
   private confirmedBefore?: Map<PanelTab, string>;
@@ -126,6 +129,7 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   ngOnDestroy(): void {
     this.timers.clear();
     this.closing.clear();
+    this.confirming?.unsubscribe();
   }
 
   get loading(): boolean {
@@ -200,7 +204,7 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
 
     // A foundation is recorded on its building: the copy's own id means nothing to the server.
     const place = region.oid ? { ...region, id: region.oid } : region;
-    const event = { ...this.choice(), region: place, drawing: this.drawingOf(place, library) } as BatchSelectEvent;
+    const event = { ...this.choice(), region: place } as BatchSelectEvent;
     this.confirmedBefore = this.confirmed;
     this.confirmed = new Map(this.tabs.map((tab) => [tab, tab.label()]));
     this.lastRegions = [...this.regionsSelected];
@@ -254,7 +258,12 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   /** Whether the choice can be confirmed while no tab is open. */
   protected abstract isComplete(): boolean;
 
-  protected abstract findDrawing(region: Region, library: LibraryNode): RegionDrawing | undefined;
+  /** The one to show for the region, out of those of the package. */
+  protected abstract chooseDrawing(
+    drawings: RegionDrawing[],
+    region: Region,
+    library: LibraryNode,
+  ): RegionDrawing | undefined;
 
   protected regionTab(index: number): PanelTab {
     return {
@@ -299,15 +308,14 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
 
   protected read(): Observable<unknown> {
     const { local } = this;
+    this.drawings = regionDrawings(local).pipe(shareReplay(1));
     return forkJoin([
-      regionDrawings(local),
       local.regions.findAll(),
       this.hasSections() ? local.sections.findAll() : of<Section[]>([]),
       local.libraries.categories.findAll(),
       local.libraries.findAll(),
     ]).pipe(
-      tap(([drawings, regions, sections, categories, libraries]) => {
-        this.drawings = drawings;
+      tap(([regions, sections, categories, libraries]) => {
         this.regions = underSections(this.topRegions(regions), sections);
         this.categories = packageLibraryTree(categories, libraries);
       }),
@@ -383,10 +391,23 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   /** A second tap meanwhile confirms nothing more. */
   protected confirm(event: BatchSelectEvent): void {
     this.timers.clear();
+    this.confirming?.unsubscribe();
     this.timers.later(CLOSING_TIME, () => {
       this.isPopup = false;
-      this.selected.emit(event);
+      this.confirming = this.findDrawing(event.region, event.library).subscribe({
+        next: (drawing) => this.selected.emit({ ...event, drawing }),
+        error: Velmor.error(() => {
+          this.withdraw();
+          toast('加载失败');
+        }),
+      });
     });
+  }
+
+  protected findDrawing(region: Region, library: LibraryNode): Observable<RegionDrawing | undefined> {
+    const { drawingId } = this;
+    if (drawingId) return of({ drawingId, name: '', regionId: '', drawingTypeId: '', polygon: null });
+    return this.drawings.pipe(map((drawings) => this.chooseDrawing(drawings, region, library)));
   }
 
   private get tab(): PanelTab | undefined {
@@ -397,12 +418,6 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
     const { region, library, chosenTargets } = this;
     const regionPath = this.regionsSelected.map(([node]) => node);
     return { region, regionPath, library, targets: chosenTargets.length ? [...chosenTargets] : undefined };
-  }
-
-  private drawingOf(region: Region, library: LibraryNode): RegionDrawing | undefined {
-    const { drawingId } = this;
-    if (!drawingId) return this.findDrawing(region, library);
-    return { drawingId, name: '', regionId: '', drawingTypeId: '', polygon: null };
   }
 }
 

@@ -55,14 +55,16 @@ export class MeasureBatchsSelectTargetComponent extends RegionFirstPanel {
   }
 
   /** A drawing without an outline gets that of the region's house layout. */
-  protected override read(): Observable<unknown> {
+  protected override findDrawing(): Observable<RegionDrawing | undefined> {
     const { drawing, region } = this.data.event;
-    if (!drawing) return of([]);
+    if (!drawing) return of(undefined);
     return findOutlines(this.local, drawing, region.id).pipe(
-      map(
-        (outlines) => (this.drawings = [outlines.length ? { ...drawing, polygon: JSON.stringify(outlines) } : drawing]),
-      ),
+      map((outlines) => (outlines.length ? { ...drawing, polygon: JSON.stringify(outlines) } : drawing)),
     );
+  }
+
+  protected override read(): Observable<unknown> {
+    return of(null);
   }
 
   protected start(): void {
@@ -82,9 +84,5 @@ export class MeasureBatchsSelectTargetComponent extends RegionFirstPanel {
 
   protected nextStep(): undefined {
     return undefined;
-  }
-
-  protected override findDrawing(): RegionDrawing | undefined {
-    return this.drawings[0];
   }
 }

@@ -7,7 +7,9 @@ const NAME_LENGTH = 200;
 /** A key loses what a file name cannot hold: it may be an address, or whatever a server calls a file. */
 export function fileName(key: string): string {
   const name = key.replace(/[%/?#\\]/g, encodeURIComponent);
-  return utf8ToBytes(name).length > NAME_LENGTH ? hashStr(name) : name;
+  // A character has at most three bytes. Lists ask for thousands of names, and encoding each takes long.
+  const isLong = name.length * 3 > NAME_LENGTH && utf8ToBytes(name).length > NAME_LENGTH;
+  return isLong ? hashStr(name) : name;
 }
 
 /** Where an attachment's content lies. No key leads out of the directory, nor does "..". */
