@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
-import { exactButton, rowsOf, shot, tapButtons } from '../steps/screen';
+import { countRows, exactButton, rowsOf, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 async function openCentre(page: Page, user: string): Promise<void> {
@@ -32,10 +32,10 @@ test('the measurements are filtered, paged and followed to their points', async 
   await openCentre(page, 'jianli');
   await tapButtons(page, '实测实量记录表', '筛选', '重置', '确定');
   const rows = rowsOf(page, 'reprot-page');
-  await expect(rows).toHaveCount(100);
+  await expect.poll(() => countRows(page, 'reprot-page')).toBe(100);
   await tapButtons(page, '下一页');
   await expect(page.locator('report-pager')).toContainText('第2页');
-  await expect(rows).not.toHaveCount(100);
+  await expect.poll(() => countRows(page, 'reprot-page')).not.toBe(100);
   await shot(page, 'second-page');
 
   await tapButtons(page, '清除筛选');
