@@ -9,6 +9,7 @@ import {
 } from 'rxjs';
 import { asSameUser, isOtherUser } from '../user/same-user';
 import { Velmor } from '../velmor';
+import { overGaps } from './transfer/over-gaps';
 
 export interface Task<Value = any> {
   /** A task whose id has already run in this run is skipped. */
@@ -65,6 +66,8 @@ export class TaskQueue {
   readonly passedOver: Task[] = [];
   /** The task whose callback runs, and what it adds. */
   private adding?: { task: Task; followers: Task[] };
+  /** For what fetches its many files. */
+  readonly patiently = overGaps();
   private readonly shares = new WeakMap<Task, number>();
   private doneShares = 0;
   private asStarter: MonoTypeOperatorFunction<any> = identity;

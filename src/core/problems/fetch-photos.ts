@@ -5,7 +5,8 @@ import type { FileRecord } from '@app/api/v2/files/file.model';
 import { isSent, type LocalFiles } from '../local/local-files';
 import type { Task } from '../local/task-queue';
 import { listOf } from '../local/transfer/download-table';
-import { photoTask, photoTasks, overGaps } from '../local/transfer/photo-tasks';
+import { overGaps } from '../local/transfer/over-gaps';
+import { photoTask, photoTasks } from '../local/transfer/photo-tasks';
 import { inParts } from '../values/in-parts';
 
 /** So many groups at least share a write of the table, which is written ten times at most. */
@@ -33,14 +34,14 @@ export function fetchPhotos(api: Api, files: LocalFiles, groups: string[]): Task
         tap((answer) => answers.set(group, answer)),
       );
     return [
-      ...photoTasks(part, ask, { of: all.length, patiently }),
+      ...photoTasks(part, ask, patiently, all.length),
       photoTask(defer(() => keep(files, answers)).pipe(tap(noteLacking))),
     ];
   });
   const contents: Task = {
     observe: of(null),
     callback: (_, queue) =>
-      queue.append(photoTasks([...lacking], (uniqueId) => files.downUniqueFile(uniqueId), { patiently })),
+      queue.append(photoTasks([...lacking], (uniqueId) => files.downUniqueFile(uniqueId), queue.patiently)),
     share: records.length,
   };
   return [...records, contents];

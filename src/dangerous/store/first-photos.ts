@@ -2,7 +2,7 @@ import { concatMap, defer, firstValueFrom, of, tap, type Observable } from 'rxjs
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
-import type { Task } from '@app/core/local/task-queue';
+import type { Task, TaskQueue } from '@app/core/local/task-queue';
 import { asking } from '@app/core/local/transfer/download-table';
 import { photoTask, photoTasks } from '@app/core/local/transfer/photo-tasks';
 import { inParts } from '@app/core/values/in-parts';
@@ -39,7 +39,7 @@ export class FirstPhotos {
       }));
       const contents: Task = {
         observe: of(null),
-        callback: (_, queue) => queue.append(this.fetch(found)),
+        callback: (_, queue) => queue.append(this.fetch(found, queue)),
         share: listings.length,
       };
       return [...listings, contents];
@@ -50,11 +50,10 @@ export class FirstPhotos {
     return firstValueFrom(this.files.removeAll(({ regionId }: RegionPhoto) => regionId === this.regionId));
   }
 
-  private fetch(photos: FileRecord[]): Task[] {
+  private fetch(photos: FileRecord[], { patiently }: TaskQueue): Task[] {
     const come = new Set<string>();
-    const contents = photoTasks([...new Set(photos.map(({ uniqueId }) => uniqueId))], (uniqueId) =>
-      this.files.downUniqueFile(uniqueId).pipe(tap(() => come.add(uniqueId))),
-    );
+    const fetch = (uniqueId: string) => this.files.downUniqueFile(uniqueId).pipe(tap(() => come.add(uniqueId)));
+    const contents = photoTasks([...new Set(photos.map(({ uniqueId }) => uniqueId))], fetch, patiently);
     return [...contents, photoTask(defer(() => this.keep(photos.filter(({ uniqueId }) => come.has(uniqueId)))))];
   }
 

@@ -4,7 +4,7 @@ import { inParts } from '../../../values/in-parts';
 import type { LocalFiles } from '../../local-files';
 import type { Task, TaskQueue } from '../../task-queue';
 import { asking } from '../../transfer/download-table';
-import { isPhotoTask, overGaps } from '../../transfer/photo-tasks';
+import { isPhotoTask } from '../../transfer/photo-tasks';
 
 const DRAWING = 'drawing-file$';
 /** The drawings whose records share a write of the table. */
@@ -13,12 +13,11 @@ const DRAWINGS = 100;
 /** Fetches the file of each drawing that the rows name; one that cannot be fetched is passed over. */
 export function fetchDrawings(files: LocalFiles, rows: { drawingId?: string | null }[], queue: TaskQueue): void {
   const ids = new Set(rows.flatMap(({ drawingId }) => drawingId || []));
-  const patiently = overGaps();
   for (const part of inParts([...ids], DRAWINGS)) {
     const fetched: FileRecord[] = [];
     const drawings = part.map((id): Task<FileRecord[]> => ({
       id: DRAWING + id,
-      ...asking(() => patiently(files.fetch(id)).pipe(map((file) => [file]))),
+      ...asking(() => queue.patiently(files.fetch(id)).pipe(map((file) => [file]))),
       callback: (file) => void fetched.push(...file),
       onErrorResumeNext: true,
     }));
