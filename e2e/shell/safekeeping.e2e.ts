@@ -58,6 +58,25 @@ test("an upload does not go on under another user's name, who is asked before th
   complaints.length = 0;
 });
 
+test('a browser without room for its own notes lets the user in and takes his record', async ({ page, complaints }) => {
+  await page.addInitScript(() => {
+    const { setItem } = Storage.prototype;
+    Storage.prototype.setItem = function (...item) {
+      if (this === localStorage) throw new DOMException('no room', 'QuotaExceededError');
+      setItem.apply(this, item);
+    };
+  });
+  await page.goto('/');
+  await tap(page, '跳过');
+  await login(page, 'shigong');
+  await tap(page, '日常巡检', '临江花园');
+  await downloadFirst(page);
+  await tap(page, '一期');
+  await recordProblem(page);
+  await expect(waitingProblems(page)).toHaveCount(1);
+  expect(complaints.splice(0).filter((text) => !text.includes('no room'))).toEqual([]);
+});
+
 for (const origin of ['secure', 'insecure'])
   test(`further tabs wait, and take over one by one (${origin} origin)`, async ({ page, context }) => {
     if (origin === 'insecure') await context.addInitScript(() => Reflect.deleteProperty(Navigator.prototype, 'locks'));

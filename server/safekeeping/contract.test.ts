@@ -281,7 +281,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const [kept, other, deleted] = [await record(), await record(), await record()];
     store.end!(site, kept.id);
     await (await ask())?.answers.no?.();
-    store.end!(site, deleted.id);
+    store.end!(site, deleted.id, true);
     const question = await ask();
     expect([question?.text, arrived(other)]).toEqual([expect.stringMatching(/已.*是否删除/), [[], 0]]);
     await question!.answers.yes();

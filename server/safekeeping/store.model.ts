@@ -15,8 +15,8 @@ export interface Store<Module extends LocalBizModule = any> {
   besides?: Store;
   /** The server appends the rows, so a lost answer may double one. */
   appends?: boolean;
-  /** For records about a subject of the server: closes or removes that. */
-  end?(site: Site, id: string): void;
+  /** For records about a subject of the server: closes it, or takes it away where that is not the same. */
+  end?(site: Site, id: string, isGone?: boolean): void;
   /** For records that take the place of the server's, whoever has made these. */
   rivals?: Rivals<Module>;
   /** All rows go in one request that is never taken apart. */

@@ -19,5 +19,9 @@ export const documentClosure: Store<LocalDocumentOff> = {
     return { id, table, group };
   },
   authors: (site, id) => site.get(documentLogs).flatMap((log) => (log.describeInfo === id ? [log.creatorUserId] : [])),
-  end: (site, id) => Object.assign(site.get(stationDocuments).find(id)!, { status: DocumentStatus.Closed }),
+  end(site, id, isGone) {
+    const documents = site.get(stationDocuments);
+    if (isGone) documents.delete([id]);
+    else documents.find(id)!.status = DocumentStatus.Closed;
+  },
 };

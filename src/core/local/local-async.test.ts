@@ -26,6 +26,7 @@ const ended = (api: Api) => new Promise<void>((resolve) => LocalAsync.runCallbac
 
 beforeEach(async () => {
   localStorage.clear();
+  Velmor.Storage = localStorage;
   new VelmorEvent();
   Velmor.nApi = 'http://site';
   LocalAsync.register([{ name: 'LocalValues', type: Values }]);

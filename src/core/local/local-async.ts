@@ -4,6 +4,7 @@ import relativeTime from 'dayjs/plugin/relativeTime';
 import { BehaviorSubject, concatMap, firstValueFrom, from, lastValueFrom, tap } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { VersionRecord } from '@app/api/v2/system/version.model';
+import { remember } from '../values/remember';
 import { Velmor } from '../velmor';
 import { LocalFileStore } from './storage/local-file-store';
 import { LocalStoreSettings } from './storage/local-store-settings';
@@ -65,7 +66,7 @@ export class LocalAsync {
   }
 
   static set lastTime(time: Date) {
-    localStorage.setItem('lastAsync', time.toISOString());
+    remember('lastAsync', time.toISOString());
   }
 
   /** The first registration of a name wins. */

@@ -2,6 +2,7 @@ import { Component, ElementRef, ViewChild, inject } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Navigator } from '@app/core/navigator';
+import { remember } from '@app/core/values/remember';
 
 /** The slides of the first start. Closing the page goes on to the app. */
 @Component({
@@ -50,19 +51,15 @@ export default class WalkthroughPage {
   onSlideChanged(): void {
     const { scrollLeft, clientWidth } = this.slider.nativeElement;
     this.current = Math.round(scrollLeft / clientWidth);
-    if (this.lastSlide) remember();
+    if (this.lastSlide) remember('_init_', 'true');
   }
 
   goToLogin(): void {
-    remember();
+    remember('_init_', 'true');
     this.nav.close();
   }
 
   skipIntro(): void {
     this.slider.nativeElement.scrollTo({ left: this.slider.nativeElement.scrollWidth });
   }
-}
-
-function remember(): void {
-  localStorage.setItem('_init_', 'true');
 }

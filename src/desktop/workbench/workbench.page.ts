@@ -31,6 +31,7 @@ import { worksOn } from '@app/core/user/audience';
 import { AuthService } from '@app/core/user/auth-service';
 import type { SignedInUser } from '@app/core/user/signed-in-user.model';
 import { readJson } from '@app/core/values/read-json';
+import { remember } from '@app/core/values/remember';
 import { Velmor } from '@app/core/velmor';
 import { settings } from '@app/settings';
 import { PageHeader } from '@app/widgets/page-header.component';
@@ -210,7 +211,7 @@ export default class WorkbenchPage implements OnDestroy {
 
   private learn(answer: Partial<Answers>): void {
     this.answers = { ...this.answers, ...answer };
-    localStorage.setItem(ANSWERS + this.shown, JSON.stringify(this.answers));
+    remember(ANSWERS + this.shown, JSON.stringify(this.answers));
     if (this.places.length) this.arrange();
   }
 

@@ -11,6 +11,7 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { readJson } from '@app/core/values/read-json';
+import { remember } from '@app/core/values/remember';
 import { Velmor } from '@app/core/velmor';
 import { PageHeader } from '@app/widgets/page-header.component';
 import type { MapOperateEvent } from '../markers/map-marker.model';
@@ -85,7 +86,7 @@ export default class DrawingMarkerPage extends DrawingPage<Pin> implements OnIni
     const points = this.markers.flatMap(({ tag }) => tag.val.slice(0, 1)) as TargetValuePoint[];
     if (isConfirmed && !points.length) return this.dialogs.toast('请在图纸上标记位置!');
     const marked = points.find(placeOf);
-    if (marked) Velmor.Storage?.setItem(LAST_PLACE, JSON.stringify([marked.lat, marked.lng]));
+    if (marked) remember(LAST_PLACE, JSON.stringify([marked.lat, marked.lng]));
     this.nav.close(isConfirmed ? points : undefined);
   }
 

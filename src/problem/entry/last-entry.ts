@@ -2,6 +2,7 @@ import { concatMap, map, of, type Observable } from 'rxjs';
 import { LocalTable } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { readJson } from '@app/core/values/read-json';
+import { remember } from '@app/core/values/remember';
 import { Velmor } from '@app/core/velmor';
 import type { ProblemDraft, ProblemInfo } from './problem-records';
 import { responsibleOf } from '@app/widgets/form/responsible-choice';
@@ -36,7 +37,7 @@ export class LastEntry {
   }
 
   keep({ region, info: { description, ...answers } }: ProblemDraft): void {
-    Velmor.Storage?.setItem(this.regionKey, JSON.stringify(region));
+    remember(this.regionKey, JSON.stringify(region));
     this.cache.set([{ id: 'last', ...answers }]).subscribe({ error: Velmor.error() });
   }
 }

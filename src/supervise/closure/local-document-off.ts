@@ -57,10 +57,14 @@ export class LocalDocumentOff extends LocalBizModule {
     return this.documentProblemLogSourceUp.local.edit((rows) => [...rows.filter(({ id }) => id !== row.id), row]);
   }
 
-  /** A submission would throw a document back that has gone on meanwhile. */
+  /** A submission would throw a document back that has gone on meanwhile. One that was withdrawn holds up no other. */
   protected override beforeUpload(): Promise<void> {
     return this.leaveOut(async (log: WaitingLog) => {
-      const document = await firstValueFrom(new DocumentClosureApi(this.server).document(log.documentId));
+      const asked = firstValueFrom(new DocumentClosureApi(this.server).document(log.documentId));
+      const document = await asked.catch((failure) => {
+        if (failure?.status !== 404) throw failure;
+      });
+      if (!document) return '文书已不存在';
       const isOpen = (await this.awaits(log, document)) || (await firstValueFrom(this.isLatest(log)));
       return isOpen ? undefined : `${document.code}已进入下一环节`;
     });

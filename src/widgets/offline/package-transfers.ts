@@ -99,10 +99,8 @@ export class PackageTransfers {
       else text = module.outcome.summary ?? (await module.whyHeld()) ?? (isEmpty ? '记录已删除' : done);
       return true;
     });
-    if (isSent) {
-      toast(text);
-      Velmor.events.emit('offline:refresh', {});
-    }
+    if (isSent) toast(text);
+    Velmor.events.emit('offline:refresh', {});
     return isSent;
   }
 

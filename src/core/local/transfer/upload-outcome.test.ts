@@ -25,24 +25,20 @@ it.each([
 });
 
 it.each([
-  ['some', ['b', 'e'], ['abcde', 'abc', 'ab', 'a', 'b', 'c', 'de', 'd', 'e'], ['b', 'e']],
-  ['all', ['a', 'b'], ['ab', 'a', 'b'], []],
-])(
-  'finds out which records are refused, and marks them unless that is all: %s',
-  async (name, refused, asked, marked) => {
-    const outcome = new UploadOutcome();
-    const requests: string[] = [];
-    const send = (ids: string[]) => {
-      requests.push(ids.join(''));
-      return ids.some((id) => refused.includes(id)) ? throwError(() => ({ status: 400, msg: '已停用' })) : of(true);
-    };
-    const ids = name === 'all' ? refused : ['a', 'b', 'c', 'd', 'e'];
-    outcome.look(ids, false);
-    await lastValueFrom(outcome.deliver(ids, send), { defaultValue: null });
-    expect(requests).toEqual(asked);
-    if (marked.length) await outcome.settle();
-    else await expect(outcome.settle()).rejects.toMatchObject({ msg: '已停用' });
-    expect((await firstValueFrom(refusedRecords().findAll())).map(({ id }) => id)).toEqual(marked);
-    await firstValueFrom(refusedRecords().removeAll());
-  },
-);
+  ['some', 'abcde', ['b', 'e'], ['abcde', 'abc', 'ab', 'a', 'b', 'c', 'de', 'd', 'e']],
+  ['all', 'ab', ['a', 'b'], ['ab', 'a', 'b']],
+])('finds out which records are refused, and marks them: %s', async (name, all, refused, asked) => {
+  const outcome = new UploadOutcome();
+  const requests: string[] = [];
+  const send = (ids: string[]) => {
+    requests.push(ids.join(''));
+    return ids.some((id) => refused.includes(id)) ? throwError(() => ({ status: 400, msg: '已停用' })) : of(true);
+  };
+  outcome.look([...all], false);
+  await lastValueFrom(outcome.deliver([...all], send), { defaultValue: null });
+  expect(requests).toEqual(asked);
+  if (name === 'some') await outcome.settle();
+  else await expect(outcome.settle()).rejects.toMatchObject({ msg: '已停用' });
+  expect((await firstValueFrom(refusedRecords().findAll())).map(({ id }) => id)).toEqual(refused);
+  await firstValueFrom(refusedRecords().removeAll());
+});

@@ -136,10 +136,10 @@ export class UploadOutcome {
 
   /** Marks the refused records. Where the server takes none at all, the upload fails with the reason. */
   async settle(): Promise<void> {
-    if (this.first && !this.hasTaken) throw this.failure;
     const notes = [...this.records].map(([id, text]) => ({ id, text }));
     // Without room for the marks the user is told all the same.
     await firstValueFrom(refusedRecords().local.exchange(({ id }) => this.seen.has(id), notes)).catch(Velmor.error());
+    if (this.first && !this.hasTaken) throw this.failure;
   }
 
   /** What was refused first, with the reason in words. */
