@@ -5,6 +5,13 @@ import { getTestBed } from '@angular/core/testing';
 import { BrowserTestingModule, platformBrowserTesting } from '@angular/platform-browser/testing';
 import { afterAll, afterEach, vi } from 'vitest';
 
+// jsdom lays nothing out, so nothing comes into sight.
+class Observer {
+  observe() {}
+  disconnect() {}
+}
+Object.assign(globalThis, { IntersectionObserver: Observer, ResizeObserver: Observer });
+
 const Zoned = NgModule({ providers: [provideZoneChangeDetection()] })(class {});
 
 const bed = getTestBed();

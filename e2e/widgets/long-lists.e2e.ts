@@ -44,6 +44,8 @@ test('a table of many rows draws those in sight, misses none and stays in place'
   });
   expect(seen).toBe(ROWS);
   expect(most).toBeLessThan(ROWS / 2);
+  const count = await table.locator('table').getAttribute('aria-rowcount');
+  await expect(table.locator('tr').last()).toHaveAttribute('aria-rowindex', count!);
 
   // From the end upwards through rows that were never drawn: they are higher than others.
   await button(page, '全部收起').tap();
@@ -82,6 +84,28 @@ test('a long list of problems to divide shows them all', async ({ page }) => {
   await cards.first().waitFor();
   expect(await cards.count()).toBeLessThan(ROWS / 2);
   await scrollThrough(cards);
+});
+
+test('a long tree opens at what was chosen, and upwards shows the others without a jump', async ({ page }) => {
+  await repeat(page, /\/regions\?/, (number) => ({ id: `STUVK${1e9 + number}`, name: `${number}号地块` }));
+  await page.goto('/?gallery=widgets/select-tree-modal');
+  const column = page.locator('select-list').first();
+  await expect(column.locator('.selected')).toBeInViewport();
+  expect(await column.locator('.row').count()).toBeLessThan(ROWS / 2);
+
+  const moves = await column.evaluate(async (host) => {
+    const moves = new Set<number>();
+    while (host.scrollTop >= 100) {
+      const row = document.elementFromPoint(60, 400)!.closest('.row')!;
+      const { top } = row.getBoundingClientRect();
+      host.scrollTop -= 100;
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      moves.add(Math.round(row.getBoundingClientRect().top - top));
+    }
+    return [...moves];
+  });
+  expect(moves).toEqual([100]);
+  await expect(column.locator('.row')).toHaveCount(ROWS);
 });
 
 test('a long list of packages offers every project', async ({ page }) => {

@@ -8,12 +8,16 @@ const BASE_HEIGHT = 34;
 /** Of a slab's upper side, as it is seen. */
 const DEPTH = 56;
 
-interface Slab {
-  /** Where its front corner stands, from the top of the drawing. */
+/** Slabs of one colour, one upon the other. */
+interface Block {
+  /** Where its lower front corner stands, from the top of the drawing. */
   y: number;
   height: number;
   color: string;
   isOutline: boolean;
+  /** The paths of its sides. The right one lies in the shade. */
+  left: string;
+  right: string;
 }
 
 /** A building as a stack of slabs: faint for all its floors, solid for those that are built, red for the presale floor. */
@@ -21,17 +25,19 @@ interface Slab {
   selector: 'floor-slabs',
   template: `
     <svg aria-hidden="true" [attr.viewBox]="viewBox" [attr.width]="width * zoom" [attr.height]="height * zoom">
-      @for (slab of slabs; track $index) {
+      @for (block of blocks; track $index) {
         <g
-          [class.outline]="slab.isOutline"
-          [attr.fill]="slab.color"
-          [attr.transform]="'translate(92 ' + (slab.y - slab.height) + ')'"
+          [class.outline]="block.isOutline"
+          [attr.fill]="block.color"
+          [attr.transform]="'translate(92 ' + block.y + ')'"
         >
-          <path [attr.d]="'M0 0l-92-28v' + slab.height + 'l92 28z'" />
-          <path [attr.d]="'M0 0l92-28v' + slab.height + 'l-92 28z'" />
-          <path [attr.d]="'M0 0l92-28v' + slab.height + 'l-92 28z'" fill="#0003" />
-          <path d="M0 0l92-28-92-28-92 28z" />
-          <path d="M0 0l92-28-92-28-92 28z" fill="#fff6" />
+          <path [attr.d]="block.left + block.right" />
+          <path [attr.d]="block.right" fill="#0003" />
+          @if ($last || blocks[$index + 1].isOutline) {
+            @let top = 'M0 ' + -block.height + 'l92-28-92-28-92 28z';
+            <path [attr.d]="top" />
+            <path [attr.d]="top" fill="#fff6" />
+          }
         </g>
       }
     </svg>
@@ -58,26 +64,28 @@ export class FloorSlabs implements OnChanges {
   protected height = 0;
   protected viewBox = '';
   /** The lowest first, since each covers the top of the one below. */
-  protected slabs: Slab[] = [];
+  protected blocks: Block[] = [];
 
   ngOnChanges(): void {
     const { children, floors } = this.stack;
-    const height = (this.height = BASE_HEIGHT + FLOOR_HEIGHT * (children.length + 1) + DEPTH);
-    const slab = (level: number, color: string, isOutline: boolean): Slab => ({
-      y: height - BASE_HEIGHT - FLOOR_HEIGHT * level,
-      height: FLOOR_HEIGHT,
-      color,
-      isOutline,
-    });
-    this.viewBox = `0 0 ${WIDTH} ${height}`;
-    this.slabs = [
-      { y: height, height: BASE_HEIGHT, color: '#9aa7b4', isOutline: false },
-      ...[...children]
-        .reverse()
-        .map(({ property }, level) =>
-          property == PRESALE ? slab(level, '#e5322d', false) : slab(level, '#1e82d2', level >= floors.length),
-        ),
-      slab(children.length, '#586574', true),
-    ];
+    this.height = BASE_HEIGHT + FLOOR_HEIGHT * (children.length + 1) + DEPTH;
+    this.viewBox = `0 0 ${WIDTH} ${this.height}`;
+    this.blocks = [];
+    this.put('#9aa7b4', false, BASE_HEIGHT);
+    for (const [level, { property }] of [...children].reverse().entries())
+      if (property == PRESALE) this.put('#e5322d', false);
+      else this.put('#1e82d2', level >= floors.length);
+    this.put('#586574', true);
+  }
+
+  private put(color: string, isOutline: boolean, height = FLOOR_HEIGHT): void {
+    let block = this.blocks.at(-1);
+    if (block?.color !== color || block.isOutline !== isOutline) {
+      const y = block ? block.y - block.height : this.height;
+      this.blocks.push((block = { y, height: 0, color, isOutline, left: '', right: '' }));
+    }
+    block.height += height;
+    block.left += `M0 ${-block.height}l-92-28v${height}l92 28z`;
+    block.right += `M0 ${-block.height}l92-28v${height}l-92 28z`;
   }
 }

@@ -8,6 +8,7 @@ import { ChoiceMark } from '../form/choice-mark.component';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
 import { MoreRows } from '../loading/more-rows.component';
+import { RowsAbove } from '../loading/rows-above.component';
 import { PageHeader } from '../page-header.component';
 import { PinyinService } from '../search/pinyin.service';
 import { VelmorSearchbarComponent } from '../search/velmor-searchbar.component';
@@ -17,7 +18,17 @@ import type { SelectableItem } from './selectable-item.model';
 /** Picks from a list of records. `openPicker` knows it under several names, each with its own fields set. */
 @Component({
   selector: 'list-picker',
-  imports: [ChoiceMark, IonButton, IonContent, LoadState, MoreRows, PageHeader, SlicePipe, VelmorSearchbarComponent],
+  imports: [
+    ChoiceMark,
+    IonButton,
+    IonContent,
+    LoadState,
+    MoreRows,
+    PageHeader,
+    RowsAbove,
+    SlicePipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header [title]="title">
       @if (!answersAtOnce) {
@@ -26,8 +37,9 @@ import type { SelectableItem } from './selectable-item.model';
       <velmor-searchbar belowTitle (outPut)="outs($event)"></velmor-searchbar>
     </page-header>
     <ion-content>
+      <rows-above #above [chosen]="chosen" />
       <div class="list">
-        @for (item of items | slice: 0 : more.shown; track $index) {
+        @for (item of items | slice: above.start : above.first + more.shown; track item) {
           <button class="row" [class.selected]="!answersAtOnce && item.checked" (click)="select(item)">
             <span class="text">
               {{ textOf(item) }}
@@ -41,7 +53,7 @@ import type { SelectableItem } from './selectable-item.model';
           </button>
         }
       </div>
-      <more-rows #more [of]="items.length"></more-rows>
+      <more-rows #more [of]="items.length - above.first"></more-rows>
       <load-state [of]="records" [isEmpty]="!items.length" />
     </ion-content>
   `,
@@ -60,6 +72,8 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
 
   /** What the search shows. */
   items: Item[] = [];
+  /** The place of the first record that was checked from the start. */
+  protected chosen = -1;
 
   private readonly api = inject(Api);
   private readonly pinyin = inject(PinyinService);
@@ -74,6 +88,7 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
 
   outs(text: string): void {
     this.search = text;
+    this.chosen = -1;
     this.items = this.data.filter(
       (item) => !text || this.wordsOf(item).some((words) => this.pinyin.matches(words, text)),
     );
@@ -93,5 +108,6 @@ export default class ListPickerPage<Item extends SelectableItem = SelectableItem
   private show(items: Item[]): void {
     this.data = items;
     this.outs(this.search);
+    if (!this.search && !this.answersAtOnce) this.chosen = items.findIndex(({ checked }) => checked);
   }
 }

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import {
   Component,
   ElementRef,
@@ -21,6 +22,7 @@ import { ChoiceMark } from '../form/choice-mark.component';
 import { notLoaded } from '../loading/not-loaded';
 import { LoadState } from '../loading/load-state.component';
 import { loader } from '../loading/loader';
+import { MoreRows } from '../loading/more-rows.component';
 
 /** A company or a region. */
 export interface RegionNode {
@@ -44,7 +46,7 @@ export interface RegionChoice {
 /** Picks regions of one level of the enterprise's tree, from as many branches as the user likes. */
 @Component({
   selector: 'region-tree-select',
-  imports: [ChoiceMark, LoadState],
+  imports: [ChoiceMark, LoadState, MoreRows, SlicePipe],
   template: `
     <div class="sheet-bar">
       <button (click)="onSelectPosition()">取消选择</button>
@@ -54,7 +56,7 @@ export interface RegionChoice {
     <div #columns class="columns">
       @for (column of regions; track column; let position = $index) {
         <div [class.last]="position > 0 && $last">
-          @for (node of column; track $index) {
+          @for (node of column | slice: 0 : more.shown; track $index) {
             <div class="row" [class.selected]="path[position] === node">
               <button class="text" (click)="onClickSection(position, node)">{{ node.name }}</button>
               @if (position === level - 1) {
@@ -66,6 +68,7 @@ export interface RegionChoice {
           } @empty {
             <div class="row disabled">暂无数据</div>
           }
+          <more-rows #more [of]="column.length" />
         </div>
       }
     </div>

@@ -72,6 +72,9 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
   protected layout!: TableLayout<Row>;
   protected parts: Part<Row>[] = [];
   protected totalTexts: Cell<Row>['text'][] = [];
+  /** Tells a screen reader how many rows there are, since not all are drawn. */
+  protected rowCount?: number;
+  protected headRows = 0;
 
   private readonly cells = contentChildren(ReportCell);
   protected readonly templates = computed(
@@ -102,6 +105,8 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
     this.layout = tableLayout(this.columns, this.frozen);
     this.totalTexts = this.layout.columns.map(({ text }) => this.totals && text?.(this.totals, -1));
     this.begun = this.layout.columns.map((column) => beginnings(column, rows));
+    this.headRows = this.layout.heads.length + Number(!!this.totals);
+    this.rowCount = rows.length > SHORT ? this.headRows + rows.length : undefined;
     this.parts = this.divide(rows);
     for (const [place, part] of this.parts.entries()) {
       part.height = before[place]?.rows[0] === part.rows[0] ? before[place].height : part.rows.length * this.rowHeight;
@@ -121,7 +126,7 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
   /** A part doesn't begin below a cell that reaches into it. */
   private divide(rows: readonly Row[]): Part<Row>[] {
     const parts: Part<Row>[] = [];
-    const size = rows.length > SHORT ? PART : SHORT;
+    const size = this.rowCount ? PART : SHORT;
     for (const [start, row] of rows.entries()) {
       const part = parts.at(-1);
       const isTorn = this.layout.columns.some(({ rowspan }) => rowspan?.(row) === 0);

@@ -1,9 +1,11 @@
+import { SlicePipe } from '@angular/common';
 import { Component, ElementRef, ViewChild, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonFooter } from '@ionic/angular/ion-footer';
 import { Navigator } from '@app/core/navigator';
 import { ChoiceMark } from '../form/choice-mark.component';
+import { MoreRows } from '../loading/more-rows.component';
 import { PageHeader } from '../page-header.component';
 import type { TreeItem } from './select-ctrl';
 import { TreeChipsComponent } from './tree-chips.component';
@@ -19,7 +21,7 @@ const ROWS = 7;
 /** Leads down a tree level by level, the way back standing above as tabs. Answers what is picked on the last level. */
 @Component({
   selector: 'header-select-list',
-  imports: [ChoiceMark, IonButton, IonContent, IonFooter, PageHeader, TreeChipsComponent],
+  imports: [ChoiceMark, IonButton, IonContent, IonFooter, MoreRows, PageHeader, SlicePipe, TreeChipsComponent],
   template: `
     <page-header [title]="title[temSelectLevel.length]" [hasBack]="false">
       <ion-button startButtons (click)="nav.close()">取消</ion-button>
@@ -27,20 +29,20 @@ const ROWS = 7;
     </page-header>
     <div class="nav-tabs" #tabs>
       @for (item of temSelectLevel; track $index) {
-        <button (click)="headerClick($index)">{{ nameOf(item) }}</button>
+        <button (click)="headerClick($index); more.restart()">{{ nameOf(item) }}</button>
       }
       <button class="active">{{ title[temSelectLevel.length] }}</button>
     </div>
     <ion-content>
       <div class="list">
-        @for (item of modelList; track $index) {
+        @for (item of modelList | slice: 0 : more.shown; track $index) {
           @if (isLeafLevel) {
             <button class="row" [class.selected]="item.$$selected" (click)="toggleSelect(item)">
               <span class="text">{{ nameOf(item) }}</span>
               <choice-mark [checked]="item.$$selected" [several]="true" />
             </button>
           } @else {
-            <button class="row arrow" (click)="itemClick(item)">
+            <button class="row arrow" (click)="itemClick(item); more.restart()">
               <span class="text">{{ nameOf(item) }}</span>
             </button>
           }
@@ -49,6 +51,7 @@ const ROWS = 7;
           <div class="row"></div>
         }
       </div>
+      <more-rows #more [of]="modelList.length" />
     </ion-content>
     <ion-footer>
       <tree-chips [chips]="selected" (remove)="move($event)"></tree-chips>

@@ -1,10 +1,9 @@
 import { Component, EventEmitter, Input, Output } from '@angular/core';
 import { ChoiceMark } from '../form/choice-mark.component';
-import { listen } from '../listen';
 import { ItemLabelComponent } from './item-label.component';
 import type { SelectCtrl, TreeItem } from './select-ctrl';
 
-/** One item of a column. The event "select-item:select" with its id chooses it as a tap would. */
+/** One item of a column. */
 @Component({
   selector: 'select-item',
   imports: [ChoiceMark, ItemLabelComponent],
@@ -25,10 +24,6 @@ export class SelectItemComponent {
   /** The state that the tap asks for. */
   @Output() readonly selectedChange = new EventEmitter<boolean>();
 
-  constructor() {
-    listen('select-item:select', (payload) => this.doClick(payload));
-  }
-
   click(isSelected: boolean): void {
     if (!this.isDisabled()) this.selectedChange.emit(isSelected);
   }
@@ -39,9 +34,5 @@ export class SelectItemComponent {
 
   isDisabled(): boolean {
     return this.ctrl.isDisabled?.(this.item, this.isSelected) ?? false;
-  }
-
-  private doClick(payload?: TreeItem): void {
-    if (payload?.id && payload.id == this.item.id) this.click(true);
   }
 }

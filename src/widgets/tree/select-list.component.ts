@@ -1,4 +1,8 @@
-import { Component, ElementRef, EventEmitter, Input, Output, inject, type AfterViewInit } from '@angular/core';
+import { SlicePipe } from '@angular/common';
+import { Component, EventEmitter, Input, Output, type OnInit } from '@angular/core';
+import { listen } from '../listen';
+import { MoreRows } from '../loading/more-rows.component';
+import { RowsAbove } from '../loading/rows-above.component';
 import { isEqual, isVisible, type SelectCtrl, type TreeItem } from './select-ctrl';
 import { SelectItemComponent } from './select-item.component';
 
@@ -10,45 +14,50 @@ export interface ColumnChange {
   items: TreeItem[];
 }
 
-/** One column of a tree. Changes the list of chosen items that it is given. */
+/**
+ * One column of a tree. Changes the list of chosen items that it is given. The event "select-item:select" with an id
+ * chooses that item as a tap would.
+ */
 @Component({
   selector: 'select-list',
-  imports: [SelectItemComponent],
+  imports: [MoreRows, RowsAbove, SelectItemComponent, SlicePipe],
   template: `
-    @for (item of getList(); track $index) {
-      <select-item
-        [ctrl]="ctrl"
-        [item]="item"
-        [multiple]="multiple"
-        [isSelected]="isSelected(item)"
-        (selectedChange)="select(item, $event)"
-      ></select-item>
-    }
+    @let items = getList();
+    <rows-above #above [chosen]="chosen" />
+    <div class="list">
+      @for (item of items | slice: above.start : above.first + more.shown; track item) {
+        <select-item
+          [ctrl]="ctrl"
+          [item]="item"
+          [multiple]="multiple"
+          [isSelected]="isSelected(item)"
+          (selectedChange)="select(item, $event)"
+        ></select-item>
+      }
+    </div>
+    <more-rows #more [of]="items.length - above.first" />
   `,
 })
-export class SelectListComponent implements AfterViewInit {
+export class SelectListComponent implements OnInit {
   @Input({ required: true }) list!: TreeItem[];
   @Input({ required: true }) ctrl!: SelectCtrl;
   @Input() multiple = false;
   @Output() readonly selectedChange = new EventEmitter<ColumnChange>();
   selectedList: TreeItem[] = [];
-
-  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+  /** What was chosen before may lie further down. */
+  protected chosen = -1;
 
   @Input()
   set selected(items: TreeItem[] | undefined) {
     this.selectedList = items ?? [];
   }
 
-  /** What was chosen before may lie further down. The list of a new page has no height yet. */
-  ngAfterViewInit(): void {
-    const { host } = this;
-    const sizes = new ResizeObserver(() => {
-      sizes.disconnect();
-      const chosen = host.querySelector<HTMLElement>('.selected');
-      if (chosen) host.scrollTop = chosen.offsetTop - host.offsetTop - host.clientHeight / 2;
-    });
-    sizes.observe(host);
+  constructor() {
+    listen('select-item:select', (payload) => this.selectById(payload?.id));
+  }
+
+  ngOnInit(): void {
+    this.chosen = this.getList().findIndex((item) => this.isSelected(item));
   }
 
   getList(): TreeItem[] {
@@ -69,5 +78,10 @@ export class SelectListComponent implements AfterViewInit {
     }
     items.sort((a, b) => this.list.indexOf(a) - this.list.indexOf(b));
     this.selectedChange.emit({ item, selected, items });
+  }
+
+  private selectById(id?: TreeItem['id']): void {
+    for (const item of id ? this.getList() : [])
+      if (item.id == id && !this.ctrl.isDisabled?.(item, this.isSelected(item))) this.select(item, true);
   }
 }

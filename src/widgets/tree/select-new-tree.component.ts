@@ -1,6 +1,8 @@
+import { SlicePipe } from '@angular/common';
 import { Component, Input, type OnChanges, type OnDestroy, type OnInit, type SimpleChanges } from '@angular/core';
 import { Velmor } from '@app/core/velmor';
 import { ChoiceMark } from '../form/choice-mark.component';
+import { MoreRows } from '../loading/more-rows.component';
 import { ColumnTree } from './column-tree';
 import { FailedBranch } from './failed-branch.component';
 import { ItemLabelComponent } from './item-label.component';
@@ -18,11 +20,12 @@ interface MarkedItem extends TreeItem {
  */
 @Component({
   selector: 'select-new-tree',
-  imports: [FailedBranch, ChoiceMark, ItemLabelComponent],
+  imports: [ChoiceMark, FailedBranch, ItemLabelComponent, MoreRows, SlicePipe],
   template: `
     @for (column of lists; track column; let position = $index) {
       <div [class.last]="$last">
-        @for (item of visibleOf(column); track $index) {
+        @let items = visibleOf(column);
+        @for (item of items | slice: 0 : more.shown; track $index) {
           <div class="row" [class.selected]="isSelected(position, item)" [class.disabled]="isDisabled(position, item)">
             <button class="text" (click)="change(position, item)">
               <item-label [ctrl]="ctrl" [item]="item"></item-label>
@@ -34,6 +37,7 @@ interface MarkedItem extends TreeItem {
             }
           </div>
         }
+        <more-rows #more [of]="items.length" />
       </div>
     }
     @if (retry; as askAgain) {

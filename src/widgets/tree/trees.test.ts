@@ -11,12 +11,6 @@ import { SelectTreeComponent } from './select-tree.component';
 import { SimpleSelectTreeComponent } from './simple-select-tree.component';
 
 new VelmorEvent();
-vi.stubGlobal(
-  'ResizeObserver',
-  vi.fn(function () {
-    return { observe: () => undefined, disconnect: () => undefined };
-  }),
-);
 
 const roots = (): TreeItem[] => [
   { id: 'A', name: 'A', children: ['A1', 'A2', 'A3'].map((id) => ({ id, name: id, children: [] })) },
