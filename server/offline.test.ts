@@ -344,7 +344,7 @@ it('says how many drawings a download lacks, and what may be wrong when it lacks
     vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
       const [address] = url.split('?');
       const fails = url.includes('/content') && (failed.has(address) || failed.size < count);
-      return fails ? (failed.add(address), noAnswer()) : fetch(url, init);
+      return fails ? (failed.add(address), new Response('', { status: 403 })) : fetch(url, init);
     });
     const refresh = finished<string | undefined>((ok, fail) =>
       packages.reflash(children[0], (_, lacks) => ok(lacks), fail),

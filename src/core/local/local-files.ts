@@ -169,10 +169,17 @@ export class LocalFiles extends LocalTable<FileRecord> {
    * is kept whether a drawing is to be zoomed or not.
    */
   downFile(id: string, _zoom?: boolean): Observable<FileRecord> {
+    return this.fetch(id).pipe(
+      concatMap((file) => this.addOrUpdate(file)),
+      map((file) => this.located(file)),
+    );
+  }
+
+  /** The same without its record, which is yielded and counts only once it is in the table. */
+  fetch(id: string): Observable<FileRecord> {
     return this.stored(id).pipe(
       concatMap((file) => (file?.group ? of(file) : this.serverRecord(id))),
-      concatMap((file) => this.fetchContent(file.uniqueId).pipe(concatMap(() => this.addOrUpdate(file)))),
-      map((file) => this.located(file)),
+      concatMap((file) => this.fetchContent(file.uniqueId).pipe(map(() => file))),
     );
   }
 

@@ -74,6 +74,27 @@ it.each<[string, Task[], number[][], string]>([
     ],
     'acde',
   ],
+  [
+    'tasks for which another has kept room',
+    [
+      task('a'),
+      {
+        observe: of(0),
+        callback: (_, queue) => queue.append([task('c'), task('d'), task('e', { share: 2 })]),
+        share: 4,
+      },
+      task('b'),
+    ],
+    [
+      [0, 3, 0],
+      [1, 3, 16],
+      [2, 6, 16],
+      [3, 6, 33],
+      [4, 6, 50],
+      [5, 6, 66],
+    ],
+    'abcde',
+  ],
 ])('runs %s', async (_, tasks, expected, order) => {
   const queue = new TaskQueue();
   queue.append(tasks);

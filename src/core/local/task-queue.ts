@@ -9,6 +9,7 @@ import {
 } from 'rxjs';
 import { asSameUser, isOtherUser } from '../user/same-user';
 import { Velmor } from '../velmor';
+import { overGaps } from './transfer/over-gaps';
 
 export interface Task<Value = any> {
   /** A task whose id has already run in this run is skipped. */
@@ -20,6 +21,8 @@ export interface Task<Value = any> {
   onErrorResumeNext?: boolean;
   /** Brings what the server has. Behind an upload, when the records have arrived, it can't fail it any more. */
   isDownload?: boolean;
+  /** As how many tasks it counts in the progress, together with all that follows from it. Others count as one each. */
+  share?: number;
   /** Of work that may ask the server before its turn, see `asking`: what follows from the answer waits until this is true. */
   turn?: BehaviorSubject<boolean>;
 }
@@ -61,8 +64,12 @@ export class TaskQueue {
   runed: string[] = [];
   /** The tasks that failed without ending the run. */
   readonly passedOver: Task[] = [];
-  /** The task whose callback runs. */
-  private adding?: Task;
+  /** The task whose callback runs, and what it adds. */
+  private adding?: { task: Task; followers: Task[] };
+  /** For what fetches its many files. */
+  readonly patiently = overGaps();
+  private readonly shares = new WeakMap<Task, number>();
+  private doneShares = 0;
   private asStarter: MonoTypeOperatorFunction<any> = identity;
   /** The first of the waiting tasks, which have asked already. */
   private readonly asked = new Map<Task, Begun>();
@@ -112,14 +119,26 @@ export class TaskQueue {
         }
       }
       this.error = false;
-      this.nextIndex();
+      this.nextIndex(task);
     }
     subscriber.complete();
   }
 
   private inherited(tasks: Task | Task[]): Task[] {
     const added = [tasks].flat();
-    return this.adding?.onErrorResumeNext ? added.map((task) => ({ ...task, onErrorResumeNext: true })) : added;
+    if (!this.adding) return added;
+    const { task, followers } = this.adding;
+    const inherited = task.onErrorResumeNext ? added.map((one) => ({ ...one, onErrorResumeNext: true })) : added;
+    followers.push(...inherited);
+    return inherited;
+  }
+
+  private passOn(task: Task, followers: Task[]): void {
+    const share = this.shares.get(task) ?? task.share;
+    if (share === undefined || !followers.length) return;
+    const all = sum(followers.map((follower) => follower.share ?? 1));
+    for (const follower of followers) this.shares.set(follower, (share * (follower.share ?? 1)) / all);
+    this.shares.set(task, 0);
   }
 
   private perform(task: Task): Promise<void> {
@@ -155,11 +174,13 @@ export class TaskQueue {
 
   private begin(task: Task): Begun {
     const told = tap((value) => {
-      this.adding = task;
+      const followers: Task[] = [];
+      this.adding = { task, followers };
       try {
         if (task.callback?.(value, this) === false) throw STOPPED;
       } finally {
         this.adding = undefined;
+        this.passOn(task, followers);
       }
     });
     let work!: Subscription;
@@ -169,11 +190,16 @@ export class TaskQueue {
     return { work, end };
   }
 
-  private nextIndex(): void {
+  private nextIndex(task: Task): void {
     this.index++;
-    this.percent = Math.floor(Math.max((100 * this.index) / this.length, this.percent));
+    const shareOf = (one: Task) => this.shares.get(one) ?? one.share ?? 1;
+    this.doneShares += shareOf(task);
+    const waiting = sum(this.tasks.map(shareOf));
+    this.percent = Math.floor(Math.max((100 * this.doneShares) / (this.doneShares + waiting), this.percent));
   }
 }
+
+const sum = (numbers: number[]) => numbers.reduce((sum, number) => sum + number, 0);
 
 const STOPPED = Symbol('stopped by its callback');
 

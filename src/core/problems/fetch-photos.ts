@@ -1,65 +1,50 @@
-import {
-  catchError,
-  concat,
-  concatMap,
-  defer,
-  EMPTY,
-  from,
-  map,
-  mergeMap,
-  throwError,
-  toArray,
-  type Observable,
-} from 'rxjs';
+import { concatMap, defer, map, of, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { isOnServer, isVideo } from '@app/api/stored-file';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { isSent, type LocalFiles } from '../local/local-files';
-import { PHOTOS } from '../local/models/drawings/fetch-drawings';
 import type { Task } from '../local/task-queue';
 import { listOf } from '../local/transfer/download-table';
-import { isOtherUser } from '../user/same-user';
-import { Velmor } from '../velmor';
+import { overGaps } from '../local/transfer/over-gaps';
+import { photoTask, photoTasks } from '../local/transfer/photo-tasks';
+import { inParts } from '../values/in-parts';
 
 /** So many groups at least share a write of the table, which is written ten times at most. */
 const GROUPS = 100;
 const WRITES = 10;
-/** Under way at once. */
-const REQUESTS = 6;
+/** The time limit of a request in milliseconds: so short an answer comes soon or never. */
+const SILENCE = 60_000;
 
 /**
- * Brings the server's photos of some groups to the phone, where the photo widgets look for them. What cannot be fetched
- * is passed over, and fails its task in the end; a photo whose record has come then shows while there is a connection,
- * as videos do.
+ * Brings the server's photos of some groups to the phone, where the photo widgets look for them: the records first, since
+ * a photo that has one shows while there is a connection, as videos do. What cannot be fetched is passed over, and fails
+ * its task in the end.
  */
 export function fetchPhotos(api: Api, files: LocalFiles, groups: string[]): Task[] {
   const all = [...new Set(groups)];
-  const size = Math.max(GROUPS, Math.ceil(all.length / WRITES));
-  const parts = Array.from({ length: Math.ceil(all.length / size) }, (_, index) =>
-    all.slice(index * size, (index + 1) * size),
-  );
-  const answerOf = (group: string) =>
-    listOf(defer(() => api.files.query(group))).pipe(map((answer) => [group, answer] as const));
-  return parts.map((part) => {
-    const failures: unknown[] = [];
-    const passOver = <T>(work: Observable<T>): Observable<T> =>
-      work.pipe(
-        catchError((failure) => {
-          if (isOtherUser(failure)) throw failure;
-          failures.push(failure);
-          return EMPTY;
-        }),
+  const patiently = overGaps();
+  const lacking = new Set<string>();
+  const noteLacking = (records: FileRecord[]) => {
+    for (const file of records) if (!isVideo(file) && !files.toLocal(file)) lacking.add(file.uniqueId);
+  };
+  const records = inParts(all, Math.max(GROUPS, Math.ceil(all.length / WRITES))).flatMap((part) => {
+    const answers = new Map<string, FileRecord[]>();
+    const ask = (group: string) =>
+      listOf(api.files.query(group, undefined, undefined, undefined, { timeout: SILENCE })).pipe(
+        tap((answer) => answers.set(group, answer)),
       );
-    const work = from(part).pipe(
-      mergeMap((group) => answerOf(group).pipe(passOver), REQUESTS),
-      toArray(),
-      concatMap((answers) => keep(files, new Map(answers))),
-      concatMap((kept) => kept.filter((file) => !isVideo(file))),
-      mergeMap(({ uniqueId }) => files.downUniqueFile(uniqueId).pipe(passOver), REQUESTS),
-    );
-    const end = defer(() => (failures.length ? throwError(() => failures[0]) : EMPTY));
-    return { id: PHOTOS + Velmor.uuid(), observe: concat(work, end), onErrorResumeNext: true };
+    return [
+      ...photoTasks(part, ask, patiently, all.length),
+      photoTask(defer(() => keep(files, answers)).pipe(tap(noteLacking))),
+    ];
   });
+  const contents: Task = {
+    observe: of(null),
+    callback: (_, queue) =>
+      queue.append(photoTasks([...lacking], (uniqueId) => files.downUniqueFile(uniqueId), queue.patiently)),
+    share: records.length,
+  };
+  return [...records, contents];
 }
 
 /** The server's record takes the place of the phone's own once that is sent, never before. */

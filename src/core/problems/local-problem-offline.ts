@@ -33,6 +33,9 @@ import { problemState } from './problem-state';
 /** The persons of an enterprise who can be named in a record. */
 const MEMBER_TYPE = 6;
 
+/** The share of the photos and drawings in the progress of a download. */
+const BELONGINGS = 100;
+
 /**
  * The open problems of one stage with their photos, and what was done about them on the phone. Its tables are keyed by
  * the stage alone: it is the same store whether it is opened with the site or with the user's enterprise.
@@ -130,7 +133,11 @@ export class LocalProblemOffline extends LocalBizModule {
     const { constructionUser, superUser, memberUer, reigonArealLocal, mapAreaLocal, remoteResults } = this;
     const tables = [constructionUser, superUser, memberUer, reigonArealLocal, mapAreaLocal, remoteResults];
     // The tasks of the parts have gone to the end of the queue, and this one follows them there.
-    const afterParts: Task = { observe: of(null), callback: (_, queue) => queue.append(this.fetchBelongings()) };
+    const afterParts: Task = {
+      observe: of(null),
+      callback: (_, queue) => queue.append(this.fetchBelongings()),
+      share: BELONGINGS,
+    };
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download()), afterParts];
   }
 

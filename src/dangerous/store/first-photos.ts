@@ -1,24 +1,14 @@
-import {
-  catchError,
-  concatMap,
-  defer,
-  EMPTY,
-  firstValueFrom,
-  from,
-  map,
-  mergeMap,
-  toArray,
-  type Observable,
-} from 'rxjs';
+import { concatMap, defer, firstValueFrom, of, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '@app/core/local/local-files';
-import type { Task } from '@app/core/local/task-queue';
+import type { Task, TaskQueue } from '@app/core/local/task-queue';
 import { asking } from '@app/core/local/transfer/download-table';
+import { photoTask, photoTasks } from '@app/core/local/transfer/photo-tasks';
+import { inParts } from '@app/core/values/in-parts';
 
-/** The records whose photos are kept in one write of the table, and the photos under way at once. */
+/** The records whose photos are kept in one write of the table. */
 const RECORDS = 250;
-const REQUESTS = 6;
 
 type RegionPhoto = FileRecord & { regionId?: string };
 
@@ -40,17 +30,19 @@ export class FirstPhotos {
    * fetched is passed over.
    */
   tasks(records: [id: string, group: string][], orderBy?: true): Task[] {
-    const parts = Array.from({ length: Math.ceil(records.length / RECORDS) }, (_, index) =>
-      records.slice(index * RECORDS, (index + 1) * RECORDS),
-    );
-    return parts.flatMap((part) => {
+    return inParts(records, RECORDS).flatMap((part) => {
       const found: FileRecord[] = [];
       const listings = part.map(([id, group]): Task<FileRecord[]> => ({
         id,
         ...asking(() => this.api.files.query(group, undefined, orderBy)),
         callback: ([first]) => void (first?.uniqueId && found.push({ ...first, group })),
       }));
-      return [...listings, { observe: defer(() => this.fetch(found)), onErrorResumeNext: true }];
+      const contents: Task = {
+        observe: of(null),
+        callback: (_, queue) => queue.append(this.fetch(found, queue)),
+        share: listings.length,
+      };
+      return [...listings, contents];
     });
   }
 
@@ -58,23 +50,17 @@ export class FirstPhotos {
     return firstValueFrom(this.files.removeAll(({ regionId }: RegionPhoto) => regionId === this.regionId));
   }
 
-  private fetch(photos: FileRecord[]): Observable<unknown> {
-    const contents = new Set(photos.map(({ uniqueId }) => uniqueId));
-    const fetched = (uniqueId: string) =>
-      this.files.downUniqueFile(uniqueId).pipe(
-        map(() => uniqueId),
-        catchError(() => EMPTY),
-      );
-    return from(contents).pipe(
-      mergeMap(fetched, REQUESTS),
-      toArray(),
-      map((ids) => photos.filter(({ uniqueId }) => ids.includes(uniqueId))),
-      map((kept) => kept.map((photo): RegionPhoto => ({ ...photo, regionId: this.regionId }))),
-      concatMap((kept) => this.files.append(kept)),
-      concatMap((kept) => {
-        const firstOf = new Map(kept.map(({ group, id }) => [group, id]));
-        return this.files.removeAll(({ group, id }) => firstOf.has(group) && firstOf.get(group) !== id);
-      }),
-    );
+  private fetch(photos: FileRecord[], { patiently }: TaskQueue): Task[] {
+    const come = new Set<string>();
+    const fetch = (uniqueId: string) => this.files.downUniqueFile(uniqueId).pipe(tap(() => come.add(uniqueId)));
+    const contents = photoTasks([...new Set(photos.map(({ uniqueId }) => uniqueId))], fetch, patiently);
+    return [...contents, photoTask(defer(() => this.keep(photos.filter(({ uniqueId }) => come.has(uniqueId)))))];
+  }
+
+  private keep(photos: FileRecord[]): Observable<unknown> {
+    const firstOf = new Map(photos.map(({ group, id }) => [group, id]));
+    return this.files
+      .append(photos.map((photo): RegionPhoto => ({ ...photo, regionId: this.regionId })))
+      .pipe(concatMap(() => this.files.removeAll(({ group, id }) => firstOf.has(group) && firstOf.get(group) !== id)));
   }
 }

@@ -21,6 +21,9 @@ export interface Source<Row, Answer = Row> {
   callback?: (answer: Answer[], queue: TaskQueue) => void;
 }
 
+/** The share of a table whose rows name files that come, too. */
+const WITH_FILES = 20;
+
 export interface Asked {
   /** The table's region, or the one whose part is asked for. */
   regionId: string;
@@ -68,6 +71,7 @@ export class DownloadTable<Row = any, Answer = Row> extends LocalTable<Row> impl
         concatMap((answer) => this.store(answer.map(this.source.toRow ?? asRow), part).pipe(map(() => answer))),
       ),
       callback: this.source.callback,
+      share: this.source.callback && WITH_FILES,
       isDownload: true,
     };
   }

@@ -1,17 +1,28 @@
-import { Velmor } from '../../../velmor';
+import { defer, map } from 'rxjs';
+import type { FileRecord } from '@app/api/v2/files/file.model';
+import { inParts } from '../../../values/in-parts';
 import type { LocalFiles } from '../../local-files';
-import type { TaskQueue } from '../../task-queue';
+import type { Task, TaskQueue } from '../../task-queue';
+import { asking } from '../../transfer/download-table';
+import { isPhotoTask } from '../../transfer/photo-tasks';
 
 const DRAWING = 'drawing-file$';
-/** Begins the id of a task that fetches photos. */
-export const PHOTOS = 'photo-files$';
+/** The drawings whose records share a write of the table. */
+const DRAWINGS = 100;
 
 /** Fetches the file of each drawing that the rows name; one that cannot be fetched is passed over. */
 export function fetchDrawings(files: LocalFiles, rows: { drawingId?: string | null }[], queue: TaskQueue): void {
-  const isZoomed = Number(Velmor.config.get('pdf:zoom')) > 0;
-  const ids = new Set(rows.map(({ drawingId }) => drawingId));
-  for (const id of ids)
-    if (id) queue.append({ id: DRAWING + id, observe: files.downFile(id, isZoomed), onErrorResumeNext: true });
+  const ids = new Set(rows.flatMap(({ drawingId }) => drawingId || []));
+  for (const part of inParts([...ids], DRAWINGS)) {
+    const fetched: FileRecord[] = [];
+    const drawings = part.map((id): Task<FileRecord[]> => ({
+      id: DRAWING + id,
+      ...asking(() => queue.patiently(files.fetch(id)).pipe(map((file) => [file]))),
+      callback: (file) => void fetched.push(...file),
+      onErrorResumeNext: true,
+    }));
+    queue.append([...drawings, { observe: defer(() => files.append(fetched)) }]);
+  }
 }
 
 /** Tells of the drawings and photos that a run has passed over, if it has. */
@@ -20,7 +31,7 @@ export function missingFiles({ passedOver, runed }: TaskQueue): string | undefin
   const missing = passedOver.filter(({ id }) => isDrawing(id)).length;
   // The file server refuses addresses that a wrong clock has signed.
   const hint = missing && missing === runed.filter(isDrawing).length ? '，并检查手机时间' : '';
-  const photos = passedOver.some(({ id }) => id?.startsWith(PHOTOS)) && '部分照片';
+  const photos = passedOver.some(isPhotoTask) && '部分照片';
   const lacks = [missing && `有${missing}张图纸`, photos].filter(Boolean).join('和');
   return lacks ? `${lacks}未能下载，请稍后刷新离线包${hint}` : undefined;
 }
