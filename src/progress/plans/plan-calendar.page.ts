@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { concatMap, map } from 'rxjs';
@@ -10,6 +11,7 @@ import { textOn } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { ClosingHeader } from '../project/closing-header.component';
 import { MonthHeader } from './month-header.component';
 import { MonthScale } from './month-scale';
@@ -42,7 +44,7 @@ function calendarOf(all: { projectName: string; planTasks: Plan[] }[]) {
 /** The plans of all projects of an enterprise on one scale of months. */
 @Component({
   selector: 'plan-calendar',
-  imports: [ChartLegend, ClosingHeader, IonContent, LoadState, MonthHeader, TaskPopup],
+  imports: [ChartLegend, ClosingHeader, IonContent, LoadState, MonthHeader, MoreRows, SlicePipe, TaskPopup],
   templateUrl: './plan-calendar.page.html',
   styleUrls: ['./schedule.css', './plan-calendar.page.css'],
 })
