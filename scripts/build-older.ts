@@ -20,7 +20,14 @@ export async function buildOlder(folder: string): Promise<void> {
     files.map((name) => `${folder}/${name}`),
     `${folder}/older`,
   );
-  await build({ ...options, entryPoints: ['scripts/older/functions.js'], outdir: `${folder}/older`, bundle: true });
+  await build({
+    ...options,
+    entryPoints: ['scripts/older/functions.js'],
+    outdir: `${folder}/older`,
+    bundle: true,
+    banner: { js: "(function older(){var SCRIPT='('+older+')()';" },
+    footer: { js: '})()' },
+  });
 
   // Documents are shown after the login: one set serves all phones.
   const documents = ['build/pdf.min', 'build/pdf.worker.min', 'web/pdf_viewer'];
@@ -38,6 +45,8 @@ export async function buildOlder(folder: string): Promise<void> {
   const scripts = [...page.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, name]) => name!);
   const app = [
     `<link rel="stylesheet" href="older/${files.find((name) => name.endsWith('.css'))}">`,
+    // Before Chromium 90 whatever a finger has tapped gets a frame.
+    '<style>:focus{outline:0}</style>',
     '<script src="older/functions.js"></script></head><body><app-root></app-root>',
     ...scripts.map((name) => `<script src="older/${name}" type="module"></script>`),
   ].join('');
@@ -90,7 +99,29 @@ function lowerComponentStyles(css: string): string {
   return lowerStyles(css.includes(':host') ? css : `@layer base, theme;${css}`);
 }
 
-const styles = postcss(presetEnv({ browsers: `chrome ${OLDEST}`, preserve: false }));
+/** Any, with the weight to win over a rule that takes the margins of such elements away. */
+const PART = ':not(wbr)';
+
+/**
+ * Before Chromium 84 a flex box has no `gap`: margins stand in for it. No condition asks for that, so it asks for another
+ * newcomer of the same version.
+ */
+function gaps(root: postcss.Root): void {
+  root.walkDecls(/^(row-|column-)?gap$/, (gap) => {
+    const rule = gap.parent as postcss.Rule;
+    const has = (name: string, value: RegExp) =>
+      rule.some((node) => node.type === 'decl' && node.prop === name && value.test(node.value));
+    if (has('display', /grid/)) return;
+    const [rows = '', columns = rows] = postcss.list.space(gap.value);
+    const [parts, margins] = has('flex-wrap', /^wrap/)
+      ? ['*', `margin-right: ${columns}; margin-bottom: ${rows}`]
+      : [`${PART} + ${PART}`, has('flex-direction', /column/) ? `margin-top: ${rows}` : `margin-left: ${columns}`];
+    const selector = rule.selectors.map((one) => `${one} > ${parts}`).join();
+    rule.after(`@supports not (color: revert) { ${selector} { ${margins} } }`);
+  });
+}
+
+const styles = postcss([gaps, presetEnv({ browsers: `chrome ${OLDEST}`, preserve: false })]);
 
 /** `:where()` has no stand-in: its rules gain a little weight. */
 function lowerStyles(css: string): string {

@@ -28,6 +28,13 @@ test.describe('in an old web view', () => {
   });
 });
 
+test('a document opens in an old web view, too', async ({ page }) => {
+  await page.addInitScript(forget);
+  await page.addInitScript(() => Reflect.deleteProperty(Array.prototype, 'at'));
+  await page.goto('/?gallery=media/pdf-viewer');
+  await expect(page.frameLocator('iframe').locator('.page[data-loaded]').first()).toBeVisible();
+});
+
 for (const [phone, userAgent, text] of [
   [
     'an Android phone',

@@ -15,7 +15,8 @@ export function matchTarget<Target extends Condition>(targets: Target[], text: s
 }
 
 export function findTargetIsIn({ name, warpOperate, warpValue }: Condition, value: number): boolean {
-  const threshold = String(warpValue ?? '') || name;
+  // "（5，10]" means "(5,10]".
+  const threshold = (String(warpValue ?? '') || name).normalize('NFKC');
   switch (Number(warpOperate)) {
     case GradeWarpOperate.Above:
       return value > decimal(threshold);

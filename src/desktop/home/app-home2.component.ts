@@ -14,7 +14,6 @@ import { COMPANY_ID, showingProjectsOf } from '@app/map/home/company-markers';
 import { projectShapes } from '@app/map/home/project-shapes';
 import type { HomeMarker } from '@app/map/layout/home-marker.model';
 import { MapLayout2Directive } from '@app/map/layout/map-layout.directive';
-import { MapRefDirective } from '@app/map/layout/map-ref.directive';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -26,7 +25,7 @@ const NAME_LENGTH = 10;
 /** The user's projects on a map. A tap on one leads to its site map or its progress, on a company to its projects. */
 @Component({
   selector: 'app-home2',
-  imports: [IonButton, IonContent, IonIcon, LoadState, MapLayout2Directive, MapRefDirective, PageHeader],
+  imports: [IonButton, IonContent, IonIcon, LoadState, MapLayout2Directive, PageHeader],
   template: `
     <page-header title="形象进度" [hasBack]="false">
       <ion-button aria-label="刷新" (click)="refresh()">
@@ -34,13 +33,6 @@ const NAME_LENGTH = 10;
       </ion-button>
     </page-header>
     <ion-content [scrollY]="false">
-      <div hidden>
-        @for (marker of markers; track marker.id) {
-          <div class="progress-box" [mapRef]="marker.id">
-            <div class="name">{{ marker.name }}</div>
-          </div>
-        }
-      </div>
       <div map-layout2 [markers]="markers" (onSelected)="showMarker($event)"></div>
       <load-state class="floating" [of]="projects" [isEmpty]="false" />
     </ion-content>

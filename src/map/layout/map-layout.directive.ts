@@ -91,7 +91,6 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
       ? raster.clusterGroup('marker-cluster-projects', { maxClusterRadius: 70 })
       : raster.layerGroup();
     this.layer.on('clusterclick', () => this.tellView());
-    this.layer.addTo(map);
     if (!this.markers?.length) return;
 
     this.sourcesData = new Map();
@@ -105,6 +104,8 @@ export class MapLayoutDirective extends RasterMapHost implements OnChanges {
       const [lat, lng] = record.latlng;
       this.sourcesData.set(record.id, { title: record.fullName ?? record.name, layer, lat, lng });
     }
+    // Joins them all at once.
+    this.layer.addTo(map);
     if (isFitted && positions.length > 1)
       map.fitBounds(raster.latLngBounds(positions as L.LatLngTuple[]), { padding: [50, 50] });
     else if (isFitted && positions.length) map.setView(positions[0], 13);

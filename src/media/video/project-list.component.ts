@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { Api } from '@app/api/api';
@@ -6,6 +7,7 @@ import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -13,20 +15,21 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
 /** The projects whose cameras can be watched. */
 @Component({
   selector: 'project-list',
-  imports: [IonContent, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [IonContent, LoadState, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="视频监控">
-      <velmor-searchbar belowTitle (outPut)="search = $event" />
+      <velmor-searchbar belowTitle (outPut)="search = $event; more.restart()" />
     </page-header>
     <ion-content>
       @let found = project.value | searchFilter: search : ['projectName'];
       <div class="list">
-        @for (one of found; track one.engSourceID) {
+        @for (one of found | slice: 0 : more.shown; track one.engSourceID) {
           <button class="row arrow" (click)="goVideo(one)">
             <span class="text">{{ one.projectName }}</span>
           </button>
         }
       </div>
+      <more-rows #more [of]="found.length" />
       <load-state [of]="project" [isEmpty]="!found.length" />
     </ion-content>
   `,

@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { of } from 'rxjs';
@@ -7,6 +8,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -23,16 +25,19 @@ interface Entry {
 /** The projects under construction. Each opens the table of its acceptances. */
 @Component({
   selector: 'supply-part-select',
-  imports: [IonContent, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [IonContent, LoadState, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   template: `
-    <page-header [title]="tittle"><velmor-searchbar belowTitle (outPut)="search = $event" /></page-header>
+    <page-header [title]="tittle">
+      <velmor-searchbar belowTitle (outPut)="search = $event; more.restart()" />
+    </page-header>
     <ion-content>
       @let found = entries.value | searchFilter: search : fields;
       <div class="list">
-        @for (entry of found; track entry.id) {
+        @for (entry of found | slice: 0 : more.shown; track entry.id) {
           <button class="row" [class.arrow]="!data" (click)="select(entry)">{{ entry.aliasName || entry.name }}</button>
         }
       </div>
+      <more-rows #more [of]="found.length" />
       <load-state [of]="entries" [isEmpty]="!found.length" />
     </ion-content>
   `,

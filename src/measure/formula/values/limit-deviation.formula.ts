@@ -3,12 +3,12 @@ import { deviation, distance, isNumber, writeTags, type DeviationTag } from '../
 import { hasDesignValue, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from '../formula-provider';
 import { TargetFormula } from '../measure-codes';
 import { leadingNumber } from '../read-number';
-import { isMerged, secondaryBlocks } from '../secondaries';
+import { isMerged, secondaryBlocks, secondaryTolerance } from '../secondaries';
 import { exec } from '../tolerance';
 
 /**
- * The deviation from the design value: that of the value farthest from it; in a merged point, that of each value, and
- * the worst result counts.
+ * The deviation of each value from the design value: the worst result counts, and of two equally bad ones that of the
+ * value farther from it.
  */
 export const LimitDeviationFormula: FormulaProvider = {
   formula: TargetFormula.LimitDeviation,
@@ -28,24 +28,26 @@ function judgeValues({ point, values, target, defaultResult }: Judgement): numbe
     point,
     numbers.map((number) => ({ key: number, value: distance(number, design) })),
   );
-  const ofLowest = deviation(Math.min(...numbers), design);
-  const ofHighest = deviation(Math.max(...numbers), design);
-  point.compareValue = Math.abs(ofLowest) > Math.abs(ofHighest) ? ofLowest : ofHighest;
-  return exec(point.compareValue, target, defaultResult);
+  // What lies between the extremes can't be worse than both: 3 below may fail where 9 above pass.
+  const extremes = [Math.max(...numbers), Math.min(...numbers)].map((value) => deviation(value, design));
+  const [farther, nearer] = extremes.sort((one, other) => Math.abs(other) - Math.abs(one));
+  const [result, ofNearer] = [farther, nearer].map((quantity) => exec(quantity, target, defaultResult));
+  point.compareValue = ofNearer > result ? nearer : farther;
+  return Math.max(result, ofNearer);
 }
 
-/** Each secondary by its own tolerance, with no burst factor but its own. */
 function judgeBlocks({ point, target }: Judgement): number {
   let result: number = PointResult.Pass;
   const tags: DeviationTag[][] = [];
   for (const { secondary, slots } of secondaryBlocks(point, target)) {
+    const tolerance = secondaryTolerance(secondary, target);
     const [design, ...measured] = slots;
     const secondaryTags: DeviationTag[] = [];
     for (const value of measured) {
       const fromDesign = deviation(leadingNumber(value), leadingNumber(design));
       if (!isNumber(fromDesign)) continue;
       secondaryTags.push({ key: value, value: Math.abs(fromDesign) });
-      result = Math.max(result, exec(fromDesign, secondary, PointResult.Pass));
+      result = Math.max(result, exec(fromDesign, tolerance, PointResult.Pass));
     }
     tags.push(secondaryTags);
   }

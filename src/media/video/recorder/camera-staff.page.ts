@@ -1,3 +1,4 @@
+import { SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -7,6 +8,7 @@ import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
@@ -14,21 +16,31 @@ import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.c
 /** The people of an engineering who carry a video recorder. */
 @Component({
   selector: 'camera-staff',
-  imports: [IonButton, IonContent, LoadState, PageHeader, SearchFilterPipe, VelmorSearchbarComponent],
+  imports: [
+    IonButton,
+    IonContent,
+    LoadState,
+    MoreRows,
+    PageHeader,
+    SearchFilterPipe,
+    SlicePipe,
+    VelmorSearchbarComponent,
+  ],
   template: `
     <page-header title="人员选择">
-      <velmor-searchbar belowTitle (outPut)="search = $event" />
+      <velmor-searchbar belowTitle (outPut)="search = $event; more.restart()" />
     </page-header>
     <ion-content>
       @let found = staffManagement.value | searchFilter: search;
       <div class="list">
-        @for (staff of found; track staff) {
+        @for (staff of found | slice: 0 : more.shown; track staff) {
           <div class="row">
             <span class="text">{{ staff.name }}</span>
             <ion-button size="small" fill="outline" (click)="goto(staff)">查看</ion-button>
           </div>
         }
       </div>
+      <more-rows #more [of]="found.length" />
       <load-state [of]="staffManagement" [isEmpty]="!found.length" />
     </ion-content>
   `,
