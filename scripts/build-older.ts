@@ -45,6 +45,8 @@ export async function buildOlder(folder: string): Promise<void> {
   const scripts = [...page.matchAll(/<script src="([^"]+)" type="module"/g)].map(([, name]) => name!);
   const app = [
     `<link rel="stylesheet" href="older/${files.find((name) => name.endsWith('.css'))}">`,
+    // Before Chromium 90 whatever a finger has tapped gets a frame.
+    '<style>:focus{outline:0}</style>',
     '<script src="older/functions.js"></script></head><body><app-root></app-root>',
     ...scripts.map((name) => `<script src="older/${name}" type="module"></script>`),
   ].join('');

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
+import { hold } from '../hold';
 import { test } from '../own-site';
 import { downloadFirst, exactButton, settled, shot, tapButtons } from '../steps/screen';
 import { expect, openAs } from '../test';
@@ -123,11 +124,8 @@ test('a batch of the supply list is marked and measured on the drawing', async (
   await tapDrawing(page, 80, 420);
   await tapButtons(page, '确定');
   const second = page.locator('.qv-marker drawing-pin', { hasText: '2' });
-  await page.waitForTimeout(1000);
-  await second.hover();
-  await page.mouse.down();
-  await page.waitForTimeout(900);
-  await page.mouse.up();
+  await settled(page);
+  await hold(page, second, 700);
   await shot(page, 'supply-marks');
   await tapButtons(page, '删除');
   await expect(second).toHaveCount(0);

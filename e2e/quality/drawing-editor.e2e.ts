@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
 import { hold, middleOf } from '../hold';
-import { settled } from '../steps/screen';
+import { settled, tapUntil } from '../steps/screen';
 import { expect, test } from '../test';
 
 const faces = (page: Page, verdict: string) => page.getByRole('img', { name: verdict, exact: true });
@@ -162,8 +162,7 @@ test('a problem that is recorded at a photo point outlives an app that ends behi
   await expect(sheet).toHaveCount(0);
   await page.locator('measure-point-record ion-footer').getByText('确定').tap();
   await expect(page.locator('ion-modal')).toHaveCount(0);
-  await page.waitForTimeout(400);
-  await faces(page, '记录点：爆点').tap();
+  await tapUntil(faces(page, '记录点：爆点'), page.getByText('检查日志'));
   await page.getByText('检查日志').tap();
   await expect(page.locator('timeline-entry')).toContainText(/问题创建.*备注：墙根露筋/);
   await expect(page.locator('timeline-entry .img-loaded')).toHaveCount(1);

@@ -254,13 +254,16 @@ test('points that are set in advance come back as the points to measure', async 
   const before = await middleOf(points);
   await hold(page, points, 700);
   await exactButton(page, '移动').tap();
-  await expect(page.locator('.velmor-marker-draggable')).toHaveCount(1);
+  const movable = page.locator('.velmor-marker-draggable');
+  await expect(movable).toHaveCount(1);
   await hold(page, points, 50, 60);
   await expect.poll(async () => (await middleOf(points)).y - before.y).toBeGreaterThan(40);
-  // A tap ends the moving.
-  await page.waitForTimeout(500);
-  await page.touchscreen.tap(100, 250);
-  await page.waitForTimeout(500);
+  // A tap ends the moving, but none that follows it at once.
+  await expect(async () => {
+    if (await movable.count()) await page.touchscreen.tap(100, 250);
+    await expect(movable).toHaveCount(0, { timeout: 1000 });
+  }).toPass();
+  await settled(page);
   await page.touchscreen.tap(250, 300);
   await exactButton(page, '下一个部位').tap();
   await type(page, ['1', '确定']);

@@ -3,7 +3,7 @@ import { TargetKind } from '@app/api/v2/checks/library.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
 import { partyCheck, percentText, verdictOf } from '@app/measure/checks/party-fields';
 import { UPPER_LEVELS, foldRole, photoGroups } from '../records/photo-groups';
-import { describeTarget, targetsOf } from '../records/target-rows';
+import { describeTarget, rateOf, targetsOf } from '../records/target-rows';
 
 /** The roles whose views the detail offers, with the fields that each reads and the date that it prefers. */
 export const detailRoles = [
@@ -100,11 +100,13 @@ const twoDecimals = (rate?: number) => (rate ? `${(rate * 100).toFixed(2)}%` : '
 function targetLine(batchId: string, target: AcceptanceTarget, matters: AcceptanceMatter[]): TargetLine {
   const { first, again } = checksOf(matters, target);
   const [result, firstResult] = latestAndFirst(verdictOf(again?.result), verdictOf(first?.result));
-  const [rate, firstRate] = latestAndFirst(percentText(again?.rate), percentText(first?.rate));
+  const described = describeTarget(target);
+  const rateText = (found: Finding = {}) => percentText(rateOf(described, found));
+  const [rate, firstRate] = latestAndFirst(rateText(again), rateText(first));
   const groups = matters.flatMap((matter) => targetGroups(batchId, matter, target));
   return {
     record: recordOf(matters, target),
-    name: describeTarget(target).name,
+    name: described.name,
     result,
     firstResult,
     rate,

@@ -75,6 +75,17 @@ test("the group's check isn't the project department's", () => {
   expect(table.tables.map(({ caption }) => caption)).toEqual(['集团', '项目部（第1次）', '项目部（第2次）']);
 });
 
+test.each([
+  [['9', 'well'], '9'],
+  [['well'], '合格'],
+])('the score table shows the points %j as %s', (points, shown) => {
+  const values = points.map((values) => ({ values, result: 1 }));
+  const { matterMap, general: items } = acceptanceRecord(batch([matter(1, general('g0', { values }))]));
+  const table = Object.assign(new ScoreDetailTableComponent(), { type: 1, matterMap });
+  Object.assign(table, { targetTransTListType2: items.rows }).ngOnChanges();
+  expect(table.tables[0].rows[0].lines.flat().map(({ text }) => text)).toEqual([shown]);
+});
+
 test('the control sheet changes only the supervisor with his checks, and another batch begins at the first', () => {
   const upper = { ...controls(64, 4, 4), enterpriseType: 64 };
   const record = acceptanceRecord(batch([controls(1, 4, 1), controls(1, 1), controls(16, 1), upper]));
@@ -93,8 +104,12 @@ test.each([
   // One burst among eleven points.
   [0.91, 4, '不合格 91%'],
   [1, undefined, '不合格 100%'],
-])('the rate sheet shows an item of the rate %d and the result %s as %s', (rate, result, expected) => {
-  const record = acceptanceRecord(batch([matter(1, general('g0', { rate, result, maxOffsetValue: 0 }))]));
+  // What passes or fails as a whole comes without a rate.
+  [0, 1, '合格 100%', 1],
+  [undefined, 4, '不合格 0%', 1],
+])('the rate sheet shows an item of the rate %s and the result %s as %s', (rate, result, expected, tag_Formula = 2) => {
+  const item = general('g0', { rate, result, tag_Formula, maxOffsetValue: 0 });
+  const record = acceptanceRecord(batch([matter(1, item)]));
   const sheet = new AcceptanceRateSheetComponent();
   Object.assign(sheet, { matterMap: record.matterMap, targetTransTListType2: record.general.rows }).ngOnChanges();
   expect(sheet.lines[0].figures.join(' ')).toBe(`- - - ${expected} 0 - - -`);

@@ -8,6 +8,7 @@ import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { developerLevel, foldRole, photoGroups, roleOf } from './photo-groups';
 import {
   describeTarget,
+  rateOf,
   targetRows,
   targetsOf,
   type MatterMap,
@@ -116,7 +117,8 @@ function controlAgreement(rows: TargetRow[], ...checks: TargetMap[]): string {
 function generalAgreement(rows: TargetRow[], supervisor: TargetMap, third: TargetMap): string {
   const agreements = rows
     .filter(({ id }) => supervisor[id] && third[id])
-    .map(({ id }) => agreementOf(Number(supervisor[id]!.rate) || 0, Number(third[id]!.rate) || 0));
+    .map(({ id, target }) => [supervisor, third].map((check) => Number(rateOf(target, check[id]!)) || 0))
+    .map(([supervisor, third]) => agreementOf(supervisor, third));
   const sum = agreements.reduce((total, one) => total + one, 0);
   return sum ? `${Math.max(0, sum / agreements.length).toFixed(2)}%` : '';
 }

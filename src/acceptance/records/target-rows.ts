@@ -1,4 +1,6 @@
 import type { AcceptanceMatter, AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model';
+import { PointResult } from '@app/api/v2/checks/batch.model';
+import { countedPoints } from '@app/core/local/modules/measured-matter';
 import { isDrawn, nameCells, type NameCell } from '@app/measure/checks/name-cells';
 import { TargetFormula, warpOperateSign } from '@app/measure/formula/measure-codes';
 
@@ -38,7 +40,12 @@ export type TargetMap = Partial<Record<string, AcceptanceTarget>>;
 export type MatterMap = Partial<Record<number, TargetMap[]>>;
 
 /** A matter has one library. */
-export const targetsOf = (matter: AcceptanceMatter) => matter.librarys?.[0]?.targets ?? [];
+export const targetsOf = (matter: AcceptanceMatter): AcceptanceTarget[] =>
+  (matter.librarys?.[0]?.targets ?? []).map((target) => ({ ...target, values: countedPoints(target.values ?? []) }));
+
+/** A target that passes or fails as a whole is sent without a rate, or with 0. */
+export const rateOf = ({ formula }: TargetDescriptor, { result, rate }: Pick<AcceptanceTarget, 'result' | 'rate'>) =>
+  formula === TargetFormula.PassFail && result ? Number(Number(result) === PointResult.Pass) : rate;
 
 export function describeTarget(record: AcceptanceTarget): TargetDescriptor {
   const fields: Record<string, unknown> = { ...record };

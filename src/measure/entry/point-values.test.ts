@@ -35,8 +35,10 @@ it('shows one value for each of several results, and the first design value', ()
 });
 
 it.each([
-  ['1', 2, '合格'],
-  ['4', 4, '不合格'],
-])('the chosen result %s reads %s', (values, result, text) => {
-  expect(pointValuesInfo([{ formula: 8192, result, values }]).values[0].value).toBe(text);
+  [8192, '1', 2, '合格'],
+  [8192, '4', 4, '不合格'],
+  [2, 'well', 1, '合格'],
+])('formula %d: the chosen result %s reads %s', (formula, values, result, text) => {
+  const row = { formula, result, values };
+  for (const rows of [[row], [row, row]]) expect(pointValuesInfo(rows).values[0].value).toBe(text);
 });

@@ -1,4 +1,5 @@
 import { PointResult } from '@app/api/v2/checks/batch.model';
+import { WELL } from '@app/core/local/modules/measured-matter';
 import { readJson } from '@app/core/values/read-json';
 import type { DeviationTag } from '../formula/deviation';
 import { isInFormula, isLimitValue, TargetFormula } from '../formula/measure-codes';
@@ -39,7 +40,13 @@ export function pointValuesInfo(rows: PointValuesRow[]): PointValuesInfo {
   const formula = first?.formula ?? 0;
   const limitValue = rows.find((row) => row.limitValue != null && row.limitValue !== '')?.limitValue ?? 0;
   if (rows.length !== 1) {
-    return { formula, merge: false, title: [], limitValue, values: rows.map((row) => cell(row, row.values ?? '')) };
+    return {
+      formula,
+      merge: false,
+      title: [],
+      limitValue,
+      values: rows.map((row) => cell(row, shownValue(row, row.values ?? ''))),
+    };
   }
   const title = (first.description ?? '').split('|');
   const values = (first.values ?? '').split(',').map((value) => cell(first, shownValue(first, value)));
@@ -66,7 +73,8 @@ function cell(row: PointValuesRow, value: string): PointValueCell {
 }
 
 function shownValue({ formula, result }: PointValuesRow, value: string): string {
-  if (!isInFormula(formula, TargetFormula.PassFail | TargetFormula.PointPassFail)) return value;
+  const isVerdict = value === WELL || isInFormula(formula, TargetFormula.PassFail | TargetFormula.PointPassFail);
+  if (!isVerdict) return value;
   return value === '1' || result === PointResult.Pass ? '合格' : '不合格';
 }
 

@@ -2,11 +2,11 @@ import { forkJoin, map, type Observable } from 'rxjs';
 import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import type { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 
-/** One drawing for each region of a package: its house layout's, or else the last of its own. */
-export function regionDrawings(local: LocalBizModule): Observable<RegionDrawing[]> {
+/** One drawing for a region and for each above it: its house layout's, or else the last of its own. */
+export function regionDrawings(local: LocalBizModule, { id }: { id: string }): Observable<RegionDrawing[]> {
   return forkJoin([
-    local.drawings.findAll(),
-    local.houseModel.findAll(),
+    local.drawings.upFrom(id),
+    local.houseModel.findAll(({ regionId }) => id.startsWith(regionId)),
     local.houseDrawing.findAll(({ drawingTypeId }) => drawingTypeId === LAYOUT_DRAWING),
   ]).pipe(
     map(([drawings, houses, layouts]) => {
@@ -28,10 +28,9 @@ export function ownOrAbove(
   region: { id: string },
   { drawingTypesId }: { drawingTypesId?: string },
 ): RegionDrawing | undefined {
-  const above = drawings.filter(({ regionId }) => region.id.startsWith(regionId));
   return (
-    above.find(({ regionId }) => regionId === region.id) ??
-    above.find(({ drawingTypeId }) => drawingTypeId === drawingTypesId) ??
-    above[0]
+    drawings.find(({ regionId }) => regionId === region.id) ??
+    drawings.find(({ drawingTypeId }) => drawingTypeId === drawingTypesId) ??
+    drawings[0]
   );
 }

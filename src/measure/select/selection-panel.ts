@@ -11,7 +11,7 @@ import {
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { IonSpinner } from '@ionic/angular/ion-spinner';
-import { forkJoin, map, of, shareReplay, tap, type Observable, type Subscription } from 'rxjs';
+import { AsyncSubject, forkJoin, map, of, tap, timer, type Observable, type Subscription } from 'rxjs';
 import { isLibrary, packageLibraryTree, type LibraryNode, type LibraryTree } from '@app/api/library-tree';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
@@ -58,7 +58,7 @@ export const PANEL_PARTS = [CloseOnBack, EmptyState, IonButton, IonIcon, IonSpin
 
 export const CLOSED = -1;
 
-/** In milliseconds: the page enters before the trees are read, and a tap is seen before the trees go. */
+/** In milliseconds: the page enters before the trees come, and a tap is seen before they go. */
 const LOAD_DELAY = 500;
 const CLOSING_TIME = 350;
 
@@ -82,6 +82,8 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   /** What is chosen so far, whenever the targets change. */
   @Output() readonly preSelected = new EventEmitter<Partial<BatchSelectEvent>>();
 
+  /** Those of the region that was confirmed last, and of the regions above it. */
+  drawings: RegionDrawing[] = [];
   regions: RegionNode[] = [];
   categories: LibraryTree = [];
   targets: TargetNode[] = [];
@@ -95,7 +97,11 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   /** The choice can't be changed. */
   isLocked = false;
 
-  readonly trees = loader(() => this.read().pipe(tap(() => this.start())));
+  readonly trees = loader(() => {
+    const read = this.ahead ?? this.read();
+    this.ahead = undefined;
+    return read.pipe(tap(() => this.start()));
+  });
 
   /** In the order of the bar. */
   abstract readonly tabs: PanelTab[];
@@ -110,8 +116,9 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
 
   private readonly closing = new Timers();
   private confirming?: Subscription;
-  /** Those of a large package take long to read: they are when the first choice is confirmed, and then kept. */
-  private drawings: Observable<RegionDrawing[]> = of([]);
+  /** The trees, which are read while the page enters. */
+  private ahead?: AsyncSubject<unknown>;
+  private reading?: Subscription;
   /** The bar's labels for the choice that is being worked on. */
   private confirmed?: Map<PanelTab, string>;
   private confirmedBefore?: Map<PanelTab, string>;
@@ -124,11 +131,13 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
     this.selectedIndex = this.lastRegions = this.confirmed = undefined;
     this.isPopup = true;
     this.timers.later(this.loadDelay, () => this.loadPanel());
+    this.reading = this.read().subscribe((this.ahead = new AsyncSubject()));
   }
 
   ngOnDestroy(): void {
     this.timers.clear();
     this.closing.clear();
+    this.reading?.unsubscribe();
     this.confirming?.unsubscribe();
   }
 
@@ -168,6 +177,7 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   /** Reads the trees, and begins with the given choice or with the first step. */
   loadPanel(): void {
     this.timers.clear();
+    this.confirming?.unsubscribe();
     this.trees.load();
   }
 
@@ -258,7 +268,7 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   /** Whether the choice can be confirmed while no tab is open. */
   protected abstract isComplete(): boolean;
 
-  /** The one to show for the region, out of those of the package. */
+  /** The one to show for the region, out of its own and those above it. */
   protected abstract chooseDrawing(
     drawings: RegionDrawing[],
     region: Region,
@@ -308,7 +318,6 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
 
   protected read(): Observable<unknown> {
     const { local } = this;
-    this.drawings = regionDrawings(local).pipe(shareReplay(1));
     return forkJoin([
       local.regions.findAll(),
       this.hasSections() ? local.sections.findAll() : of<Section[]>([]),
@@ -392,22 +401,23 @@ export abstract class SelectionPanel implements OnChanges, OnDestroy {
   protected confirm(event: BatchSelectEvent): void {
     this.timers.clear();
     this.confirming?.unsubscribe();
-    this.timers.later(CLOSING_TIME, () => {
-      this.isPopup = false;
-      this.confirming = this.findDrawing(event.region, event.library).subscribe({
-        next: (drawing) => this.selected.emit({ ...event, drawing }),
-        error: Velmor.error(() => {
-          this.withdraw();
-          toast('加载失败');
-        }),
-      });
+    const closed = timer(CLOSING_TIME).pipe(tap(() => (this.isPopup = false)));
+    this.confirming = forkJoin([this.findDrawing(event.region, event.library), closed]).subscribe({
+      next: ([drawing]) => this.selected.emit({ ...event, drawing }),
+      error: Velmor.error(() => {
+        this.withdraw();
+        toast('加载失败');
+      }),
     });
   }
 
   protected findDrawing(region: Region, library: LibraryNode): Observable<RegionDrawing | undefined> {
     const { drawingId } = this;
     if (drawingId) return of({ drawingId, name: '', regionId: '', drawingTypeId: '', polygon: null });
-    return this.drawings.pipe(map((drawings) => this.chooseDrawing(drawings, region, library)));
+    return regionDrawings(this.local, region).pipe(
+      tap((drawings) => (this.drawings = drawings)),
+      map((drawings) => this.chooseDrawing(drawings, region, library)),
+    );
   }
 
   private get tab(): PanelTab | undefined {

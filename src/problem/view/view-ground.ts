@@ -28,9 +28,10 @@ export function readGround(
   const last = latest.find((problem) => placeOf(problem)) ?? latest[0];
   const { files } = drawings;
   const addressOf = (drawingId?: string) => (drawingId && files.toLocal(drawingId)) || undefined;
-  const ofRegion = drawings
-    .findAll()
-    .pipe(map((all) => addressOf(path.length ? DrawingTable.query(all, path.at(-1)!)?.drawingId : '')));
+  const region = path.at(-1);
+  const ofRegion = region
+    ? drawings.upFrom(region.id).pipe(map((all) => addressOf(DrawingTable.query(all, region)?.drawingId)))
+    : of(undefined);
   const picture = files.findAll().pipe(
     map(() => addressOf(last?.drawingId)),
     concatMap((pic) => (pic ? of(pic) : ofRegion)),

@@ -23,7 +23,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { ContrastFilterComponent } from '@app/widgets/popover/contrast-filter.component';
 import { PointDrawing } from '../drawing/point-drawing.component';
 import { PointValuesComponent } from './point-values.component';
-import { displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
+import { counted, displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
 import { passRate, setMarkers, type ResultMarker } from './result-markers';
 import { frameOf, isOnEarth, latestDrawing, surroundings, worldOutlines } from './result-outlines';
 
@@ -201,7 +201,9 @@ export default class ReportResultCheckComponent implements OnInit {
       return [];
     }
     const { geomeryPointId: point, regionId, current } = this.items;
-    const scope = answer.filter(({ geomeryPointId }) => geomeryPointId && (!this.proDet || geomeryPointId === point));
+    const scope = counted(answer).filter(
+      ({ geomeryPointId }) => geomeryPointId && (!this.proDet || geomeryPointId === point),
+    );
     this.tellsBursts =
       this.batchType === BatchType.Measurement || scope.some(({ result }) => result === PointResult.Fail);
     this.legend = legendOf(this.tellsBursts);

@@ -1,4 +1,6 @@
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
+import { countedPoints } from '@app/core/local/modules/measured-matter';
+import { groupedBy } from '@app/core/values/grouped-by';
 import { CodeNamePipe } from '@app/widgets/display/code-name.pipe';
 import type { DisplaySelection } from '@app/widgets/filter-pages/filter.page';
 import type { ShownTarget } from '@app/widgets/filter-pages/problem-targets.page';
@@ -27,6 +29,13 @@ export const layersIn = (results: Results) =>
 /** Party by party, so a point takes the shape of the first party that has measured it. */
 export function ofLayers(results: Results, codes: readonly number[]): Results {
   return [...new Set(codes.flatMap((code) => results.filter(({ roleType }) => roleType === code)))];
+}
+
+/** Each party's results that count, target by target: beside measured ones "测量完成" says nothing. */
+export function counted(results: Results): ReportTargetValue[] {
+  const ofTargets = groupedBy(results, ({ roleType, targetId }) => `${roleType} ${targetId}`);
+  const found = new Set(ofTargets.flatMap((own) => countedPoints(own)));
+  return results.filter((one) => found.has(one));
 }
 
 /** What a report's row is about: its own target, or all that were checked where it names none. */

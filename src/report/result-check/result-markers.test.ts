@@ -4,7 +4,7 @@ import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
 import type { PointValuesRow } from '@app/measure/entry/point-values';
 import { PointValuesComponent } from './point-values.component';
-import { displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
+import { counted, displayed, everythingOf, layersIn, offeredTargets, ofLayers } from './result-filters';
 import { passRate, setMarkers } from './result-markers';
 import { isOnEarth, latestDrawing, worldOutlines } from './result-outlines';
 
@@ -61,6 +61,13 @@ describe('the marker of a point', () => {
       ['2', undefined],
     ]);
   });
+});
+
+it('leaves out what "测量完成" says of a target that the party has measured', () => {
+  const done = { values: 'well' };
+  const all = counted(results({ result: 2 }, done, { ...done, roleType: 1 }, { ...done, targetId: 'plumb' }));
+  expect(all.map(({ id }) => id)).toEqual(['0', '2', '3']);
+  expect(setMarkers(results(done))[0].tag.val).toBe('合格');
 });
 
 it('rates only measured results that have a point', () => {

@@ -1,5 +1,6 @@
 import { PointKind, PointResult } from '@app/api/v2/checks/batch.model';
 import type { ReportTargetValue } from '@app/api/v2/reports/safety-report.model';
+import { isPassMarker } from '@app/core/local/modules/measured-matter';
 import { roleShape } from '@app/core/local/modules/point-icon';
 import { math } from '@app/core/values/decimal-math';
 import { placeOf } from '@app/map/raster/drawing-plane';
@@ -81,7 +82,7 @@ export function passRate(results: readonly ReportTargetValue[]): number | undefi
 
 /** The values of a result, or its verdict where it has none that tell more. */
 export function valueOf({ values, result }: Pick<ReportTargetValue, 'values' | 'result'>, formula: number): string {
-  if (values && !JUDGED_BY_EYE.includes(Number(formula))) return values;
+  if (values && !isPassMarker({ values }) && !JUDGED_BY_EYE.includes(Number(formula))) return values;
   return result === PointResult.Pass ? '合格' : '不合格';
 }
 

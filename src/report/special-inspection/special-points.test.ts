@@ -31,6 +31,14 @@ it('joins the values of a point once each, and leaves other regions out', () => 
   expect(points.map(({ val }) => val.map(({ id }) => id))).toEqual([['1', '2']]);
 });
 
+it('shows a point as failed by any of its values', () => {
+  const [passed, failed] = specialPoints(
+    [value('1', { result: 1 }), value('2', { result: 1, geomeryPointId: 'b' }), value('3', { geomeryPointId: 'b' })],
+    'floor',
+  );
+  expect([passed.classes, failed.classes]).toEqual([{ green: true }, { red: true }]);
+});
+
 const link = (regionId: string, drawingId: string, polygon?: string) => ({ regionId, drawingId, polygon });
 const layout = (houseId: string) => ({ houseId, drawingTypeId: 'layout', polygon: `{"type":"${houseId}"}` });
 

@@ -9,7 +9,7 @@ export interface SpecialPoint extends DrawnPoint {
   val: SpecialExaminationPoint[];
 }
 
-/** The points of a region. One is green when its first value passed. */
+/** The points of a region. One is green when all its values passed. */
 export function specialPoints(values: readonly SpecialExaminationPoint[], regionId: string): SpecialPoint[] {
   return byPoint(values.filter((value) => value.regionId === regionId)).map(([id, all]) => {
     const [first] = all;
@@ -18,7 +18,7 @@ export function specialPoints(values: readonly SpecialExaminationPoint[], region
       val: all.filter((value) => all.find((one) => one.id === value.id) === value),
       latlng: placeOf(first),
       isCamera: true,
-      classes: { [first.result === PointResult.Pass ? 'green' : 'red']: true },
+      classes: { [all.every(({ result }) => result === PointResult.Pass) ? 'green' : 'red']: true },
       name: first.targetName || first.targetId,
     };
   });

@@ -178,7 +178,7 @@ export default class SecurityDrawingMarkerPage extends DrawingPage<Pin> implemen
 
   private async openDrawing(): Promise<RegionDrawing | undefined> {
     const { drawings } = this.local;
-    const drawing = DrawingTable.query(await firstValueFrom(drawings.findAll()), this.region);
+    const drawing = DrawingTable.query(await firstValueFrom(drawings.upFrom(this.region.id)), this.region);
     if (!drawing) return undefined;
     const file = await firstValueFrom(drawings.files.get(drawing.drawingId));
     const outlines = readOutlines(drawing.polygon);

@@ -3,16 +3,21 @@ import type { AcceptanceTarget } from '@app/api/v2/checks/acceptance-batch.model
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import { percentText } from '@app/measure/checks/party-fields';
 import { PARTY_NAMES, partyRecords } from '../party-records';
-import { toleranceOf, type MatterMap, type TargetRow } from '../target-rows';
+import { rateOf, toleranceOf, type MatterMap, type TargetRow } from '../target-rows';
 
 /** A rate must lie above it, and the item have passed: a single burst fails it at any rate. */
 const PASS_RATE = 0.9;
 
-function figuresOf(record: AcceptanceTarget | undefined, deviation: 'maxOffsetValue' | 'offset') {
+function figuresOf(
+  { target }: TargetRow,
+  record: AcceptanceTarget | undefined,
+  deviation: 'maxOffsetValue' | 'offset',
+) {
   if (!record) return ['-', '-', '-'];
-  const isPassed = Number(record.rate) > PASS_RATE && Number(record.result) === PointResult.Pass;
+  const rate = rateOf(target, record);
+  const isPassed = Number(rate) > PASS_RATE && Number(record.result) === PointResult.Pass;
   const verdict = isPassed ? '合格' : '不合格';
-  return [verdict, percentText(record.rate) || '-', String(record[deviation] ?? '') || '-'];
+  return [verdict, percentText(rate) || '-', String(record[deviation] ?? '') || '-'];
 }
 
 /** The parties' verdicts, pass rates and deviations on the general items. */
@@ -72,9 +77,9 @@ export class AcceptanceRateSheetComponent implements OnChanges {
     this.lines = (matterMap ? this.targetTransTListType2 : []).map((row) => {
       const [contractor, supervisor, owner] = partyRecords(matterMap!, row.id);
       const figures = [
-        ...figuresOf(contractor, 'maxOffsetValue'),
-        ...figuresOf(supervisor, 'maxOffsetValue'),
-        ...figuresOf(owner, 'offset'),
+        ...figuresOf(row, contractor, 'maxOffsetValue'),
+        ...figuresOf(row, supervisor, 'maxOffsetValue'),
+        ...figuresOf(row, owner, 'offset'),
       ];
       return { ...row, tolerance: toleranceOf(row.target), figures };
     });

@@ -2,6 +2,7 @@ import { Component, Input, type OnChanges } from '@angular/core';
 import type { AcceptancePoint } from '@app/api/v2/checks/acceptance-batch.model';
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { isPassMarker } from '@app/core/local/modules/measured-matter';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { toleranceWithUnit, type MatterMap, type TargetMap, type TargetRow } from '../target-rows';
 
@@ -99,10 +100,11 @@ interface ScoreRow extends TargetRow {
 }
 
 function scoreRow(row: TargetRow, check: TargetMap): ScoreRow {
-  const shown = ({ result, values }: AcceptancePoint) => {
-    const isPassed = Number(result) === PointResult.Pass;
+  const shown = (point: AcceptancePoint) => {
+    const isPassed = Number(point.result) === PointResult.Pass;
     const verdict = isPassed ? '合格' : '不合格';
-    return { isPassed, text: row.target.formula === TargetFormula.PassFail ? verdict : values };
+    const hasNumbers = row.target.formula !== TargetFormula.PassFail && !isPassMarker(point);
+    return { isPassed, text: hasNumbers ? point.values : verdict };
   };
   const points = check[row.id]?.values?.map(shown) ?? [];
   const lines = Array.from({ length: Math.ceil(points.length / PRINT_SUM) }, (_, line) =>

@@ -35,12 +35,20 @@ export const isValue = (text: unknown): boolean => !/^-?\.?$/.test(String(text ?
 /** The only value of the point that "测量完成" adds: nothing was found amiss. */
 export const WELL = 'well';
 
-export const isPassMarker = ({ values }: Pick<TargetValuePoint, 'values'>): boolean => !!values?.includes(WELL);
+export const isPassMarker = ({ values }: Pick<JudgedPoint, 'values'>): boolean => !!values?.includes(WELL);
+
+interface JudgedPoint {
+  /** Reports join them. */
+  values?: string[] | string;
+  dataType?: number;
+}
 
 /** Of a target's points, those that its verdict and its rate go by: beside a measured value a pass marker says nothing. */
-export function countedPoints<Point extends Pick<TargetValuePoint, 'values' | 'dataType'>>(points: Point[]): Point[] {
+export function countedPoints<Point extends JudgedPoint>(points: Point[]): Point[] {
   const others = points.filter((point) => !isPassMarker(point));
-  const isMeasured = others.some(({ dataType, values }) => dataType === PointKind.Values && values?.some(isValue));
+  const isMeasured = others.some(
+    ({ dataType = PointKind.Values, values }) => dataType === PointKind.Values && [values].flat().some(isValue),
+  );
   return isMeasured ? others : points;
 }
 

@@ -16,9 +16,15 @@ it.each([
   expect([point.result, point.compareValue]).toEqual([result, compareValue]);
 });
 
-it('tests the signed deviation: one bound leaves the other side open', () => {
-  const [point] = measuredPoints({ ...within3, warpOperate: 2, warpValue: '3' }, [{ values: ['1'], limitValue: 10 }]);
-  expect(point.result).toBe(1);
+it.each([
+  // operator, tolerance, values against 300, result, deviation judged: each side has its own bound, or none
+  [2, '3', ['291'], 1, -9],
+  [2, '3', ['291', '304'], 2, 4],
+  [16, '-5,10', ['293', '309'], 2, -7],
+  [16, '-5,10', ['296', '309'], 1, 9],
+])('operator %d, tolerance %s: %j gives %d', (warpOperate, warpValue, values, result, compareValue) => {
+  const [point] = measuredPoints({ ...within3, warpOperate, warpValue }, [{ values, limitValue: 300 }]);
+  expect(point).toMatchObject({ result, compareValue });
 });
 
 describe('merged', () => {

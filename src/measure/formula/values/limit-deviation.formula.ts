@@ -7,8 +7,8 @@ import { isMerged, secondaryBlocks } from '../secondaries';
 import { exec } from '../tolerance';
 
 /**
- * The deviation from the design value: that of the value farthest from it; in a merged point, that of each value, and
- * the worst result counts.
+ * The deviation of each value from the design value: the worst result counts, and of two equally bad ones that of the
+ * value farther from it.
  */
 export const LimitDeviationFormula: FormulaProvider = {
   formula: TargetFormula.LimitDeviation,
@@ -28,10 +28,12 @@ function judgeValues({ point, values, target, defaultResult }: Judgement): numbe
     point,
     numbers.map((number) => ({ key: number, value: distance(number, design) })),
   );
-  const ofLowest = deviation(Math.min(...numbers), design);
-  const ofHighest = deviation(Math.max(...numbers), design);
-  point.compareValue = Math.abs(ofLowest) > Math.abs(ofHighest) ? ofLowest : ofHighest;
-  return exec(point.compareValue, target, defaultResult);
+  // What lies between the extremes can't be worse than both: 3 below may fail where 9 above pass.
+  const extremes = [Math.max(...numbers), Math.min(...numbers)].map((value) => deviation(value, design));
+  const [farther, nearer] = extremes.sort((one, other) => Math.abs(other) - Math.abs(one));
+  const [result, ofNearer] = [farther, nearer].map((quantity) => exec(quantity, target, defaultResult));
+  point.compareValue = ofNearer > result ? nearer : farther;
+  return Math.max(result, ofNearer);
 }
 
 /** Each secondary by its own tolerance, with no burst factor but its own. */

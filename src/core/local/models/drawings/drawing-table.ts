@@ -1,3 +1,4 @@
+import type { Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { parentOf } from '@app/api/region-ids';
 import { LAYOUT_DRAWING, type RegionDrawing } from '@app/api/v2/files/region-drawing.model';
@@ -20,6 +21,11 @@ export class DrawingTable extends DownloadTable<RegionDrawing> {
       request: (options, asked) => api.regions.darwings(enterpriseId, asked.regionId, asked.regionType, null, options),
       callback: (rows, queue) => fetchDrawings(this.files, rows, queue),
     });
+  }
+
+  /** Those of a region and of the regions above it: a large package has one for each room. */
+  upFrom(id: string): Observable<RegionDrawing[]> {
+    return this.findAll(({ regionId }) => id.startsWith(regionId));
   }
 
   /**
