@@ -9,14 +9,11 @@ import type { Site } from '../../site';
 import { categories, libraries } from '../../site/base/libraries';
 import { regions } from '../../site/base/regions';
 import { files } from '../../site/files';
-import { isPassed, mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
+import { isPassed, isTargetPassed, mattersOf, targetOf, targetValuesOf } from '../../site/quality/batch-checks';
 import { pileCheckTime, pilesOf } from '../../site/quality/piles';
 import { checksIn, isBelow, isWithin, tally, type Check, type ReportScope } from '../../site/reports/report-figures';
 
 const PROJECT_LEVEL = 16;
-/** Below it the reports and the floor chart warn. */
-const PASS_RATE = 0.8;
-
 /** The developer's project is one of his levels, and has fields of its own as well. */
 function fieldNames({ party, matter }: Check): string[] {
   if (party !== 'party') return [party];
@@ -24,12 +21,11 @@ function fieldNames({ party, matter }: Check): string[] {
 }
 
 /** Of all checks of one library in one batch. */
-function qualityRow(checks: Check[]): QualityReportRow {
+function qualityRow(site: Site, checks: Check[]): QualityReportRow {
   const fields: Record<string, unknown> = {};
   for (const check of checks)
     for (const party of fieldNames(check)) {
-      const { rate = 1 } = tally([check]);
-      const hasPassed = rate >= PASS_RATE && check.targets.every(({ result }) => result !== PointResult.Burst);
+      const hasPassed = check.targets.every((value) => isTargetPassed(site, value));
       for (const turn of `${party}FirstDate` in fields ? ['Last'] : ['First', 'Last'])
         Object.assign(fields, {
           [`${party}${turn}Date`]: check.date,
@@ -48,7 +44,7 @@ function categoryName(site: Site, libraryId: string): string {
   return top?.name ?? '';
 }
 
-const percent = (part: number, whole: number) => `${Math.round((100 * part) / whole)}%`;
+const percent = (part: number, whole: number) => `${Math.floor((100 * part) / whole)}%`;
 
 /** A batch is complete once the supervision has passed it. */
 function acceptedRows(site: Site, scope: ReportScope): CheckSummaryRow[] {
@@ -115,7 +111,11 @@ export default answers({
     const found = groupedBy(checks, ({ batchId, libraryId }) => batchId + libraryId)
       .filter((ofBatch) => ofBatch.some(isAsked))
       .sort((one, other) => other.at(-1)!.date.localeCompare(one.at(-1)!.date));
-    return page(found.map(qualityRow), Skip, Limit);
+    return page(
+      found.map((ofBatch) => qualityRow(site, ofBatch)),
+      Skip,
+      Limit,
+    );
   },
 
   'reports.checkSummaryLibrarys': (asked, { site }) => {

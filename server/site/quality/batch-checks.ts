@@ -7,6 +7,7 @@ import {
 } from '../../../src/api/v2/checks/batch.model';
 import type { LibraryTarget } from '../../../src/api/v2/checks/library.model';
 import { countedPoints } from '../../../src/core/local/modules/measured-matter';
+import { targetResult } from '../../../src/measure/formula/target-result';
 import { Refusal } from '../../refusal';
 import type { Site } from '../../site';
 import { libraries } from '../base/libraries';
@@ -42,6 +43,13 @@ export function lowestRate(site: Site, matter: MatterRecord): number {
 
 export const isPassed = (matter: MatterRecord) =>
   targetValuesOf(matter).every(({ result }) => result !== PointResult.Burst);
+
+/** A measurement is sent without the results of its targets. */
+export function isTargetPassed(site: Site, value: TargetValueRecord): boolean {
+  const points = countedPoints(value.values);
+  const { result } = value.result || !points.length ? value : targetResult(points, targetOf(site, value).qualifiedRate);
+  return result !== PointResult.Burst;
+}
 
 export function findBatch(site: Site, id: string): BatchRecord {
   const batch = site.get(batches).find(id);

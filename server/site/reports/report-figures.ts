@@ -135,7 +135,7 @@ export const problemsIn = (site: Site, scope: ReportScope): Problem[] =>
     return problemsOf(site, { ...check.matter, libraries }).map((problem) => {
       const isClosed = problem.rectifyStatus === CLOSED;
       const closedTime = isClosed ? problem.rectifyRecords?.at(-1)?.creationTime : undefined;
-      const isLate = (closedTime ?? now()) > problem.rectificationTimeLimit!;
+      const isLate = dayOf(closedTime ?? now()) > dayOf(problem.rectificationTimeLimit!);
       return { ...problem, check, isClosed, isLate };
     });
   });

@@ -1,13 +1,14 @@
 import { expect, it } from 'vitest';
 import { problemState } from './problem-state';
 
-const [AHEAD, PAST] = ['2026-03-11T09:00:00', '2026-03-10T08:59:59'];
+const [AHEAD, PAST] = ['2026-03-10T08:59:59', '2026-03-09T23:59:59'];
 
 it.each([
   // server state, pending action, deadline, shown
   [4, undefined, AHEAD, 1],
   [4, undefined, PAST, 4],
   [4, undefined, undefined, 1],
+  [4, undefined, '2026-03-10', 1],
   [8, undefined, PAST, 4],
   [64, undefined, AHEAD, 1],
   [64, undefined, PAST, 4],

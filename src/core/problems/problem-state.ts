@@ -25,7 +25,10 @@ const ofServerState: Record<number, number | undefined> = {
   [RectifyStatus.Undivided]: Open,
 } satisfies Record<(typeof RectifyStatus)[keyof typeof RectifyStatus], number>;
 
-/** The `ProblemStatus` under which a problem is shown: the action that waits on the phone goes before the server. */
+/**
+ * The `ProblemStatus` under which a problem is shown: the action that waits on the phone goes before the server. A
+ * deadline is a day, and lasts until its end.
+ */
 export function problemState(
   { rectifyStatus, rectificationTimeLimit: deadline }: Pick<ProblemResult, 'rectifyStatus' | 'rectificationTimeLimit'>,
   pendingAction?: number,
@@ -33,7 +36,7 @@ export function problemState(
 ): number {
   const onServer = ofServerState[rectifyStatus] ?? (rectifyStatus & ANY_OPEN_STATE ? Open : Closed);
   const state = afterAction[pendingAction ?? NaN] ?? onServer;
-  return state === Open && deadline && dayjs(now).isAfter(deadline) ? Overdue : state;
+  return state === Open && deadline && dayjs(now).isAfter(deadline, 'day') ? Overdue : state;
 }
 
 /** Whether an action judges an answer, and has no sense without one. */

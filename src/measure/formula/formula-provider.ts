@@ -1,5 +1,6 @@
 import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { isValue } from '@app/core/local/modules/measured-matter';
 import { isNumber } from './deviation';
 import { wholeNumber } from './read-number';
 
@@ -47,9 +48,9 @@ export interface LeaveCheck {
   confirm: boolean;
 }
 
-/** A slot without a text waits for its value. */
+/** A slot without a text, or with no more than a sign, waits for its value. */
 export function filled(values: readonly (string | null | undefined)[] | undefined): string[] {
-  return (values ?? []).filter((value): value is string => value != null && value !== '');
+  return (values ?? []).filter((value): value is string => isValue(value));
 }
 
 /** The first values of a group's points. */

@@ -2,6 +2,7 @@ import { Component, ViewChild } from '@angular/core';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { BatchType, PointResult, type TargetValuePoint, type TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { RectifyAction, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { isValue } from '@app/core/local/modules/measured-matter';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { CheckKeyboardComponent } from '@app/measure/checks/check-keyboard.component';
 import { isJudgedByEye } from '@app/measure/checks/judge-points';
@@ -136,7 +137,7 @@ export default class ProblemOfflineRectifyPage extends AnswerPage {
 
   protected override additionTo(item: ProblemResult): Addition {
     if (!this.remeasures) return {};
-    const values = this.newValues.flatMap(({ values: [first] }) => first || []).join(',');
+    const values = this.newValues.flatMap(({ values }) => values.filter(isValue)).join(',');
     const { rate, result } = this.newTarget;
     return values && result && isJudgedByEye(formulaOf(item)) ? { values, rate, result } : { values };
   }

@@ -155,5 +155,6 @@ function boundsOf({ val, tag }: FilterOption, now: Dayjs): [from?: Dayjs, to?: D
   if (tag) return [day(tag.fromDate), day(tag.toDate)?.add(1, 'day')];
   if (!spans[val]) return [];
   const other = now.add(...spans[val]);
-  return other.isBefore(now) ? [other, now] : [now, other];
+  // What is due today is not overdue before midnight.
+  return other.isBefore(now) ? [other, now] : [now.subtract(1, 'day').endOf('day'), other];
 }

@@ -52,6 +52,11 @@ export class MonthScale {
     return actualEndTime ? this.bar(start, actualEndTime) : this.bar(start, scheduledEndTime, this.workedUntil(task));
   }
 
+  /** Where another scale begins on this one. */
+  start(other: MonthScale): number {
+    return this.x(other.first, 0);
+  }
+
   /** Work that has begun and not ended reaches to today. */
   private workedUntil({ actualStartTime, actualEndTime }: PlanTask): Day {
     return actualEndTime || (actualStartTime && this.today);

@@ -1,21 +1,20 @@
-import { SlicePipe } from '@angular/common';
-import { Component, inject, type OnInit } from '@angular/core';
+import { afterNextRender, Component, ElementRef, inject, Injector, viewChild, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, map } from 'rxjs';
+import { concatMap, forkJoin, map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { ProjectStatus } from '@app/api/v2/organisation/region.model';
-import { CompleteType, type PlanTask } from '@app/api/v2/progress/plan.model';
+import { CompleteType, type PlanTask, type StandardPlan } from '@app/api/v2/progress/plan.model';
 import { listOf } from '@app/core/local/transfer/download-table';
+import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { textOn } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
-import { loader } from '@app/widgets/loading/loader';
-import { MoreRows } from '@app/widgets/loading/more-rows.component';
+import { pagedLoader } from '@app/widgets/loading/paged-loader';
 import { ClosingHeader } from '../project/closing-header.component';
 import { MonthHeader } from './month-header.component';
 import { MonthScale } from './month-scale';
-import { forEach, plansOf, provenStanding, type Plan } from './plan-tasks';
+import { provenStanding, withTasks, type Plan } from './plan-tasks';
 import { TaskPopup } from './task-popup.component';
 
 const barColors = { onSchedule: '#018bf2', lagging: '#ff9e00', neither: '#e0e0e0' };
@@ -30,21 +29,24 @@ function barsOf(tasks: PlanTask[], scale: MonthScale) {
   });
 }
 
-function calendarOf(all: { projectName: string; planTasks: Plan[] }[]) {
+interface PlannedProject {
+  projectName: string;
+  planTasks: Plan[];
+}
+
+function calendarOf(all: PlannedProject[]) {
   const scale = new MonthScale(all.flatMap(({ planTasks }) => planTasks).flatMap(({ tasks }) => tasks));
-  const projects = all
-    .filter(({ planTasks }) => planTasks.length)
-    .map(({ projectName, planTasks }) => ({
-      projectName,
-      plans: planTasks.map(({ planName, tasks }) => ({ planName, bars: barsOf(tasks, scale) })),
-    }));
+  const projects = all.map(({ projectName, planTasks }) => ({
+    projectName,
+    plans: planTasks.map(({ planName, tasks }) => ({ planName, bars: barsOf(tasks, scale) })),
+  }));
   return { scale, projects };
 }
 
 /** The plans of all projects of an enterprise on one scale of months. */
 @Component({
   selector: 'plan-calendar',
-  imports: [ChartLegend, ClosingHeader, IonContent, LoadState, MonthHeader, MoreRows, SlicePipe, TaskPopup],
+  imports: [ChartLegend, ClosingHeader, IonContent, LoadState, MonthHeader, TaskPopup],
   templateUrl: './plan-calendar.page.html',
   styleUrls: ['./schedule.css', './plan-calendar.page.css'],
 })
@@ -61,20 +63,56 @@ export default class PlanCalendarPage implements OnInit {
 
   private readonly api = inject(Api);
 
-  readonly calendar = loader(() =>
-    listOf(this.api.regions.projects(this.enterprise, null, null, ProjectStatus.UnderConstruction)).pipe(
-      concatMap((projects) =>
-        forEach(projects, ({ id, name, aliasName }) =>
-          plansOf(this.api, { projectId: id }).pipe(
-            map((planTasks) => ({ projectName: aliasName || name, planTasks })),
-          ),
-        ),
-      ),
-      map(calendarOf),
+  readonly projects = pagedLoader<PlannedProject>((skip, limit) =>
+    (skip ? of(this.planned) : this.findPlans()).pipe(
+      concatMap((planned) => {
+        const part = planned.slice(skip, skip + limit);
+        return withTasks(
+          this.api,
+          part.flatMap(({ plans }) => plans),
+        ).pipe(
+          map((plans) => groupsByKey(plans, ({ projectId }) => projectId)),
+          map((plans) => part.map(({ id, name }) => ({ projectName: name, planTasks: plans.get(id)! }))),
+        );
+      }),
+      tap((part) => this.show([...(skip ? this.projects.value : []), ...part])),
     ),
   );
+  calendar?: ReturnType<typeof calendarOf>;
+
+  /** The projects that have plans. */
+  private planned: { id: string; name: string; plans: StandardPlan[] }[] = [];
+  private readonly schedule = viewChild<ElementRef<HTMLElement>>('schedule');
+  private readonly injector = inject(Injector);
 
   ngOnInit(): void {
-    this.calendar.load();
+    this.projects.load();
+  }
+
+  private findPlans() {
+    return forkJoin([
+      listOf(this.api.regions.projects(this.enterprise, null, null, ProjectStatus.UnderConstruction)),
+      listOf(this.api.standardPlans.query(Velmor.enterpriseId)),
+    ]).pipe(
+      map(([projects, plans]) => {
+        const plansOf = groupsByKey(plans, ({ projectId }) => projectId);
+        return (this.planned = projects.flatMap(({ id, name, aliasName }) => {
+          const plans = plansOf.get(id);
+          return plans ? [{ id, name: aliasName || name, plans }] : [];
+        }));
+      }),
+    );
+  }
+
+  /** Further projects may begin earlier: what is in sight stays where it is. */
+  private show(projects: PlannedProject[]): void {
+    const before = this.calendar?.scale;
+    this.calendar = calendarOf(projects);
+    const shift = before ? this.calendar.scale.start(before) : 0;
+    if (shift)
+      afterNextRender(
+        { write: () => (this.schedule()!.nativeElement.scrollLeft += shift) },
+        { injector: this.injector },
+      );
   }
 }

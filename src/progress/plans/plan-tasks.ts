@@ -1,13 +1,17 @@
-import { concatMap, forkJoin, map, of, type Observable } from 'rxjs';
+import { from, map, mergeMap, toArray, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { CompleteType, type PlanTask } from '@app/api/v2/progress/plan.model';
+import { CompleteType, type PlanTask, type StandardPlan } from '@app/api/v2/progress/plan.model';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 
 export interface Plan {
+  projectId: string;
   planName: string;
   tasks: PlanTask[];
 }
+
+/** How many plans are asked for their tasks at once. */
+const REQUESTS = 6;
 
 export type Standing = 'onSchedule' | 'lagging' | 'neither';
 
@@ -22,22 +26,14 @@ export function provenStanding(task: PlanTask, proof: 'actualStartTime' | 'actua
   return standing === 'onSchedule' && !task.isAuditing && !task[proof] ? 'neither' : standing;
 }
 
-/** The plans of a project or of one of its periods, each with its tasks. */
-export function plansOf(
-  api: Api,
-  { projectId, periodId }: { projectId?: string; periodId?: string },
-): Observable<Plan[]> {
-  const { enterpriseId } = Velmor;
-  return listOf(api.standardPlans.query(enterpriseId, null, null, null, null, projectId, periodId)).pipe(
-    concatMap((plans) =>
-      forEach(plans, ({ id, name }) =>
-        listOf(api.standardPlans.tasksQuery(enterpriseId, id)).pipe(map((tasks) => ({ planName: name, tasks }))),
-      ),
-    ),
+/** Plans with their tasks. */
+export function withTasks(api: Api, plans: StandardPlan[]): Observable<Plan[]> {
+  const tasksOf = ({ id }: StandardPlan) => listOf(api.standardPlans.tasksQuery(Velmor.enterpriseId, id));
+  const ask = (plan: StandardPlan) => tasksOf(plan).pipe(map((tasks) => [plan.id, tasks] as const));
+  return from(plans).pipe(
+    mergeMap(ask, REQUESTS),
+    toArray(),
+    map((answers) => new Map(answers)),
+    map((tasks) => plans.map(({ id, name, projectId }) => ({ projectId, planName: name, tasks: tasks.get(id)! }))),
   );
-}
-
-/** Asks for all at once; answers also when there is nothing to ask for. */
-export function forEach<Item, Answer>(items: Item[], ask: (item: Item) => Observable<Answer>): Observable<Answer[]> {
-  return items.length ? forkJoin(items.map(ask)) : of([]);
 }

@@ -221,10 +221,11 @@ export class OfflinePackageComponent implements OnDestroy {
 
   protected show(projects: ShownProject[]): void {
     const isLocal = ({ sourceId }: PackageProject) => sourceId === 'local';
-    for (const project of projects)
-      project.expand = this.projectList.find(
-        (known) => known.id === project.id && isLocal(known) === isLocal(project),
-      )?.expand;
+    for (const project of projects) {
+      const known = this.projectList.find((one) => one.id === project.id && isLocal(one) === isLocal(project));
+      // Whoever comes back finds the download that he has begun.
+      project.expand = known?.expand ?? (!isLocal(project) && project.children.some((region) => this.progress(region)));
+    }
     this.projectList = projects;
     this.offline = projects.filter(isLocal);
     this.online = projects.filter((project) => !isLocal(project));

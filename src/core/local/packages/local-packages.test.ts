@@ -4,6 +4,7 @@ import { AppConfig } from '../../app-config';
 import { Velmor } from '../../velmor';
 import { VelmorEvent } from '../../velmor-event';
 import type { LocalBizModule } from '../modules/local-biz-module';
+import type { Task } from '../task-queue';
 import { LocalGroup } from './local-group';
 import { LocalPackages } from './local-packages';
 import type { PackageProject, PackageRegion } from './package.model';
@@ -121,4 +122,18 @@ it('shows how far a download is, and ends that when it fails', async () => {
   vi.spyOn(packages, 'getDownloadTasks').mockReturnValue([look, look, failing]);
   await expect(download([], region)).rejects.toBe('offline');
   expect([...shown, region.extends]).toEqual(['0%', '33%', null]);
+});
+
+it('marks a package whose refresh breaks off, until one gets through', async () => {
+  const [{ children }] = await firstValueFrom(packages.query(false));
+  const isPartial = async () => !!(await firstValueFrom(packages.find()))!.children[0].isPartial;
+  const refresh = (task: Task) => {
+    vi.spyOn(packages, 'getDownloadTasks').mockReturnValue([{ observe: of(1) }, task]);
+    return new Promise((resolve, reject) => packages.reflash(children[0], resolve, reject));
+  };
+  await expect(refresh({ observe: throwError(() => 'offline') })).rejects.toBe('offline');
+  expect(await isPartial()).toBe(true);
+  let meanwhile: Promise<boolean> | undefined;
+  await refresh({ observe: of(1), callback: () => void (meanwhile = isPartial()) });
+  expect([await meanwhile, await isPartial()]).toEqual([true, false]);
 });

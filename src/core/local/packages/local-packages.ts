@@ -1,4 +1,16 @@
-import { EMPTY, catchError, concat, concatMap, defer, forkJoin, map, of, throwError, type Observable } from 'rxjs';
+import {
+  EMPTY,
+  catchError,
+  concat,
+  concatMap,
+  defer,
+  forkJoin,
+  ignoreElements,
+  map,
+  of,
+  throwError,
+  type Observable,
+} from 'rxjs';
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { ProjectStatus, RegionType } from '@app/api/v2/organisation/region.model';
@@ -89,7 +101,7 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
   ): void {
     const queue = new TaskQueue();
     queue.append(this.getDownloadTasks(region));
-    queue.create().subscribe({
+    concat(this.markPartial(region, true), queue.create(), this.markPartial(region)).subscribe({
       next: this.showProgress(region),
       error: (error) => {
         region.extends = null;
@@ -197,6 +209,15 @@ export abstract class LocalPackages<Module extends LocalBizModule = LocalBizModu
     return (progress: TaskProgress) => {
       region.extends = this.progressText(progress);
     };
+  }
+
+  /** In the table, since the app may end in the middle. A package that comes for the first time is not in it yet. */
+  private markPartial(region: PackageRegion, isPartial?: true): Observable<never> {
+    const mark = <Entry extends PackageRegion>(one: Entry) => (one.id === region.id ? { ...one, isPartial } : one);
+    return defer(() => {
+      region.isPartial = isPartial;
+      return this.local.edit((all) => all.map((one) => ({ ...one, children: one.children.map(mark) })));
+    }).pipe(ignoreElements());
   }
 
   protected permitted(projects: PackageProject[]): PackageProject[] {

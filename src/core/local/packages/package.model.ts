@@ -16,6 +16,8 @@ interface PackageEntry extends Omit<Partial<Region>, 'id' | 'name' | 'children'>
 export interface PackageRegion extends PackageEntry {
   /** How far a running download or upload is: "40%". */
   extends?: string | null;
+  /** A refresh has broken off: some of its tables are new and others old. */
+  isPartial?: boolean;
   /** Set by the lists: something was recorded and waits, or is put aside. */
   offline?: boolean;
   /** Set by the lists: why the server has refused something that waits. */

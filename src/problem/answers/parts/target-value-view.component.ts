@@ -5,6 +5,7 @@ import type { ProblemResult } from '@app/api/v2/checks/problem.model';
 import type { LocalTable } from '@app/core/local/local-table';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
+import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { judgePoints } from '@app/measure/checks/judge-points';
 import { warpOperateSign } from '@app/measure/formula/measure-codes';
 import { targetResult } from '@app/measure/formula/target-result';
@@ -17,8 +18,6 @@ export interface ChosenPoint {
 }
 
 const TARGET_GONE = '当前指标已被删除,无法计算合格率!';
-
-const hasValue = ({ values }: TargetValuePoint) => !!values[0];
 
 /** The points with which a target is measured again, and their pass rate. The page has the keys. */
 @Component({
