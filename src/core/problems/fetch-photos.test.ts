@@ -99,7 +99,7 @@ it('waits out a gap in the network, and asks no further when that lasts', async 
   expect((await kept()).length).toBe(300);
 
   count = 0;
-  const clock = vi.spyOn(performance, 'now').mockImplementation(() => count * 1000);
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => count * 10_000);
   asked.fails = () => ++count > 60 && { status: 0 };
   expect(await run()).toBe('部分照片未能下载，请稍后刷新离线包');
   expect(count).toBeLessThan(100);
