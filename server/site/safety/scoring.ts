@@ -3,7 +3,6 @@ import { BatchType, PointKind, PointResult } from '../../../src/api/v2/checks/ba
 import { RegionType } from '../../../src/api/v2/organisation/region.model';
 import { TICKED_ONLY, type ScoringDetail, type ScoringItem } from '../../../src/api/v2/safety/safety-scoring.model';
 import { PlanStatus, type SpecialTaskGroup } from '../../../src/api/v2/safety/special-check.model';
-import { isScored } from '../../../src/safety/scoring/sheets/category-score';
 import type { Site } from '../../site';
 import { Table } from '../../table';
 import { idOn, onEachSite, regionsOn } from '../base/each-site';
@@ -99,8 +98,7 @@ function scoredItem(site: Site, checks: Matter[], { id, name, flags = 0, weights
   const ticked = new Set(entries.flatMap(({ value }) => value.targets.map(({ targetId }) => targetId)));
   const own = [...ticked].filter((targetId) => !targets.some(({ id }) => id === targetId));
   const criteria = [...targets, ...own.map((text) => ({ id: text, name: text }))];
-  const isAnyScored = entries.some(({ value }) => isScored(value));
-  const deductScore = isAnyScored ? Math.min(weights, sum(entries.map(({ deduction }) => deduction))) : null;
+  const deductScore = entries.length ? Math.min(weights, sum(entries.map(({ deduction }) => deduction))) : null;
   return {
     flags,
     lib_LibraryName: name,

@@ -15,8 +15,7 @@ export function matchTarget<Target extends Condition>(targets: Target[], text: s
 }
 
 export function findTargetIsIn({ name, warpOperate, warpValue }: Condition, value: number): boolean {
-  // "（5，10]" means "(5,10]".
-  const threshold = (String(warpValue ?? '') || name).normalize('NFKC');
+  const threshold = String(warpValue ?? '') || name;
   switch (Number(warpOperate)) {
     case GradeWarpOperate.Above:
       return value > decimal(threshold);

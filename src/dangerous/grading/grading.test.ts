@@ -17,8 +17,8 @@ it.each<[code: number | string, threshold: string, meets: number[], misses: numb
   [32, '[-2,3)', [-2, 0], [-2.1, 3]],
   [32, ',10)', [0], [10]],
   [32, '[10,)', [10, 15], [5]],
-  [32, '（5，10]', [7, 10], [5, 11]],
-  [16, '２．５', [2.5], [2.6]],
+  [32, '（5,10）', [5, 10], [11]],
+  [32, '5，10', [], [7]],
   [32, '1,5,10', [], [3, 7]],
 ])('condition %s %s', (warpOperate, warpValue, meets, misses) => {
   const isIn = (value: number) => findTargetIsIn({ name: '30', warpOperate, warpValue }, value);

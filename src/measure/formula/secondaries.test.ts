@@ -12,12 +12,6 @@ const merged: Partial<LibraryTarget> = {
   ],
 };
 
-it('judges a point by the target where the secondary that it names has no tolerance', () => {
-  const named = (description: string) => ({ description, values: ['5'] });
-  const points = measuredPoints({ ...merged, formula: 2, childMerge: 0 }, ['石材', '面砖'].map(named));
-  expect(points.map(({ result }) => result)).toEqual([4, 1]);
-});
-
 it.each([
   // formula, the values of 石材 within 2 and of 面砖 within the target's 8, result
   [2, ['2', '1', '8', '7'], 1],
@@ -30,10 +24,6 @@ it.each([
   // The last value is the reference of both.
   [8, ['100', '102', '104', '101'], 1],
   [8, ['100', '102', '104', '105'], 4],
-  // The first value of each is its design value.
-  [4096, ['100', '102', '101', '200', '208', '201'], 1],
-  [4096, ['100', '102', '101', '200', '209', '201'], 2],
-  [256, ['100', '102', '101', '200', '217', '201'], 4],
 ])('merged secondaries of formula %i with %j: %i', (formula, values, result) => {
   expect(measuredPoints({ ...merged, formula }, [{ values }])[0].result).toBe(result);
 });

@@ -11,11 +11,10 @@ export function isMerged(target: LibraryTarget): boolean {
   return target.childMerge === 1 && !!target.secondaries?.length;
 }
 
-/** The tolerance of a secondary; without a tolerance or a burst factor of its own it takes its target's. */
+/** The tolerance of a secondary; without a burst factor of its own it takes its target's. */
 export function secondaryTolerance(secondary: TargetSecondary, target: LibraryTarget): ToleranceRecord {
-  const { warpOperate, warpValue } = secondary.warpOperate && secondary.warpValue ? secondary : target;
-  const { maxRate } = secondary.maxRate == null || secondary.maxRate === '' ? target : secondary;
-  return { warpOperate, warpValue, maxRate };
+  const { warpOperate, warpValue, maxRate } = secondary;
+  return { warpOperate, warpValue, maxRate: maxRate == null || maxRate === '' ? target.maxRate : maxRate };
 }
 
 /**
@@ -55,9 +54,10 @@ export function blockByBlock(judge: (judgement: Judgement) => number) {
     const tags: unknown[] = [];
     const results = secondaryBlocks(point, target).map(({ secondary, slots }) => {
       const values = filled([...slots, ...reference]);
+      const tolerance = secondary.warpOperate && secondary.warpValue ? secondaryTolerance(secondary, target) : {};
       point.groupId = '';
       const result = values.length
-        ? judge({ ...judgement, values, target: { ...target, ...secondaryTolerance(secondary, target) } })
+        ? judge({ ...judgement, values, target: { ...target, ...tolerance } })
         : PointResult.Pass;
       tags.push(readJson(point.groupId) ?? []);
       return result;

@@ -1,4 +1,4 @@
-import { DatePipe } from '@angular/common';
+import { DatePipe, SlicePipe } from '@angular/common';
 import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
@@ -11,6 +11,7 @@ import { Dialogs } from '@app/core/dialogs';
 import { Navigator } from '@app/core/navigator';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
+import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { sender } from '@app/widgets/sender';
 import { confirmDeletion, confirmReading } from '../confirmations';
@@ -22,7 +23,19 @@ const MARKED_BUSINESS = 4;
 /** Several messages of one business, to be marked as handled or deleted together. */
 @Component({
   selector: 'message-detail',
-  imports: [ChoiceMark, DatePipe, EmptyState, IonButton, IonContent, IonFooter, IonIcon, PageHeader, SimpleMarkupPipe],
+  imports: [
+    ChoiceMark,
+    DatePipe,
+    EmptyState,
+    IonButton,
+    IonContent,
+    IonFooter,
+    IonIcon,
+    MoreRows,
+    PageHeader,
+    SimpleMarkupPipe,
+    SlicePipe,
+  ],
   template: `
     <page-header title="消息详情" [hasBack]="false">
       <ion-button startButtons (click)="back()">取消</ion-button>
@@ -35,7 +48,7 @@ const MARKED_BUSINESS = 4;
     <ion-content>
       <div class="sub-title">已选择{{ checkeds.size }}条</div>
       <div class="list">
-        @for (message of data; track message.id) {
+        @for (message of data | slice: 0 : more.shown; track message.id) {
           <button class="row" role="checkbox" [attr.aria-checked]="checkeds.has(message)" (click)="toggle(message)">
             <choice-mark [checked]="checkeds.has(message)" [several]="true" />
             @if (isMarked) {
@@ -49,6 +62,7 @@ const MARKED_BUSINESS = 4;
           </button>
         }
       </div>
+      <more-rows #more [of]="data.length" />
       @if (!data.length) {
         <empty-state icon="qv-xxi" />
       }

@@ -9,8 +9,6 @@ describe('the problems of a check task', () => {
   it.each([
     ['2026-03-15T04:00:00', '剩余1天'],
     ['2026-03-16T20:00:00', '剩余0天'],
-    ['2026-03-16T23:59:59', '剩余0天'],
-    ['2026-03-17T00:00:00', '逾期1天'],
     ['2026-03-17T16:00:00', '逾期1天'],
   ])('has at %s %s', (now, text) => expect(remainingTime(task, now)).toBe(text));
 

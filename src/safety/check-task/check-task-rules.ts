@@ -88,10 +88,10 @@ export const albumGroup = (task: CheckTask, problem?: CheckTaskProblem) =>
 
 const deadline = ({ checkDate, rectifyLimit }: CheckTask) => dayjs(checkDate).add(rectifyLimit ?? 0, 'day');
 
-/** In whole days, cut toward zero. The last day lasts until midnight; what comes after it is overdue by a day at least. */
+/** In whole days, cut toward zero. */
 export function remainingTime(task: CheckTask, now?: ConfigType): string {
   const days = deadline(task).diff(now, 'day');
-  return deadline(task).isBefore(now, 'day') ? `逾期${Math.max(1, -days)}天` : `剩余${days}天`;
+  return days < 0 ? `逾期${-days}天` : `剩余${days}天`;
 }
 
 /** How long the contractor has, and until when: a planned date takes the place of the task's limit, unless it was refused. */

@@ -9,7 +9,7 @@ import {
 } from '@angular/core';
 
 /** What a slow phone draws without a stall while the list scrolls. */
-const STEP = 10;
+const STEP = 5;
 const FIRST = 20;
 
 /**

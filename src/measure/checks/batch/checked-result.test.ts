@@ -22,12 +22,3 @@ it.each([
   const targets = [{ formula: 1, target: '1' }, measured, measured] as LibraryTarget[];
   expect(judgeBatch(targets, [control, first, second].map(valueOf), 'target')).toMatchObject(expected);
 });
-
-it.each([
-  ['1', 1],
-  ['4', 0],
-])('rates what passes or fails as a whole by its result %s', (result, rate) => {
-  const value = valueOf(result);
-  judgeBatch([{ formula: 1 } as LibraryTarget], [value], 'target');
-  expect(value.rate).toBe(rate);
-});

@@ -25,9 +25,8 @@ export function isControlItem(target: LibraryTarget, kindsBy: PanelRules['kindsB
 export const hasValue = (point?: TargetValuePoint): boolean => !!point?.values?.some(isValue);
 
 /**
- * Judges a batch, and writes rate and result into the values of its measured targets; what passes or fails as a whole
- * gets its rate by its result. A target without points is not ticked, and a point without a value has not been
- * measured: neither counts.
+ * Judges a batch, and writes rate and result into the values of its measured targets. A target without points is not
+ * ticked, and a point without a value has not been measured: neither counts.
  */
 export function judgeBatch(
   targets: LibraryTarget[],
@@ -37,10 +36,7 @@ export function judgeBatch(
   const rates: number[] = [];
   const failed = targets.filter((target, index) => {
     const value = values[index];
-    if (isPassFail(target)) {
-      value.rate = Number(value.result === PointResult.Pass);
-      return value.values.length > 0 && !value.rate;
-    }
+    if (isPassFail(target)) return value.values.length > 0 && value.result !== PointResult.Pass;
     const points = countedPoints(value.values).filter(hasValue);
     Object.assign(value, points.length ? targetResult(points, target.qualifiedRate) : { rate: 0, result: 0 });
     if (points.length) rates.push(value.rate);

@@ -3,7 +3,7 @@ import { deviation, distance, isNumber, writeTags, type DeviationTag } from '../
 import { hasDesignValue, isUnfinished, numbersOf, type FormulaProvider, type Judgement } from '../formula-provider';
 import { TargetFormula } from '../measure-codes';
 import { leadingNumber } from '../read-number';
-import { isMerged, secondaryBlocks, secondaryTolerance } from '../secondaries';
+import { isMerged, secondaryBlocks } from '../secondaries';
 import { exec } from '../tolerance';
 
 /**
@@ -36,18 +36,18 @@ function judgeValues({ point, values, target, defaultResult }: Judgement): numbe
   return Math.max(result, ofNearer);
 }
 
+/** Each secondary by its own tolerance, with no burst factor but its own. */
 function judgeBlocks({ point, target }: Judgement): number {
   let result: number = PointResult.Pass;
   const tags: DeviationTag[][] = [];
   for (const { secondary, slots } of secondaryBlocks(point, target)) {
-    const tolerance = secondaryTolerance(secondary, target);
     const [design, ...measured] = slots;
     const secondaryTags: DeviationTag[] = [];
     for (const value of measured) {
       const fromDesign = deviation(leadingNumber(value), leadingNumber(design));
       if (!isNumber(fromDesign)) continue;
       secondaryTags.push({ key: value, value: Math.abs(fromDesign) });
-      result = Math.max(result, exec(fromDesign, tolerance, PointResult.Pass));
+      result = Math.max(result, exec(fromDesign, secondary, PointResult.Pass));
     }
     tags.push(secondaryTags);
   }

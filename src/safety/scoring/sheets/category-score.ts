@@ -5,17 +5,14 @@ import { twoDecimals } from '../../rated-tasks/two-decimals';
 
 interface Deduction {
   libraryId: string;
-  avgDescribe: number;
+  avgDescribe?: string | number;
 }
 
-/** 0 is a deduction, an empty text is none. */
-export const isScored = ({ avgDescribe }: { avgDescribe?: string | number | null }) => (avgDescribe ?? '') !== '';
-
-/** What several checks of a task take off an item is added up. One whose deduction was cleared is not scored. */
+/** What several checks of a task take off an item is added up. */
 export function addedUp(checks: Pick<MatterRecord, 'libraries'>[]) {
   const sums = new Map<string, number>();
   for (const { libraryId, avgDescribe } of checks.flatMap(({ libraries }) => libraries))
-    if (isScored({ avgDescribe })) sums.set(libraryId, math.add(sums.get(libraryId), avgDescribe));
+    sums.set(libraryId, math.add(sums.get(libraryId), avgDescribe));
   return [...sums].map(([libraryId, avgDescribe]) => ({ libraryId, avgDescribe }));
 }
 

@@ -85,14 +85,12 @@ export class ScoreSheet {
   type(item: SheetItem, key: string): void {
     const text = typeKey(String(item.avgDescribe || ''), key, false, { replacesLoneMinus: true });
     if (Number(text) > mostOf(item)) toast(`输入分数不能大于${mostOf(item)}`);
-    else if (Number(text) < leastOf(item)) toast(`输入分数不能小于${leastOf(item)}`);
     else if (!text) this.clear(item);
     else if (!/^([-+]$|\.)/.test(text)) this.enter(item, text);
   }
 
   minus(item: SheetItem): void {
-    const deduction = item.avgDescribe === null ? 0 : math.sub(1, item.avgDescribe);
-    if (deduction >= leastOf(item)) this.enter(item, deduction);
+    this.enter(item, item.avgDescribe === null ? 0 : math.sub(1, item.avgDescribe));
   }
 
   plus(item: SheetItem): void {
@@ -219,7 +217,7 @@ export class ScoreSheet {
     const avgDescribe = value?.avgDescribe ?? null;
     const item = { ...library, targets, avgDescribe, uploaded: addedUp([{ libraries: sent }])[0]?.avgDescribe };
     const counted = avgDescribe === null ? new Set<string>() : tickedOf(targets);
-    return { ...item, counted, actual: scoreOf(item, avgDescribe) };
+    return { ...item, counted, actual: scoreOf(item, value ? (avgDescribe ?? 0) : null) };
   }
 }
 
@@ -229,9 +227,6 @@ type Scored = Pick<SheetItem, 'weights' | 'uploaded'>;
 
 /** What can still be taken off. */
 const mostOf = ({ weights, uploaded }: Scored) => math.sub(uploaded, weights);
-
-/** Only what has gone up can be given back: no item has more than its full score. */
-const leastOf = ({ uploaded }: Scored) => math.sub(uploaded, 0);
 
 const scoreOf = (item: Scored, deduction: Deduction) =>
   deduction === null && item.uploaded === undefined ? UNSCORED : math.sub(deduction, mostOf(item));

@@ -1,4 +1,4 @@
-import { NgTemplateOutlet } from '@angular/common';
+import { SlicePipe } from '@angular/common';
 import { Component, EventEmitter, Input, Output, inject } from '@angular/core';
 import { IonItem } from '@ionic/angular/ion-item';
 import { IonItemOption } from '@ionic/angular/ion-item-option';
@@ -12,6 +12,8 @@ import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../../loading/load-state.component';
 import { loader } from '../../loading/loader';
+import { placed, type Placed } from '../../loading/long-groups';
+import { MoreRows } from '../../loading/more-rows.component';
 import { failureText } from '../../sender';
 import { PackageTransfers } from '../package-transfers';
 import { RefusedNote } from '../refused-note.component';
@@ -21,7 +23,7 @@ import type { RecordedGroup, RecordedItem } from './recorded-items';
 /** What was recorded on the phone in one package and waits for its upload, or was put aside. */
 @Component({
   selector: 'offline-list',
-  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, LoadState, NgTemplateOutlet, RefusedNote],
+  imports: [IonItem, IonItemOption, IonItemOptions, IonItemSliding, LoadState, MoreRows, RefusedNote, SlicePipe],
   templateUrl: './offline-list.component.html',
   styles: `
     h2 {
@@ -44,6 +46,9 @@ export class OfflineListComponent {
 
   data: RecordedGroup[] = [];
   dataStash: RecordedGroup[] = [];
+  /** Both, one after the other. */
+  protected groups: Placed<RecordedGroup>[] = [];
+  protected count = 0;
   /** Whether an upload would send anything, also what no row shows, such as a photo. */
   hasOffline = false;
 
@@ -52,7 +57,11 @@ export class OfflineListComponent {
 
   readonly listed = loader(() =>
     forkJoin([this.records.list(), this.local.hasOffline()]).pipe(
-      tap(([groups, hasOffline]) => Object.assign(this, groups, { hasOffline })),
+      tap(([lists, hasOffline]) => {
+        Object.assign(this, lists, { hasOffline });
+        this.groups = placed([...this.data, ...this.dataStash], ({ targets }) => targets);
+        this.count = this.groups.reduce((sum, { targets }) => sum + targets.length, 0);
+      }),
     ),
   );
 
