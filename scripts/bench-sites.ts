@@ -169,7 +169,9 @@ function watchRequests(page: Page): Asked[] {
     if (!request.url().includes('/api/')) return;
     const asked = { start: performance.now(), end: Infinity };
     requests.push(asked);
-    void request.response().finally(() => (asked.end = performance.now()));
+    const end = () => (asked.end = performance.now());
+    // The page may close before the answer comes.
+    request.response().then(end, end);
   });
   return requests;
 }

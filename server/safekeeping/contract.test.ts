@@ -30,6 +30,9 @@ import type { Saved } from './store.model';
 import { stores } from './stores';
 import { putAside } from './stores/checks';
 
+// Here a network that is gone stays away: nothing is gained by waiting for it.
+vi.mock('../../src/core/local/transfer/over-gaps', () => ({ overGaps: () => (request: unknown) => request }));
+
 /** Of the same company. */
 const COLLEAGUE = 1005;
 

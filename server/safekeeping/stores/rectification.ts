@@ -17,6 +17,7 @@ export function rectification(watched: 'action' | 'assignment'): Store<LocalProb
     async record({ localRecord, localResutUser, regionId }, _, site) {
       const problem = raise(site, `${regionId}00003`);
       const group = Velmor.uuid();
+      site.get(rectifications).put([{ id: problem.id, records: [after(RectifyAction.Submit)] }]);
       const records = [{ action: RectifyAction.Reject, groupId: group, remark: '', values: '' }];
       await firstValueFrom(localResutUser.addOrUpdate({ ...problem, liabilityId: '1011' }));
       await firstValueFrom(localRecord.addOrUpdate({ ...problem, records }));
@@ -26,10 +27,15 @@ export function rectification(watched: 'action' | 'assignment'): Store<LocalProb
       (site.get(rectifications).find(id)?.records ?? [])
         .filter(({ status }) => status === step)
         .map(({ creatorUserId }) => creatorUserId),
-    end: (site, id) =>
-      site.get(rectifications).put([{ id, records: [{ status: RectifyAction.Close } as RectifyRecord] }]),
+    // A verdict is also too late where another one has come before it.
+    end(site, id, isGone) {
+      const { WrongUnit, Close } = RectifyAction;
+      site.get(rectifications).put([{ id, records: [after(isGone && watched === 'action' ? WrongUnit : Close)] }]);
+    },
   };
 }
+
+const after = (status: number) => ({ status }) as RectifyRecord;
 
 /** Puts a failed point on the site, for which the user's enterprise answers. */
 function raise(site: Site, regionId: string) {

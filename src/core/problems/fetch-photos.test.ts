@@ -93,17 +93,20 @@ it('renews the groups that have answered, and leaves what waits on the phone', a
 it('waits out a gap in the network, and asks no further when that lasts', async () => {
   const numbers = Array.from({ length: 300 }, (_, index) => index);
   answers = Object.fromEntries(numbers.map((number) => [`g${number}`, [photo(`p${number}`, `g${number}`)]]));
+  const { setInterval } = globalThis;
+  const timers = vi.spyOn(globalThis, 'setInterval').mockImplementation((work) => setInterval(work, 1));
   let count = 0;
   asked.fails = () => ++count > 10 && count < 20 && { status: 0 };
   expect(await run()).toBeUndefined();
   expect((await kept()).length).toBe(300);
 
   count = 0;
-  const clock = vi.spyOn(performance, 'now').mockImplementation(() => count * 1000);
+  const clock = vi.spyOn(performance, 'now').mockImplementation(() => count * 10_000);
   asked.fails = () => ++count > 60 && { status: 0 };
   expect(await run()).toBe('部分照片未能下载，请稍后刷新离线包');
   expect(count).toBeLessThan(100);
   clock.mockRestore();
+  timers.mockRestore();
 });
 
 it('keeps nothing for a user who has left', async () => {

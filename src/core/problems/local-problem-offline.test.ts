@@ -23,8 +23,8 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
   let results = throwError(() => new Error('connection lost')) as unknown;
   const batchs = {
     rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(bodies.push(body) > 0),
-    // Before the upload the problem is still open.
-    batchResults: () => (asked++ ? results : of([problem])),
+    // Before the upload its answer waits for a verdict.
+    batchResults: () => (asked++ ? results : of([{ ...problem, rectifyStatus: 16 }])),
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', STAGE);
   const upload = async () => {

@@ -28,7 +28,7 @@ import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
 import { noteBegunAnswers, photoGroups, recordGroup, replyGroup } from './problem-photos';
-import { problemState } from './problem-state';
+import { awaitsVerifier, isVerdict, problemState } from './problem-state';
 
 /** The persons of an enterprise who can be named in a record. */
 const MEMBER_TYPE = 6;
@@ -154,8 +154,14 @@ export class LocalProblemOffline extends LocalBizModule {
       return open.get(key)!;
     };
     await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
-      if ((await openBeside(row)).some(({ id }) => id === row.id)) return undefined;
+      const now = (await openBeside(row)).find(({ id }) => id === row.id);
+      const action = 'records' in row ? row.records[0]?.action : undefined;
+      if (now && (!isVerdict(action) || awaitsVerifier(now))) return undefined;
       if ('records' in row && (await firstValueFrom(this.localRecord.hasArrived(row)))) return undefined;
+      if (now) {
+        await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
+        return `“${now.targetName}”：该问题已有新的处理结果`;
+      }
       const why = await this.whyOver(row);
       if (why) await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
       return why;

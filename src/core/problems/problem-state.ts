@@ -39,6 +39,10 @@ export function problemState(
   return state === Open && deadline && dayjs(now).isAfter(deadline, 'day') ? Overdue : state;
 }
 
+/** Whether an action judges an answer, and has no sense without one. */
+export const isVerdict = (action?: number): boolean =>
+  action === RectifyAction.Reject || action === RectifyAction.ConfirmUnable || action === RectifyAction.ConfirmDone;
+
 /** Whether the server holds an answer that waits for the verifier. */
 export function awaitsVerifier({ rectifyStatus }: Pick<ProblemResult, 'rectifyStatus'>): boolean {
   return ofServerState[rectifyStatus] === Submitted;

@@ -5,6 +5,7 @@ import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import type { Task } from '@app/core/local/task-queue';
 import { listOf } from '@app/core/local/transfer/download-table';
+import { fileTask } from '@app/core/local/transfer/file-task';
 
 /** The attachments of the targets of a type, such as pictures of how to measure. */
 export class LocalTargetFileContainers extends LocalTable<FileRecord> {
@@ -30,7 +31,7 @@ export class LocalTargetFileContainers extends LocalTable<FileRecord> {
       observe: listOf(defer(() => this.api.files.query(this.group, true))).pipe(concatMap((files) => this.set(files))),
       callback: (files, queue) => {
         for (const uniqueId of new Set(files.map((file) => file.uniqueId)))
-          if (uniqueId) queue.append({ observe: this.files.downUniqueFile(uniqueId), onErrorResumeNext: true });
+          if (uniqueId) queue.append(fileTask(queue, this.files.downUniqueFile(uniqueId)));
       },
     };
   }

@@ -1,10 +1,12 @@
-import { concatMap, of } from 'rxjs';
+import { concatMap, defer, of } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { siteOf } from '@app/api/region-ids';
 import { IN_USE, type LibraryCategory, type LibraryRecord, type LibraryTarget } from '@app/api/v2/checks/library.model';
+import type { FileRecord } from '@app/api/v2/files/file.model';
 import { LocalFiles } from '../../local-files';
 import type { TaskQueue } from '../../task-queue';
 import { DownloadTable, listOf } from '../../transfer/download-table';
+import { fileTask } from '../../transfer/file-task';
 
 /** Libraries of the types that have this bit come with an attachment. */
 const WITH_ATTACHMENT = 64;
@@ -38,17 +40,16 @@ export class LocalLibraries extends DownloadTable<LibraryRecord> {
   /** The first file of each library's group. */
   private fetchAttachments(libraries: LibraryRecord[], queue: TaskQueue): void {
     const groups = libraries.flatMap(({ groupId }) => groupId || []);
-    queue.append(
-      groups.map((group) => ({
-        observe: listOf(this.api.files.query(group)).pipe(
-          concatMap(([file]) => {
-            if (!file) return of([]);
-            this.files.appendInvoke([file]);
-            return this.files.downUniqueFile(file.uniqueId);
-          }),
-        ),
-        onErrorResumeNext: true,
-      })),
-    );
+    const found: FileRecord[] = [];
+    const fetchFirst = (group: string) =>
+      listOf(this.api.files.query(group)).pipe(
+        concatMap(([file]) => {
+          if (!file) return of([]);
+          found.push(file);
+          return this.files.downUniqueFile(file.uniqueId);
+        }),
+      );
+    const attachments = groups.map((group) => fileTask(queue, fetchFirst(group)));
+    queue.append([...attachments, { observe: defer(() => this.files.append(found)) }]);
   }
 }

@@ -1,9 +1,9 @@
-import { defer, map } from 'rxjs';
+import { defer } from 'rxjs';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { inParts } from '../../../values/in-parts';
 import type { LocalFiles } from '../../local-files';
 import type { Task, TaskQueue } from '../../task-queue';
-import { asking } from '../../transfer/download-table';
+import { fileTask } from '../../transfer/file-task';
 import { isPhotoTask } from '../../transfer/photo-tasks';
 
 const DRAWING = 'drawing-file$';
@@ -17,9 +17,8 @@ export function fetchDrawings(files: LocalFiles, rows: { drawingId?: string | nu
     const fetched: FileRecord[] = [];
     const drawings = part.map((id): Task<FileRecord[]> => ({
       id: DRAWING + id,
-      ...asking(() => queue.patiently(files.fetch(id)).pipe(map((file) => [file]))),
-      callback: (file) => void fetched.push(...file),
-      onErrorResumeNext: true,
+      ...fileTask(queue, files.fetch(id)),
+      callback: ([file]) => void fetched.push(file),
     }));
     queue.append([...drawings, { observe: defer(() => files.append(fetched)) }]);
   }
