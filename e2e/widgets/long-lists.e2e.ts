@@ -20,6 +20,21 @@ async function scrollThrough(rows: Locator): Promise<void> {
   await expect.poll(() => scrolled().then(() => rows.count()), { intervals: [50] }).toBe(ROWS);
 }
 
+/** How far the row in the middle moves whenever its list is scrolled up by 100. */
+const movesUpwards = (list: Locator) =>
+  list.evaluate(async (host) => {
+    const moves = new Set<number>();
+    for (let step = 0; step < 30; step++) {
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      const row = document.elementFromPoint(60, 400)!.closest('tr, .row')!;
+      const { top } = row.getBoundingClientRect();
+      host.scrollTop -= 100;
+      await new Promise((resolve) => setTimeout(resolve, 50));
+      moves.add(Math.round(row.getBoundingClientRect().top - top));
+    }
+    return [...moves];
+  });
+
 test('a table of many rows draws those in sight, misses none and stays in place', async ({ page }) => {
   await repeat(page, /ProblemOffStatistics\?/, (number) => ({
     totalnum: 1000 + number,
@@ -51,19 +66,7 @@ test('a table of many rows draws those in sight, misses none and stays in place'
   await button(page, '全部收起').tap();
   await button(page, '全部展开').tap();
   await table.evaluate((host) => host.scrollTo(0, host.scrollHeight / 2));
-  const moves = await table.evaluate(async (host) => {
-    const moves = new Set<number>();
-    for (let step = 0; step < 30; step++) {
-      await new Promise((resolve) => setTimeout(resolve, 50));
-      const row = document.elementFromPoint(200, 400)!.closest('tr')!;
-      const { top } = row.getBoundingClientRect();
-      host.scrollTop -= 100;
-      await new Promise((resolve) => setTimeout(resolve, 50));
-      moves.add(Math.round(row.getBoundingClientRect().top - top));
-    }
-    return [...moves];
-  });
-  expect(moves).toEqual([100]);
+  expect(await movesUpwards(table)).toEqual([100]);
 
   const place = () => page.evaluate(() => document.elementFromPoint(60, 400)!.closest('tr')!.innerText);
   const before = await place();
@@ -93,18 +96,8 @@ test('a long tree opens at what was chosen, and upwards shows the others without
   await expect(column.locator('.selected')).toBeInViewport();
   expect(await column.locator('.row').count()).toBeLessThan(ROWS / 2);
 
-  const moves = await column.evaluate(async (host) => {
-    const moves = new Set<number>();
-    while (host.scrollTop >= 100) {
-      const row = document.elementFromPoint(60, 400)!.closest('.row')!;
-      const { top } = row.getBoundingClientRect();
-      host.scrollTop -= 100;
-      await new Promise((resolve) => setTimeout(resolve, 50));
-      moves.add(Math.round(row.getBoundingClientRect().top - top));
-    }
-    return [...moves];
-  });
-  expect(moves).toEqual([100]);
+  expect(await movesUpwards(column)).toEqual([100]);
+  await column.evaluate((host) => host.scrollTo(0, 0));
   await expect(column.locator('.row')).toHaveCount(ROWS);
 });
 

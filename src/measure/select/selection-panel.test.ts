@@ -1,6 +1,6 @@
-import type { Type } from '@angular/core';
+import { SimpleChange, type Type } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
-import { of } from 'rxjs';
+import { of, Subject } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
@@ -102,6 +102,21 @@ it('reopens a later choice, not the one that the page began with', () => {
   panel.loadPanel();
   vi.advanceTimersByTime(1000);
   expect(events.map(told).at(-1)).toBe('一标段/1#楼/2层 抹灰 T2');
+});
+
+it('shows the trees of the package that it was given last, however late those of another come', () => {
+  const [{ panel, local }, { local: next }] = [open(Select1), open(Select1)];
+  const late = new Subject<RegionNode[]>();
+  Object.assign(local.regions, { findAll: () => late });
+  Object.assign(next.sections, { findAll: () => of([]) });
+  for (const given of [local, next]) {
+    panel.local = given;
+    panel.ngOnChanges({ local: new SimpleChange(undefined, given, false) });
+  }
+  vi.advanceTimersByTime(1000);
+  late.next([]);
+  late.complete();
+  expect([panel.openTab?.nodes(), panel.loading]).toEqual([[building, basement, piles], false]);
 });
 
 it('refuses a region outside the library, and another choice during an entry', () => {

@@ -98,6 +98,8 @@ export default class MessageListPage implements OnInit, DoCheck {
   /** How many of the rows can be. */
   private selectable = 0;
   private listed?: PushMessage[];
+  /** The tab's. */
+  private messages: PushMessage[] = [];
   /** Coming back from a message loads nothing: the general messages are read by then, and would all be gone. */
   private keepsRows = true;
 
@@ -144,7 +146,7 @@ export default class MessageListPage implements OnInit, DoCheck {
   }
 
   more(): void {
-    if (this.rows.length < this.count) this.list(this.rows.length + STEP);
+    if (this.rows.length < this.count) this.draw(STEP);
     else this.feed.more();
   }
 
@@ -291,20 +293,30 @@ export default class MessageListPage implements OnInit, DoCheck {
   private list(drawn = Math.max(this.rows.length, STEP)): void {
     this.listed = this.feed.value;
     this.tabs = TABS.map((tab) => ({ ...tab, unread: this.getItems(tab.value).filter(isUnread).length }));
-    const messages = this.getItems();
-    const shown = messages.slice(0, drawn);
+    const messages = (this.messages = this.getItems());
     this.count = messages.length;
     this.isPatient = this.listed.length - 1 - this.listed.lastIndexOf(messages.at(-1)!) < PATIENCE;
-    const days = shown.map(({ creationTime }) => getDateName(creationTime));
     this.selectable = messages.filter((message) => !isDisabled(message)).length;
-    this.rows = shown.map((message, index) => ({
+    this.rows = [];
+    this.draw(drawn);
+    if (!messages.length) this.endEditing();
+    this.selection &&= new Set(this.chosen().map(({ id }) => id));
+  }
+
+  /** Adds the next rows. */
+  private draw(count: number): void {
+    const { messages, rows } = this;
+    const days = messages
+      .slice(Math.max(0, rows.length - 1), rows.length + count)
+      .map(({ creationTime }) => getDateName(creationTime));
+    if (!rows.length) days.unshift('');
+    const added = messages.slice(rows.length, rows.length + count).map((message, index) => ({
       message,
-      heading: days[index] === days[index - 1] ? undefined : days[index],
+      heading: days[index + 1] === days[index] ? undefined : days[index + 1],
       icon: iconOf(message),
       hasDot: this.messageTypes === Notice && isUnread(message),
       isDisabled: isDisabled(message),
     }));
-    if (!messages.length) this.endEditing();
-    this.selection &&= new Set(this.chosen().map(({ id }) => id));
+    this.rows = [...rows, ...added];
   }
 }

@@ -154,8 +154,11 @@ export class ReportTable<Row> implements OnChanges, OnDestroy {
   }
 
   private look(entries: IntersectionObserverEntry[]): void {
+    const parts = new Map(
+      this.bodies().map(({ nativeElement }, place) => [nativeElement as Element, this.parts[place]]),
+    );
     for (const { target, isIntersecting, boundingClientRect } of entries) {
-      const part = this.parts[this.bodies().findIndex(({ nativeElement }) => nativeElement === target)];
+      const part = parts.get(target);
       // Nothing has a height while the page is hidden.
       if (!part || !boundingClientRect.height) continue;
       if (part.lines) {
