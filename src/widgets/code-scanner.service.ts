@@ -2,8 +2,8 @@ import { Injectable, inject } from '@angular/core';
 import { EMPTY, catchError, defer, filter, finalize, map, type Observable } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
-import { CameraRefusal } from '@app/platform/camera/camera-refusal';
 import { hasCodeScanner, scanCode } from '@app/platform/camera/code-scanner';
+import { failureText } from './sender';
 
 /** Reads a QR code or bar code. Without a scanner, as in a browser, the user types it. */
 @Injectable({ providedIn: 'root' })
@@ -21,7 +21,7 @@ export class CodeScanner {
       filter((code): code is string => !!code),
       catchError((failure) => {
         Velmor.error()(failure);
-        this.dialogs.toast(failure instanceof CameraRefusal ? failure.message : '扫码失败，请重试');
+        this.dialogs.toast(failureText(failure, '扫码失败，请重试'));
         return EMPTY;
       }),
     );

@@ -69,6 +69,7 @@ it.each([
   ['保存失败', { msg: '该任务已关闭' }, '保存失败：该任务已关闭'],
   ['删除失败!', new Error('文件已锁定'), '删除失败!文件已锁定'],
   ['加载失败', { status: 0 }, '加载失败：连不上服务器，请检查网络'],
+  ['保存失败', new DOMException('no room', 'QuotaExceededError'), '保存失败：手机存储空间不足'],
   ['加载失败', { status: 500, error: 'Internal Server Error' }, '加载失败'],
 ])('says %s with the reason of %j', async (failed, failure, text) => {
   const { seen, sending } = create();

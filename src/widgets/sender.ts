@@ -98,9 +98,15 @@ export function failureText(failure: any, otherwise: string): string {
 
 /** What failed, and why where that is known: "保存失败：该任务已关闭". */
 export function withReason(text: string, failure: any): string {
-  const reason = failureText(failure, failure?.status === 0 ? '连不上服务器，请检查网络' : '');
+  const reason = failureText(failure, causeOf(failure));
   if (!reason || text.includes(reason)) return text;
   return `${text}${/[！!]$/.test(text) ? '' : '：'}${reason}`;
+}
+
+/** What fails without a text for the user. */
+function causeOf(failure: any): string {
+  if (failure?.status === 0) return '连不上服务器，请检查网络';
+  return failure?.name === 'QuotaExceededError' ? '手机存储空间不足' : '';
 }
 
 function endOf<Answer>(work: () => ObservableInput<Answer>): Promise<Answer> {

@@ -7,9 +7,9 @@ import type { NetworkService } from '@app/core/connection/network-service';
 import { Dialogs, type Choice } from '@app/core/dialogs';
 import { Velmor } from '@app/core/velmor';
 import { notDone } from '@app/widgets/loading/not-loaded';
-import { CameraRefusal } from '@app/platform/camera/camera-refusal';
 import { PhotoSource } from '@app/platform/camera/photo-source';
 import { CANCELLED } from '@app/platform/files/choose-files';
+import { failureText } from '@app/widgets/sender';
 import { PhotoService, type CaptureOptions } from '../capture/photo.service';
 import type { AttachmentSource } from '../files/attachment-source';
 import { AttachmentSources } from '../files/attachment-sources';
@@ -189,7 +189,7 @@ export abstract class AttachmentWidget implements OnChanges, OnDestroy {
           if (failure !== CANCELLED) {
             Velmor.error()(failure);
             const message = source === PhotoSource.Album ? '照片读取失败' : '拍摄失败';
-            this.dialogs.toast(failure instanceof CameraRefusal ? failure.message : message);
+            this.dialogs.toast(failureText(failure, message));
           }
           done?.(false);
         },

@@ -219,13 +219,16 @@ export class PhotoService {
 
   private async keep(content: Blob, more: Partial<FileRecord> = {}, extension?: string): Promise<FileRecord> {
     const id = more.id ?? Velmor.uuid();
+    const url = await firstValueFrom(this.file.writeFile(id, content, {}, extension)).catch((cause) => {
+      throw new Error('未能保存到手机，请检查存储空间', { cause });
+    });
     return {
       id,
       uniqueId: id,
       group: '',
       name: `${Date.now()}.jpg`,
       description: '',
-      url: await firstValueFrom(this.file.writeFile(id, content, {}, extension)),
+      url,
       creationTime: new Date(),
       uid: Velmor.user?.id,
       ...more,

@@ -38,7 +38,7 @@ const TABS: StateTab[] = [
 ];
 
 /** How many rows are drawn at a time: a slow phone needs some 10 ms for each. */
-const STEP = 5;
+const STEP = 3;
 /** After so many messages in a row that are none of the tab's, only a tap loads further ones. */
 const PATIENCE = 1000;
 

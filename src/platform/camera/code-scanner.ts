@@ -1,6 +1,5 @@
 import type { CapacitorBarcodeScannerPlugin } from '@capacitor/barcode-scanner';
 import { Capacitor, registerPlugin } from '@capacitor/core';
-import { CameraRefusal } from './camera-refusal';
 
 const NAME = 'CapacitorBarcodeScanner';
 const CANCELLED = 'OS-PLUG-BARC-0006';
@@ -29,6 +28,6 @@ export async function scanCode(): Promise<string | undefined> {
   } catch (error) {
     const { code } = error as { code?: string };
     if (code === CANCELLED) return undefined;
-    throw code === NO_PERMISSION ? new CameraRefusal('没有相机权限，请在手机设置中允许') : error;
+    throw code === NO_PERMISSION ? new Error('没有相机权限，请在手机设置中允许') : error;
   }
 }

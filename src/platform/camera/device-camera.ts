@@ -3,7 +3,6 @@ import { Camera, CameraErrorCode, CameraResultType, CameraSource, type MediaResu
 import { Capacitor } from '@capacitor/core';
 import { CANCELLED, chooseFiles } from '../files/choose-files';
 import { fetchFile } from '../files/fetch-file';
-import { CameraRefusal } from './camera-refusal';
 
 const REFUSALS: Record<string, string> = {
   [CameraErrorCode.CameraPermissionDenied]: '没有相机权限，请在手机设置中允许',
@@ -58,5 +57,5 @@ function read({ webPath, uri }: Pick<MediaResult, 'webPath' | 'uri'>): Promise<B
 function fail(error: { code?: string; message?: string }): never {
   const code = error.code ?? CODES[error.message ?? ''] ?? '';
   if (CANCELLATIONS.includes(code)) throw CANCELLED;
-  throw REFUSALS[code] ? new CameraRefusal(REFUSALS[code]) : error;
+  throw REFUSALS[code] ? new Error(REFUSALS[code]) : error;
 }

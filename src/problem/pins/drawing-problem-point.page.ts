@@ -26,6 +26,7 @@ import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { EmptyState } from '@app/widgets/loading/empty-state.component';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { failureText } from '@app/widgets/sender';
 import { SpecialSelectTreeComponent } from '@app/widgets/tree/special-select-tree.component';
 import type { LocalBizProblems } from '../store/local-biz-problems';
 import { loadPinDrawing, newPin, pinRegions, pinsOf, type PinDrawing } from './pin-drawing';
@@ -135,7 +136,8 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
       .pipe(concatMap((photo) => this.sources.local(this.local, true).add({ ...photo, group })))
       .subscribe({
         next: () => this.sources.changes.next({ group, by: this }),
-        error: (failure) => failure === CANCELLED || Velmor.error(() => toast('拍摄失败'))(failure),
+        error: (failure) =>
+          failure === CANCELLED || Velmor.error(() => toast(failureText(failure, '拍摄失败')))(failure),
       });
   }
 

@@ -19,6 +19,7 @@ import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
+import { failureText } from '@app/widgets/sender';
 import { withCameraIcon } from './camera-icon';
 import type { PointPhoto, ProgressModule } from './progress-module';
 
@@ -122,7 +123,7 @@ export default class MapPhotoPage {
         error: (failure) => {
           if (failure === CANCELLED) return;
           Velmor.error()(failure);
-          this.dialogs.toast('照片添加失败');
+          this.dialogs.toast(failureText(failure, '照片添加失败'));
         },
       });
   }
