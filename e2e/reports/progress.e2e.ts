@@ -59,8 +59,10 @@ test('from the map to a company, a project and the floors of a building', async 
     await expect(page.locator('room-chooser')).toContainText('面:2', { timeout: 1000 });
   }).toPass();
   await shot(page, 'faces');
+  // What was accepted before the app came has no record to show.
+  const asked = page.waitForRequest(/procedureAcceptanceBatch.*regionId=\w+00001&/);
   await page.locator('room-chooser').getByText('1层').click();
-  await expect(page.locator('acceptance-record-table')).toBeVisible();
+  await asked;
 });
 
 test('progress is reported offline with a photo on the drawing, uploaded, and seen by the developer', async ({
