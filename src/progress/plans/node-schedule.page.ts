@@ -2,12 +2,10 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
-import { concatMap, map } from 'rxjs';
+import { map } from 'rxjs';
 import { Api } from '@app/api/api';
 import type { PlanTask } from '@app/api/v2/progress/plan.model';
-import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
-import { Velmor } from '@app/core/velmor';
 import { darkened } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -15,7 +13,7 @@ import { loader } from '@app/widgets/loading/loader';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { MonthHeader } from './month-header.component';
 import { MonthScale } from './month-scale';
-import { provenStanding, standingOf, withTasks } from './plan-tasks';
+import { plansOf, provenStanding, standingOf } from './plan-tasks';
 import { TaskPopup } from './task-popup.component';
 
 const PLANNED = '#ccc';
@@ -120,10 +118,7 @@ export default class NodeScheduleComponentPage implements OnInit {
   private readonly nav = inject(Navigator);
 
   readonly chart = loader(() =>
-    listOf(this.api.standardPlans.query(Velmor.enterpriseId, null, null, null, null, null, this.navData.id)).pipe(
-      concatMap((plans) => withTasks(this.api, plans)),
-      map((plans) => chartOf(plans.flatMap(({ tasks }) => tasks))),
-    ),
+    plansOf(this.api, { periodId: this.navData.id }).pipe(map((plans) => chartOf(plans.flatMap(({ tasks }) => tasks)))),
   );
 
   ngOnInit(): void {

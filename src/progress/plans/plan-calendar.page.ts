@@ -1,11 +1,10 @@
 import { afterNextRender, Component, ElementRef, inject, Injector, viewChild, type OnInit } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, forkJoin, map, of, tap } from 'rxjs';
+import { concatMap, map, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
-import { ProjectStatus } from '@app/api/v2/organisation/region.model';
-import { CompleteType, type PlanTask, type StandardPlan } from '@app/api/v2/progress/plan.model';
+import { ProjectStatus, type Project } from '@app/api/v2/organisation/region.model';
+import { CompleteType, type PlanTask } from '@app/api/v2/progress/plan.model';
 import { listOf } from '@app/core/local/transfer/download-table';
-import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { textOn } from '@app/theme/contrast';
 import { ChartLegend } from '@app/widgets/chart/chart-legend.component';
@@ -14,8 +13,11 @@ import { pagedLoader } from '@app/widgets/loading/paged-loader';
 import { ClosingHeader } from '../project/closing-header.component';
 import { MonthHeader } from './month-header.component';
 import { MonthScale } from './month-scale';
-import { provenStanding, withTasks, type Plan } from './plan-tasks';
+import { forEach, plansOf, provenStanding, type Plan } from './plan-tasks';
 import { TaskPopup } from './task-popup.component';
+
+/** How many are asked for at a time. */
+const PROJECTS = 10;
 
 const barColors = { onSchedule: '#018bf2', lagging: '#ff9e00', neither: '#e0e0e0' };
 
@@ -63,25 +65,22 @@ export default class PlanCalendarPage implements OnInit {
 
   private readonly api = inject(Api);
 
-  readonly projects = pagedLoader<PlannedProject>((skip, limit) =>
-    (skip ? of(this.planned) : this.findPlans()).pipe(
-      concatMap((planned) => {
-        const part = planned.slice(skip, skip + limit);
-        return withTasks(
-          this.api,
-          part.flatMap(({ plans }) => plans),
-        ).pipe(
-          map((plans) => groupsByKey(plans, ({ projectId }) => projectId)),
-          map((plans) => part.map(({ id, name }) => ({ projectName: name, planTasks: plans.get(id)! }))),
-        );
-      }),
+  /** Only the answer about a project tells whether it has plans. */
+  readonly projects = pagedLoader<PlannedProject>((skip, limit) => {
+    const { UnderConstruction } = ProjectStatus;
+    const asked = listOf(this.api.regions.projects(this.enterprise, null, null, UnderConstruction));
+    return (skip ? of(this.built) : asked).pipe(
+      tap((built) => (this.built = built)),
+      concatMap((built) => forEach(built.slice(skip, skip + limit), (project) => this.withPlans(project))),
+      map((part) => part.filter(({ planTasks }) => planTasks.length)),
       tap((part) => this.show([...(skip ? this.projects.value : []), ...part])),
-    ),
-  );
+      map((items) => ({ items, totalNum: this.built.length })),
+    );
+  }, PROJECTS);
   calendar?: ReturnType<typeof calendarOf>;
 
-  /** The projects that have plans. */
-  private planned: { id: string; name: string; plans: StandardPlan[] }[] = [];
+  /** The projects under construction. */
+  private built: Project[] = [];
   private readonly schedule = viewChild<ElementRef<HTMLElement>>('schedule');
   private readonly injector = inject(Injector);
 
@@ -89,18 +88,9 @@ export default class PlanCalendarPage implements OnInit {
     this.projects.load();
   }
 
-  private findPlans() {
-    return forkJoin([
-      listOf(this.api.regions.projects(this.enterprise, null, null, ProjectStatus.UnderConstruction)),
-      listOf(this.api.standardPlans.query(Velmor.enterpriseId)),
-    ]).pipe(
-      map(([projects, plans]) => {
-        const plansOf = groupsByKey(plans, ({ projectId }) => projectId);
-        return (this.planned = projects.flatMap(({ id, name, aliasName }) => {
-          const plans = plansOf.get(id);
-          return plans ? [{ id, name: aliasName || name, plans }] : [];
-        }));
-      }),
+  private withPlans({ id, name, aliasName }: Project) {
+    return plansOf(this.api, { projectId: id }).pipe(
+      map((planTasks) => ({ projectName: aliasName || name, planTasks })),
     );
   }
 

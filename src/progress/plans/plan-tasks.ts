@@ -1,16 +1,14 @@
-import { from, map, mergeMap, toArray, type Observable } from 'rxjs';
+import { concatMap, endWith, from, ignoreElements, map, mergeMap, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { CompleteType, type PlanTask, type StandardPlan } from '@app/api/v2/progress/plan.model';
+import { CompleteType, type PlanTask } from '@app/api/v2/progress/plan.model';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Velmor } from '@app/core/velmor';
 
 export interface Plan {
-  projectId: string;
   planName: string;
   tasks: PlanTask[];
 }
 
-/** How many plans are asked for their tasks at once. */
 const REQUESTS = 6;
 
 export type Standing = 'onSchedule' | 'lagging' | 'neither';
@@ -26,14 +24,27 @@ export function provenStanding(task: PlanTask, proof: 'actualStartTime' | 'actua
   return standing === 'onSchedule' && !task.isAuditing && !task[proof] ? 'neither' : standing;
 }
 
-/** Plans with their tasks. */
-export function withTasks(api: Api, plans: StandardPlan[]): Observable<Plan[]> {
-  const tasksOf = ({ id }: StandardPlan) => listOf(api.standardPlans.tasksQuery(Velmor.enterpriseId, id));
-  const ask = (plan: StandardPlan) => tasksOf(plan).pipe(map((tasks) => [plan.id, tasks] as const));
-  return from(plans).pipe(
-    mergeMap(ask, REQUESTS),
-    toArray(),
-    map((answers) => new Map(answers)),
-    map((tasks) => plans.map(({ id, name, projectId }) => ({ projectId, planName: name, tasks: tasks.get(id)! }))),
+/** The plans of a project or of one of its periods, each with its tasks. */
+export function plansOf(
+  api: Api,
+  { projectId, periodId }: { projectId?: string; periodId?: string },
+): Observable<Plan[]> {
+  const { enterpriseId } = Velmor;
+  return listOf(api.standardPlans.query(enterpriseId, null, null, null, null, projectId, periodId)).pipe(
+    concatMap((plans) =>
+      forEach(plans, ({ id, name }) =>
+        listOf(api.standardPlans.tasksQuery(enterpriseId, id)).pipe(map((tasks) => ({ planName: name, tasks }))),
+      ),
+    ),
+  );
+}
+
+/** Asks for a few at a time; the answers keep the order. */
+export function forEach<Item, Answer>(items: Item[], ask: (item: Item) => Observable<Answer>): Observable<Answer[]> {
+  const answers: Answer[] = [];
+  return from(items).pipe(
+    mergeMap((item, index) => ask(item).pipe(tap((answer) => (answers[index] = answer))), REQUESTS),
+    ignoreElements(),
+    endWith(answers),
   );
 }
