@@ -25,9 +25,12 @@ it.each([
   [{}, 1024, ''],
   [{ tag_Formula: 512 }, 1, ''],
   [{ tag_Formula: '1' }, 1, '不合格'],
+  [{ tag_Formula: 1 }, 1, '合格', '1,1'],
+  [{ tag_Formula: 1 }, 1, '不合格', '1,4'],
+  [{ tag_Formula: 8192 }, 1, '不合格', '4'],
   [{ dataType: 2 }, 1, ''],
-])('the values of %o in a step %i read "%s"', (fields, status, text) => {
-  expect(stepValues(-1, problem(fields, { status, values: '3,4' }), [])).toBe(text);
+])('the values of %o in a step %i read "%s"', (fields, status, text, values = '3,4') => {
+  expect(stepValues(-1, problem(fields, { status, values }), [])).toBe(text);
 });
 
 it('the log keeps the place of an item with a shorter history', () => {
@@ -35,15 +38,15 @@ it('the log keeps the place of an item with a shorter history', () => {
   expect(answerLog(items[0], items).map(({ values }) => values)).toEqual(['录入测量值：9/8/7', '录入测量值：3//1']);
 });
 
-it('a point that passes or fails is logged in words', () => {
-  const entries = [
-    [1024, '4'],
-    [128, '1'],
-  ].map(([status, values]) => ({ status, values, resultId: 'a' }));
-  expect(operationLines(entries as never, 8192).map(({ label, values }) => `${label} ${values}`)).toEqual([
-    '提出问题 录入测量值：不合格',
-    '关闭问题 更新测量值：合格',
-  ]);
+it.each([
+  ['4', '不合格'],
+  ['1', '合格'],
+  ['1,1', '合格'],
+  ['合格', '合格'],
+  ['合格,不合格', '不合格'],
+])('of a point that passes or fails, %s is logged as %s', (values, text) => {
+  const entries = [{ status: 128, values, resultId: 'a' }];
+  expect(operationLines(entries as never, 8192).map((line) => line.values)).toEqual([`更新测量值：${text}`]);
 });
 
 it('days are ordered as dates, and those of two years stay apart', () => {

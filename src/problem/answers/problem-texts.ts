@@ -1,9 +1,10 @@
 import dayjs from 'dayjs';
-import { BatchType, PointKind, PointResult } from '@app/api/v2/checks/batch.model';
+import { BatchType, PointKind } from '@app/api/v2/checks/batch.model';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { verdictOf } from '@app/measure/checks/party-fields';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
 import { withoutKey } from '../problem-names';
-import { logLine, type RecordLine } from '../records/record-line';
+import { logLine, valueText, type RecordLine } from '../records/record-line';
 import { readRemark, type Remark } from '../records/remark';
 
 /** The position of the step that raised a problem, or of its latest. */
@@ -13,8 +14,6 @@ export const formulaOf = ({ tag_Formula }: ProblemResult) => Number(tag_Formula 
 export const isPassFail = (problem: ProblemResult) => formulaOf(problem) === TargetFormula.PassFail;
 export const isMeasured = ({ dataType }: ProblemResult) => dataType === PointKind.Values;
 
-const verdict = (isPassed: boolean) => (isPassed ? '合格' : '不合格');
-
 export function itemLabel(problem: ProblemResult): string {
   if (!isMeasured(problem)) return '问题类型';
   if (problem.batchType === BatchType.DailySafetyCheck) return '检查项目';
@@ -23,7 +22,7 @@ export function itemLabel(problem: ProblemResult): string {
 }
 
 export function resultText(problem: ProblemResult, items: ProblemResult[]): string {
-  return isPassFail(problem) ? verdict(Number(problem.result) === PointResult.Pass) : valuesAt(0, problem, items);
+  return isPassFail(problem) ? verdictOf(problem.result) : valuesAt(0, problem, items);
 }
 
 export function timeLimitText({ timeLimit, rectificationTimeLimit: deadline }: ProblemResult): string {
@@ -36,7 +35,7 @@ export function stepValues(position: StepPosition, problem: ProblemResult, items
   const step = problem.rectifyRecords?.at(position);
   if (!step?.values || step.status === RectifyAction.Raise) return '';
   if (!isMeasured(problem) || formulaOf(problem) === TargetFormula.Progress) return '';
-  return isPassFail(problem) ? verdict(step.values.startsWith('1')) : valuesAt(position, problem, items);
+  return isPassFail(problem) ? valueText(step.values, problem.tag_Formula) : valuesAt(position, problem, items);
 }
 
 /** The latest remark of a special check may begin with a key, which is not shown. */
@@ -58,5 +57,7 @@ export function answerLog(problem: ProblemResult, items: ProblemResult[]): Recor
 
 function valuesAt(position: number, problem: ProblemResult, items: ProblemResult[]): string {
   const shown = items.length > 1 ? items : [problem];
-  return shown.map(({ rectifyRecords }) => rectifyRecords?.at(position)?.values ?? '').join('/');
+  const textOf = ({ rectifyRecords, tag_Formula }: ProblemResult) =>
+    valueText(rectifyRecords?.at(position)?.values ?? '', tag_Formula);
+  return shown.map(textOf).join('/');
 }

@@ -56,11 +56,11 @@ export function historyLines(problem?: Pick<ProblemResult, 'rectifyRecords' | 't
   );
 }
 
-/** What passes or fails is stored as the code of its verdict. */
-function valueText(values: string, formula?: number | string): string {
+/** What passes or fails is stored as the codes of its verdicts, or in words by who has verified it. All must pass. */
+export function valueText(values: string, formula?: number | string): string {
   const judged: number[] = [TargetFormula.PassFail, TargetFormula.PointPassFail];
-  if (!judged.includes(Number(formula))) return values;
-  return values === '1' ? '合格' : '不合格';
+  if (!values || !judged.includes(Number(formula))) return values;
+  return values.split(',').every((one) => one === '1' || one === '合格') ? '合格' : '不合格';
 }
 
 /** A measuring point's log: one line for each action, with the values of all its results. */
