@@ -6,6 +6,7 @@ import { isOnServer } from '@app/api/stored-file';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import {
   ProblemStatus,
+  RectifyAction,
   type LocalActionRecord,
   type ProblemResult,
   type ResultAssignment,
@@ -142,7 +143,8 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   /**
-   * An answer would open a problem again that somebody has closed meanwhile. Each is asked for by its own business: the
+   * An answer would open a problem again that somebody has closed meanwhile, and says nothing of a return that its author
+   * hasn't seen. Each is asked for by its own business: the
    * package may hold another.
    */
   override async beforeUpload(): Promise<void> {
@@ -156,7 +158,8 @@ export class LocalProblemOffline extends LocalBizModule {
     await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
       const now = (await openBeside(row)).find(({ id }) => id === row.id);
       const action = 'records' in row ? row.records[0]?.action : undefined;
-      if (now && (!isVerdict(action) || awaitsVerifier(now))) return undefined;
+      const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wasReturnedSince(row, now));
+      if (now && !isOvertaken) return undefined;
       if ('records' in row && (await firstValueFrom(this.localRecord.hasArrived(row)))) return undefined;
       if (now) {
         await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
@@ -282,4 +285,8 @@ export class LocalProblemOffline extends LocalBizModule {
   private shapes(drawing: string, group: string): LocalGeo {
     return new LocalGeo(this.api, this.enterpriseId, group, null, drawing);
   }
+}
+
+function wasReturnedSince({ knownSteps = Infinity }: Partial<LocalActionRecord>, { rectifyRecords }: ProblemResult) {
+  return !!rectifyRecords?.slice(knownSteps).some(({ status }) => status === RectifyAction.Reject);
 }
