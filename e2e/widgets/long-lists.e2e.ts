@@ -90,7 +90,10 @@ test('a long list of problems to divide shows them all', async ({ page }) => {
 });
 
 test('a long tree opens at what was chosen, and upwards shows the others without a jump', async ({ page }) => {
-  await repeat(page, /\/regions\?/, (number) => ({ id: `STUVK${1e9 + number}`, name: `${number}号地块` }));
+  await repeat(page, /\/regions\?/, (number) => ({
+    id: `STUVK${1e9 + number}`,
+    name: `${number}号地块${'，临江路'.repeat(number % 4)}`,
+  }));
   await page.goto('/?gallery=widgets/select-tree-modal');
   const column = page.locator('select-list').first();
   await expect(column.locator('.selected')).toBeInViewport();
@@ -99,6 +102,17 @@ test('a long tree opens at what was chosen, and upwards shows the others without
   expect(await movesUpwards(column)).toEqual([100]);
   await column.evaluate((host) => host.scrollTo(0, 0));
   await expect(column.locator('.row')).toHaveCount(ROWS);
+});
+
+test('a search shows its first hits, however far the list was scrolled', async ({ page }) => {
+  await repeat(page, /\/regions\?/, (number) => ({ id: `STUVK${1e9 + number}`, name: `${number}号地块` }));
+  await page.goto('/?gallery=widgets/project-tree');
+  const projects = page.locator('project-tree .row.fold');
+  await projects.first().waitFor();
+  await scrollThrough(projects);
+  await page.getByLabel('搜索').fill('2号');
+  await expect(projects.first()).toHaveText('2号地块');
+  await expect(projects.first()).toBeInViewport();
 });
 
 test('a long list of packages offers every project', async ({ page }) => {

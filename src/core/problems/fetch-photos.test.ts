@@ -105,6 +105,12 @@ it('waits out a gap in the network, and asks no further when that lasts', async 
   asked.fails = () => ++count > 60 && { status: 0 };
   expect(await run()).toBe('部分照片未能下载，请稍后刷新离线包');
   expect(count).toBeLessThan(100);
+
+  count = 0;
+  asked.fails = (group) => ++count && group === 'g5' && { status: 0 };
+  answers.g299 = [photo('new', 'g299')];
+  expect(await run()).toBe('部分照片未能下载，请稍后刷新离线包');
+  expect(await kept()).toContain('g299/new');
   clock.mockRestore();
   timers.mockRestore();
 });

@@ -1,8 +1,9 @@
 import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { RectifySubmission } from '@app/api/v2/checks/problem.model';
+import { RectifyAction, type RectifySubmission } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '../app-config';
 import { TaskQueue } from '../local/task-queue';
+import { UploadQuestion } from '../local/transfer/upload-question';
 import { Velmor } from '../velmor';
 import { VelmorEvent } from '../velmor-event';
 import { LocalProblemOffline } from './local-problem-offline';
@@ -51,6 +52,29 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
     [{ liabilityId: '1011', records: [{ action: 32 }] }, { records: [{ action: 2 }] }],
     [],
   ]);
+});
+
+it.each([
+  ['asks about a verdict on an earlier answer', RectifyAction.ConfirmDone, 2, true],
+  ['asks about an answer to what was asked before the return', RectifyAction.Submit, 1, true],
+  ['sends a verdict on the latest answer', RectifyAction.ConfirmDone, 4, false],
+])('%s', async (_, action, knownSteps, isAsked) => {
+  const steps = [RectifyAction.Raise, RectifyAction.Submit, RectifyAction.Reject, RectifyAction.Submit];
+  const now = { ...problem, rectifyStatus: 16, rectifyRecords: steps.map((status) => ({ status })) };
+  const sent: RectifySubmission[] = [];
+  const batchs = {
+    rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(sent.push(...body) > 0),
+    batchResults: () => of([now]),
+    // The same user's from another phone.
+    queryCoreBatchsRectifyRecord: () => of([{ status: action, groupId: 'g', remark: '' }]),
+  };
+  const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}${4 + action}`);
+  const records = [{ action, groupId: 'g', remark: '', values: '' }];
+  await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps, records }));
+  const uploaded = new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  if (isAsked) await expect(uploaded).rejects.toBeInstanceOf(UploadQuestion);
+  else await uploaded;
+  expect(sent).toEqual(isAsked ? [] : [{ ...problem, records }]);
 });
 
 it('brings the problems of the stage itself once, beside those of its buildings', async () => {

@@ -6,6 +6,7 @@ import { isOnServer } from '@app/api/stored-file';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import {
   ProblemStatus,
+  RectifyAction,
   type LocalActionRecord,
   type ProblemResult,
   type ResultAssignment,
@@ -24,6 +25,7 @@ import { LocalPartnerUsers } from '../local/models/regions/local-partner-users';
 import { LocalBizModule, together, type AwaitsFile, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
 import { isRefusal } from '../local/transfer/upload-outcome';
+import { Receipts } from '../local/transfer/receipts';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
@@ -142,7 +144,8 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 
   /**
-   * An answer would open a problem again that somebody has closed meanwhile. Each is asked for by its own business: the
+   * An answer would open a problem again that somebody has closed meanwhile, and says nothing of a return that its author
+   * hasn't seen. Each is asked for by its own business: the
    * package may hold another.
    */
   override async beforeUpload(): Promise<void> {
@@ -153,11 +156,15 @@ export class LocalProblemOffline extends LocalBizModule {
       if (!open.has(key)) open.set(key, firstValueFrom(this.remoteResults.queryOpen(batchType, part)));
       return open.get(key)!;
     };
+    // The user's other phone takes the same step under the same group.
+    const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
     await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
       const now = (await openBeside(row)).find(({ id }) => id === row.id);
       const action = 'records' in row ? row.records[0]?.action : undefined;
-      if (now && (!isVerdict(action) || awaitsVerifier(now))) return undefined;
-      if ('records' in row && (await firstValueFrom(this.localRecord.hasArrived(row)))) return undefined;
+      const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wasReturnedSince(row, now));
+      if (now && !isOvertaken) return undefined;
+      if ('records' in row && isInDoubt(row) && (await firstValueFrom(this.localRecord.hasArrived(row))))
+        return undefined;
       if (now) {
         await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
         return `“${now.targetName}”：该问题已有新的处理结果`;
@@ -282,4 +289,8 @@ export class LocalProblemOffline extends LocalBizModule {
   private shapes(drawing: string, group: string): LocalGeo {
     return new LocalGeo(this.api, this.enterpriseId, group, null, drawing);
   }
+}
+
+function wasReturnedSince({ knownSteps = Infinity }: Partial<LocalActionRecord>, { rectifyRecords }: ProblemResult) {
+  return !!rectifyRecords?.slice(knownSteps).some(({ status }) => status === RectifyAction.Reject);
 }

@@ -32,7 +32,7 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   /** One request; a problem is reassigned before it is answered. What the server has taken is not sent again. */
   upload(outcome: UploadOutcome): Task {
     const send = (assignments: ResultAssignment[], actions: LocalActionRecord[]) =>
-      throughHook('problemoff:batchResults:up', [...assignments.map(division), ...actions], this).pipe(
+      throughHook('problemoff:batchResults:up', [...assignments.map(division), ...actions.map(submission)], this).pipe(
         concatMap((rows) => this.api.batchs.rectifyRecordsPost(this.enterpriseId, rows, { appends: true })),
       );
     return appendJointly(this.assignments, this, send, { outcome, hasArrived: (action) => this.hasArrived(action) });
@@ -49,6 +49,8 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
     );
   }
 }
+
+const submission = ({ knownSteps, ...action }: LocalActionRecord): RectifySubmission => action;
 
 function division(assignment: ResultAssignment): RectifySubmission {
   return { ...assignment, records: [{ action: RectifyAction.Divide, values: '', groupId: '', remark: '' }] };

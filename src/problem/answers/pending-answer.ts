@@ -143,7 +143,9 @@ export class PendingAnswer {
       const typed = this.items.length > 1 ? cells[index] : cells.some(Boolean) ? cells.join(',') : '';
       const { values = typed, ...added } = this.additionTo(item);
       const records = [{ action, groupId, remark, values }];
-      return { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, ...added, records };
+      const knownSteps = item.rectifyRecords?.length;
+      const row = { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, knownSteps };
+      return { ...row, ...added, records };
     });
   }
 }

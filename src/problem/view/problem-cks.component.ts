@@ -163,7 +163,8 @@ export class ProblemCksComponent implements AfterViewChecked {
 }
 
 function acceptance(problem: ProblemResult): LocalActionRecord {
-  const { id, batchType, regionId, targetId } = problem;
+  const { id, batchType, regionId, targetId, rectifyRecords } = problem;
+  const knownSteps = rectifyRecords?.length;
   const records = [{ action: RectifyAction.ConfirmDone, groupId: replyGroup(problem), remark: '', values: '' }];
-  return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, records };
+  return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, knownSteps, records };
 }

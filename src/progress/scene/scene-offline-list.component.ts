@@ -16,6 +16,7 @@ import { MoreRows } from '@app/widgets/loading/more-rows.component';
 import type { Refresher } from '@app/widgets/loading/pull-refresh.component';
 import { PackageProgress } from '@app/widgets/offline/package-progress.component';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
+import { RefusedNote } from '@app/widgets/offline/refused-note.component';
 import { SearchFilterPipe } from '@app/widgets/search/search-filter.pipe';
 import { VelmorSearchbarComponent } from '@app/widgets/search/velmor-searchbar.component';
 import { withReason } from '@app/widgets/sender';
@@ -32,6 +33,7 @@ import type { LocalScenePackages, ScenePackage } from './local-scene-packages';
     IonItemSliding,
     LoadState,
     PackageProgress,
+    RefusedNote,
     SearchFilterPipe,
     VelmorSearchbarComponent,
     MoreRows,

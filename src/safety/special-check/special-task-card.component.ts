@@ -17,6 +17,9 @@ import { PackageProgress } from '@app/widgets/offline/package-progress.component
         @if (task.shipState === returned) {
           <small class="status fail">(监督员已退回需重新下载提交)</small>
         }
+        @if (isPartial && !progress) {
+          <small class="status fail">上次更新中断，请刷新</small>
+        }
       </span>
       <span class="status" [class]="task.restDay > 3 ? 'closed' : 'waiting'">剩余{{ task.restDay }}天</span>
     </ng-template>
@@ -75,6 +78,8 @@ export class SpecialTaskCard {
   @Input() isLocal = false;
   /** Its check waits for the upload. */
   @Input() isReady = false;
+  /** A refresh has broken off. */
+  @Input() isPartial = false;
   @Input() progress?: string;
   @Output() readonly opened = new EventEmitter<void>();
   @Output() readonly deleted = new EventEmitter<void>();

@@ -49,6 +49,7 @@ interface ShownTask extends TaskPackage {
             [task]="task.entry"
             [isLocal]="task.isLocal"
             [isReady]="task.isReady"
+            [isPartial]="task.isLocal && !task.isReady && !!task.isPartial"
             [progress]="progress(task)"
             (opened)="goTo(task)"
             (deleted)="deleted(task)"

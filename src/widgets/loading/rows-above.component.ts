@@ -16,6 +16,8 @@ const STEP = 10;
     :host {
       display: block;
       position: relative;
+      /* What the browser keeps in place are the rows in sight. */
+      overflow-anchor: none;
     }
     div {
       position: absolute;
@@ -38,14 +40,14 @@ export class RowsAbove implements OnChanges, OnDestroy {
   private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
   private readonly observer = new IntersectionObserver((entries) => {
     if (!entries.at(-1)!.isIntersecting) return;
-    this.start -= STEP;
+    this.start = Math.max(0, this.start - STEP);
     this.look();
   });
   private sizes?: ResizeObserver;
 
   ngOnChanges(): void {
     this.ngOnDestroy();
-    this.first = this.start = Math.max(0, Math.floor(this.chosen / STEP - 1) * STEP);
+    this.first = this.start = Math.max(0, this.chosen - STEP);
     if (this.chosen >= 0) void this.showChosen();
   }
 

@@ -21,7 +21,7 @@ const SHOWN_WITHOUT_SEARCH = 100;
     <page-header title="搜索" [hasBack]="false">
       <ion-button startButtons (click)="back()">取消</ion-button>
       <ion-button (click)="ok()">确定</ion-button>
-      <velmor-searchbar belowTitle (outPut)="outs($event)"></velmor-searchbar>
+      <velmor-searchbar belowTitle (outPut)="outs($event); more.restart()"></velmor-searchbar>
     </page-header>
     <ion-content>
       <div class="list">

@@ -34,7 +34,7 @@ import type { SelectableItem } from './selectable-item.model';
       @if (!answersAtOnce) {
         <ion-button [disabled]="!records.hasAnswer" (click)="ok()">确定</ion-button>
       }
-      <velmor-searchbar belowTitle (outPut)="outs($event)"></velmor-searchbar>
+      <velmor-searchbar belowTitle (outPut)="outs($event); more.restart()"></velmor-searchbar>
     </page-header>
     <ion-content>
       <rows-above #above [chosen]="chosen" />

@@ -22,7 +22,7 @@ import { companyEntries, type CompanyEntry } from './company-entries';
   template: `
     <page-header title="搜索" [hasBack]="false">
       <ion-button startButtons (click)="nav.close()">取消</ion-button>
-      <velmor-searchbar belowTitle (outPut)="outs($event)"></velmor-searchbar>
+      <velmor-searchbar belowTitle (outPut)="outs($event); more.restart()"></velmor-searchbar>
     </page-header>
     <ion-content>
       <div class="list">

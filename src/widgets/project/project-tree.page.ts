@@ -30,7 +30,7 @@ export interface ChosenStage extends Region {
   imports: [IonContent, LoadState, MoreRows, PageHeader, SearchFilterPipe, SlicePipe, VelmorSearchbarComponent],
   template: `
     <page-header title="工程选择">
-      <velmor-searchbar belowTitle (outPut)="search = $event"></velmor-searchbar>
+      <velmor-searchbar belowTitle (outPut)="search = $event; more.restart()"></velmor-searchbar>
     </page-header>
     <ion-content>
       @let projects = project.value | searchFilter: search;

@@ -24,7 +24,7 @@ interface CheckedRegion extends Region {
       <button (click)="selectCancel()">取消</button>
       <button [disabled]="!stages.hasAnswer" (click)="selectOK()">确定</button>
     </div>
-    <velmor-searchbar (outPut)="personSch = $event; filter()"></velmor-searchbar>
+    <velmor-searchbar (outPut)="personSch = $event; filter(); more.restart()"></velmor-searchbar>
     <div class="rows">
       @if (stages.hasAnswer) {
         <button class="row" [disabled]="!found.length" (click)="all()">

@@ -1,4 +1,4 @@
-import { Component, EventEmitter, Input, Output } from '@angular/core';
+import { Component, ElementRef, EventEmitter, Input, Output, inject } from '@angular/core';
 import { FormsModule } from '@angular/forms';
 import { IonIcon } from '@ionic/angular/ion-icon';
 
@@ -36,9 +36,13 @@ export class VelmorSearchbarComponent {
   @Output() readonly outPut = new EventEmitter<string>();
   @Output() readonly changed = new EventEmitter<string>();
 
+  private readonly host = inject<ElementRef<HTMLElement>>(ElementRef).nativeElement;
+
+  /** Below a page's title it searches the whole page, whose first hits shall be in sight. */
   change(): void {
     this.outPut.emit(this.search);
     this.changed.emit(this.search);
+    void this.host.closest('page-header')?.parentElement?.querySelector('ion-content')?.scrollToTop?.();
   }
 
   cancelS(): void {

@@ -125,7 +125,10 @@ export interface RectifySubmission extends ResultAssignment {
 }
 
 /** The one step on a problem that waits on the phone for its upload. */
-export type LocalActionRecord = RectifySubmission;
+export interface LocalActionRecord extends RectifySubmission {
+  /** How many steps of the problem the user knew when he took his own. It stays on the phone. */
+  knownSteps?: number;
+}
 
 /** The server's log of a result: one entry for each action and value. */
 export interface RectifyLogEntry {
