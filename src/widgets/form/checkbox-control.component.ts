@@ -22,11 +22,13 @@ export interface CheckboxChange {
     button {
       display: flex;
       align-items: center;
-      gap: 10px;
       width: 100%;
       min-height: 44px;
       padding: 0 var(--gap);
       font-size: 16px;
+    }
+    choice-mark {
+      margin-right: 10px;
     }
     :disabled {
       opacity: 0.5;

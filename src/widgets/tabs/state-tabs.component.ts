@@ -67,11 +67,11 @@ const MOST_IN_A_ROW = 5;
     .name {
       display: flex;
       align-items: center;
-      gap: 4px;
     }
     i {
       width: 10px;
       height: 10px;
+      margin-right: 4px;
       border-radius: 50%;
       box-shadow: inset 0 0 0 1px rgb(0 0 0 / 25%);
     }
