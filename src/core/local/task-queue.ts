@@ -64,6 +64,8 @@ export class TaskQueue {
   runed: string[] = [];
   /** The tasks that failed without ending the run. */
   readonly passedOver: Task[] = [];
+  /** One of them found no room on the phone. */
+  isFull = false;
   /** The task whose callback runs, and what it adds. */
   private adding?: { task: Task; followers: Task[] };
   /** For what fetches its many files. */
@@ -115,6 +117,7 @@ export class TaskQueue {
           this.error = true;
           if (isOtherUser(failure)) return subscriber.error(failure);
           this.passedOver.push(task);
+          this.isFull ||= (failure as Error)?.name === 'QuotaExceededError';
           if (!task.onErrorResumeNext && (await isFatal(failure))) return subscriber.error(failure);
         }
       }

@@ -90,6 +90,14 @@ it('renews the groups that have answered, and leaves what waits on the phone', a
   expect(['content-new', 'content-gone'].map((id) => !!files.toLocal(id))).toEqual([true, false]);
 });
 
+it('names a full phone as the reason', async () => {
+  answers = { full: [photo('full', 'full')] };
+  const write = vi.spyOn(LocalFiles.prototype, 'writeFile');
+  write.mockReturnValue(throwError(() => new DOMException('no room', 'QuotaExceededError')));
+  expect(await run()).toBe('手机存储空间不足，部分照片未能下载，请清理后刷新离线包');
+  write.mockRestore();
+});
+
 it('waits out a gap in the network, and asks no further when that lasts', async () => {
   const numbers = Array.from({ length: 300 }, (_, index) => index);
   answers = Object.fromEntries(numbers.map((number) => [`g${number}`, [photo(`p${number}`, `g${number}`)]]));

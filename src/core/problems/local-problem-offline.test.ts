@@ -65,10 +65,11 @@ it.each([
   const batchs = {
     rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(sent.push(...body) > 0),
     batchResults: () => of([now]),
-    queryCoreBatchsRectifyRecord: () => of([]),
+    // The same user's from another phone.
+    queryCoreBatchsRectifyRecord: () => of([{ status: action, groupId: 'g', remark: '' }]),
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}${4 + action}`);
-  const records = [{ action, remark: '', values: '' }];
+  const records = [{ action, groupId: 'g', remark: '', values: '' }];
   await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps, records }));
   const uploaded = new Promise((done, fail) => local.upload(() => undefined, done, fail));
   if (isAsked) await expect(uploaded).rejects.toBeInstanceOf(UploadQuestion);

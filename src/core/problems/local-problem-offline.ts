@@ -25,6 +25,7 @@ import { LocalPartnerUsers } from '../local/models/regions/local-partner-users';
 import { LocalBizModule, together, type AwaitsFile, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
 import { isRefusal } from '../local/transfer/upload-outcome';
+import { Receipts } from '../local/transfer/receipts';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
@@ -155,12 +156,15 @@ export class LocalProblemOffline extends LocalBizModule {
       if (!open.has(key)) open.set(key, firstValueFrom(this.remoteResults.queryOpen(batchType, part)));
       return open.get(key)!;
     };
+    // The user's other phone takes the same step under the same group.
+    const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
     await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
       const now = (await openBeside(row)).find(({ id }) => id === row.id);
       const action = 'records' in row ? row.records[0]?.action : undefined;
       const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wasReturnedSince(row, now));
       if (now && !isOvertaken) return undefined;
-      if ('records' in row && (await firstValueFrom(this.localRecord.hasArrived(row)))) return undefined;
+      if ('records' in row && isInDoubt(row) && (await firstValueFrom(this.localRecord.hasArrived(row))))
+        return undefined;
       if (now) {
         await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
         return `“${now.targetName}”：该问题已有新的处理结果`;

@@ -42,7 +42,7 @@ interface Part<Row> {
 }
 
 /** As many rows as a slow phone draws without a stall while the table scrolls. */
-const PART = 5;
+const PART = 10;
 /** A table of so many rows is drawn whole. */
 const SHORT = 60;
 

@@ -25,12 +25,15 @@ export function fetchDrawings(files: LocalFiles, rows: { drawingId?: string | nu
 }
 
 /** Tells of the drawings and photos that a run has passed over, if it has. */
-export function missingFiles({ passedOver, runed }: TaskQueue): string | undefined {
+export function missingFiles({ passedOver, runed, isFull }: TaskQueue): string | undefined {
   const isDrawing = (id?: string) => !!id?.startsWith(DRAWING);
   const missing = passedOver.filter(({ id }) => isDrawing(id)).length;
   // The file server refuses addresses that a wrong clock has signed.
   const hint = missing && missing === runed.filter(isDrawing).length ? '，并检查手机时间' : '';
   const photos = passedOver.some(isPhotoTask) && '部分照片';
   const lacks = [missing && `有${missing}张图纸`, photos].filter(Boolean).join('和');
-  return lacks ? `${lacks}未能下载，请稍后刷新离线包${hint}` : undefined;
+  if (!lacks) return undefined;
+  return isFull
+    ? `手机存储空间不足，${lacks}未能下载，请清理后刷新离线包`
+    : `${lacks}未能下载，请稍后刷新离线包${hint}`;
 }
