@@ -27,7 +27,7 @@ export class MonthScale {
     const days = tasks
       .flatMap((task) => [task.scheduledStartTime, task.scheduledEndTime, task.actualStartTime, this.workedUntil(task)])
       .flatMap(valid)
-      .sort((one, other) => one.diff(other));
+      .sort((one, other) => one.valueOf() - other.valueOf());
     this.first = (days[0] ?? today).startOf('month');
     const length = (days.at(-1) ?? today).startOf('month').diff(this.first, 'month') + 1;
     this.dateLength = Array.from({ length }, (_, index) => {
@@ -72,7 +72,7 @@ export class MonthScale {
   }
 
   private x(day: Dayjs, shareOfDay: number): number {
-    const months = day.startOf('month').diff(this.first, 'month');
+    const months = 12 * (day.year() - this.first.year()) + day.month() - this.first.month();
     return MONTH_WIDTH * (months + (day.date() - 1 + shareOfDay) / day.daysInMonth());
   }
 }
