@@ -145,8 +145,7 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /**
    * An answer would open a problem again that somebody has closed meanwhile, and says nothing of a return that its author
-   * hasn't seen. Each is asked for by its own business: the
-   * package may hold another.
+   * hasn't seen. Each is asked for by its own business: the package may hold another.
    */
   override async beforeUpload(): Promise<void> {
     const open = new Map<string, Promise<ProblemResult[]>>();
