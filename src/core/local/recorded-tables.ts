@@ -1,8 +1,9 @@
 import { firstValueFrom } from 'rxjs';
 import { Velmor } from '../velmor';
-import { isAnyFormKept } from './kept-forms';
+import { filesOfForms, isAnyFormKept } from './kept-forms';
 import { isSent, LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
+import { idText, type RecordId } from './storage/record-id';
 import { Tables } from './storage/tables';
 
 interface Entry {
@@ -23,9 +24,23 @@ export function noteRecordedTable(table: LocalTable<any>): void {
   queueMicrotask(() => new LocalTable<Entry>(INDEX).append(fresh.splice(0)).subscribe({ error: Velmor.error() }));
 }
 
-/** Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. */
-export async function isAnythingRecorded(): Promise<boolean> {
+/** Whether there is a record whose text and id pass the test. */
+export async function isRecorded(test: (text: string, id: string) => boolean): Promise<boolean> {
+  const isMeant = (row: { id: RecordId }) => test(JSON.stringify(row), idText(row.id));
   for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll()))
-    if (await firstValueFrom(new LocalTable(id).find((row) => !isFiles || !isSent(row)))) return true;
+    if (!isFiles && (await firstValueFrom(new LocalTable(id).find(isMeant)))) return true;
+  return false;
+}
+
+/**
+ * Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. A photo
+ * that neither a record nor a form has is shown nowhere, and goes with its package.
+ */
+export async function isAnythingRecorded(): Promise<boolean> {
+  for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll())) {
+    const isOfForm = isFiles && (await filesOfForms(id));
+    const isLacking = (row: any) => !isOfForm || (isOfForm(row) && !isSent(row));
+    if (await firstValueFrom(new LocalTable(id).find(isLacking))) return true;
+  }
   return (await isAnyFormKept()) || (await Tables.app.damaged()).length > 0;
 }
