@@ -515,7 +515,7 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await upload();
     const form = { id: '', table: open().files, group: Velmor.uuid() };
     const [id] = await addPhoto(form);
-    expect([await firstValueFrom(open().hasOffline()), await isAnythingRecorded()]).toEqual([false, false]);
+    expect([await firstValueFrom(open().hasOffline()), await isAnythingRecorded()]).toEqual([false, true]);
 
     const saved = await record();
     await upload();

@@ -32,7 +32,7 @@ export interface KeptForm {
 
 export type Said = Pick<KeptForm, 'said' | 'parts'>;
 
-/** Ids of the server's own records are shorter, and stand in many a form. */
+/** The ids of what is recorded on a phone. */
 const MADE_HERE = /^[0-9a-f]{32}$/;
 
 const rows = () => new LocalTable<KeptForm>('kept_forms');
@@ -48,6 +48,7 @@ let wipes = 0;
  */
 export async function readKeptForms(): Promise<void> {
   ({ wipes } = Tables.app);
+  await dropDrafts();
   for (const form of await firstValueFrom(rows().findAll())) {
     if (await wasSaved(form)) {
       await firstValueFrom(rows().delete(form.id));
@@ -56,6 +57,15 @@ export async function readKeptForms(): Promise<void> {
     await new LocalFiles(null, '', form.table).bringBack(form.photos ?? []);
     if (form.said === undefined) await drop(form);
     else left.set(form.id, form);
+  }
+}
+
+/** An earlier build noted the photos of open forms instead. No record has them, and no page shows them. */
+async function dropDrafts(): Promise<void> {
+  const drafts = new LocalTable<Pick<KeptForm, 'id' | 'table'>>('draft_photos');
+  for (const { id, table } of await firstValueFrom(drafts.findAll())) {
+    await firstValueFrom(new LocalFiles(null, '', table).removeAll(({ group }) => group === id));
+    await firstValueFrom(drafts.delete(id));
   }
 }
 
@@ -116,12 +126,6 @@ export async function dropForms(forms: KeptForm[]): Promise<void> {
 /** Of another business than this. A form that an earlier build has kept may be of either. */
 export const isOfOthers = (form: KeptForm, batchType?: number): boolean =>
   !!batchType && !!form.batchType && form.batchType !== batchType;
-
-/** Tells the files of a table that a form has: nobody else asks about those that no record has yet. */
-export async function filesOfForms(table: string): Promise<(file: FileRecord) => boolean> {
-  const forms = await firstValueFrom(rows().findAll((form) => form.table === table));
-  return (file) => forms.some((form) => isOf(form)(file));
-}
 
 /** Their photos are the caller's matter. */
 export async function forgetForms(test: (form: KeptForm) => boolean): Promise<void> {
@@ -290,11 +294,10 @@ const isOf =
 /** Whether the app has ended between the first saving of a record and the end of its form: the next one would replace it. */
 async function wasSaved({ ownsPhotos, photos, first, said, group }: KeptForm): Promise<boolean> {
   if (ownsPhotos || photos || first || said === undefined) return false;
-  const words = JSON.stringify(said);
-  const groups = [group].flat();
-  return isRecorded(
-    (text, id) => (MADE_HERE.test(id) && words.includes(id)) || groups.every((one) => !!one && text.includes(one)),
-  );
+  const groups = [group].flat().filter(Boolean);
+  const names = (text: string, id: string) => (one: string) =>
+    text.includes(one) || (MADE_HERE.test(id) && one.replace('*', '').endsWith(id));
+  return groups.length > 0 && isRecorded((text, id) => groups.every(names(text, id)));
 }
 
 async function drop(form: KeptForm): Promise<void> {

@@ -1,6 +1,6 @@
 import { firstValueFrom } from 'rxjs';
 import { Velmor } from '../velmor';
-import { filesOfForms, isAnyFormKept } from './kept-forms';
+import { isAnyFormKept } from './kept-forms';
 import { isSent, LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
 import { idText, type RecordId } from './storage/record-id';
@@ -32,15 +32,9 @@ export async function isRecorded(test: (text: string, id: string) => boolean): P
   return false;
 }
 
-/**
- * Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. A photo
- * that neither a record nor a form has is shown nowhere, and goes with its package.
- */
+/** Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. */
 export async function isAnythingRecorded(): Promise<boolean> {
-  for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll())) {
-    const isOfForm = isFiles && (await filesOfForms(id));
-    const isLacking = (row: any) => !isOfForm || (isOfForm(row) && !isSent(row));
-    if (await firstValueFrom(new LocalTable(id).find(isLacking))) return true;
-  }
+  for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll()))
+    if (await firstValueFrom(new LocalTable(id).find((row) => !isFiles || !isSent(row)))) return true;
   return (await isAnyFormKept()) || (await Tables.app.damaged()).length > 0;
 }

@@ -18,6 +18,8 @@ interface Draft {
   text: string;
 }
 
+const RECORD = Velmor.uuid();
+
 const confirm = vi.fn();
 let files: LocalFiles;
 
@@ -138,12 +140,12 @@ describe('a form behind whose camera the app has ended', () => {
   });
 
   it.each([
-    ['the id', { id: Velmor.uuid() }],
-    ['the photos', { id: 'hashed', groupId: 'first' }],
-  ])('leaves the next record its own place where one with %s was saved', async (_, row) => {
+    ['names its photos', { id: 'hashed', groupId: 'first' }, 'first'],
+    ['is named by them', { id: RECORD }, `talk-${RECORD}`],
+  ])('leaves the next record its own place when the one that %s was saved', async (_, row, group) => {
     const records = new LocalTable(`records_${Velmor.uuid()}`);
     noteRecordedTable(records);
-    const form = await open({ id: row.id, text: 'typed' }, { group: () => 'first' });
+    const form = await open({ id: row.id, text: 'typed' }, { group: () => group });
     const save = async () => {
       await firstValueFrom(records.addOrUpdate(row));
       // The form does not live to its end.
@@ -168,6 +170,14 @@ describe('a form behind whose camera the app has ended', () => {
     expect((await open({ id: 'first', text: '' }, how, 'list')).changes.isRestored).toBe(false);
     expect((await open({ id: 'other', text: '' }, { of: 'point' }, 'copies')).draft.id).toBe('copy');
     expect(await photos()).toBe(3);
+  });
+
+  it('does not count what an earlier build has left of it', async () => {
+    await photograph('draft');
+    await photograph('recorded');
+    await firstValueFrom(new LocalTable('draft_photos').append([{ id: 'draft', table: files.table }]));
+    await readKeptForms();
+    expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'recorded' }]);
   });
 
   it('leaves nothing behind where only the app has filled it in', async () => {
