@@ -48,7 +48,6 @@ let wipes = 0;
  */
 export async function readKeptForms(): Promise<void> {
   ({ wipes } = Tables.app);
-  await dropDrafts();
   for (const form of await firstValueFrom(rows().findAll())) {
     if (await wasSaved(form)) {
       await firstValueFrom(rows().delete(form.id));
@@ -58,6 +57,7 @@ export async function readKeptForms(): Promise<void> {
     if (form.said === undefined) await drop(form);
     else left.set(form.id, form);
   }
+  await dropDrafts();
 }
 
 /** An earlier build noted the photos of open forms instead. No record has them, and no page shows them. */
