@@ -94,7 +94,7 @@ export default class MorningConferenceEntryPage implements OnInit {
       of: this.item?.id,
       isNew: !this.item,
       group: ({ data }) => meetingGroup(data),
-      version: 2,
+      stored: this.data,
       told: () => this.told,
     });
     if (this.item) return;
@@ -106,8 +106,9 @@ export default class MorningConferenceEntryPage implements OnInit {
     return { data: this.data, place: this.place };
   }
 
-  set kept({ data, place }) {
-    Object.assign(this, { data, place });
+  /** An earlier build kept the data alone. */
+  set kept(kept: { data: MorningMeetingRecord; place: string } | MorningMeetingRecord) {
+    Object.assign(this, 'data' in kept ? kept : { data: kept });
   }
 
   private get told(): unknown[] {
@@ -143,12 +144,10 @@ export default class MorningConferenceEntryPage implements OnInit {
 
   /** The camera was opened, and the app ended without a photo or a word: the talk is held here and now. */
   private renew(): void {
-    if (this.told.length) return;
     this.attachments.count().subscribe({
       next: (count) => {
-        if (count) return;
-        const { morningMeetingDate, morningMeetingTime } = newMeeting(this.region);
-        Object.assign(this.data, { morningMeetingDate, morningMeetingTime });
+        if (count || this.told.length) return;
+        this.data = { ...newMeeting(this.region), id: this.data.id };
         this.watch();
       },
       error: notLoaded(),
