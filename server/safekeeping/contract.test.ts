@@ -7,7 +7,7 @@ import type { MatterRecord } from '../../src/api/v2/checks/batch.model';
 import { AppConfig } from '../../src/core/app-config';
 import type { Question } from '../../src/core/ask';
 import { ApiConnection } from '../../src/core/connection/api-connection';
-import { readKeptForms, type KeptForm } from '../../src/core/local/kept-forms';
+import { isAnyFormKept, readKeptForms, type KeptForm } from '../../src/core/local/kept-forms';
 import { LocalTable } from '../../src/core/local/local-table';
 import type { LocalBizModule } from '../../src/core/local/modules/local-biz-module';
 import type { PackageRegion } from '../../src/core/local/packages/package.model';
@@ -233,13 +233,13 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
 
   /** Uploads while the answers of some requests are others. */
   async function uploadWith(
-    answer: (body: string, init: RequestInit) => Response | undefined,
+    answer: (body: string, init: RequestInit, url: string) => Response | undefined,
     work: () => Promise<unknown> = upload,
   ) {
     vi.stubGlobal('fetch', async (url: string, init: RequestInit = {}) => {
       const { body } = init;
       const text = body instanceof FormData ? [...body.values()].map((value) => (value as File).name ?? value) : body;
-      return (url.startsWith('http') && answer(String(text ?? ''), init)) || fetch(url, init);
+      return (url.startsWith('http') && answer(String(text ?? ''), init, url)) || fetch(url, init);
     });
     return work().finally(() => vi.stubGlobal('fetch', fetch));
   }
@@ -255,6 +255,8 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
   const isWaiting = ({ table, id }: Saved) => firstValueFrom(table.get(id)).then(Boolean);
 
   it('sends all others when one record is refused, and tells why', async () => {
+    // Some checks group their photos by the batch, which the server may take.
+    count += (count + 1) % 2;
     const [one, refused, other] = [await record(), await record(), await record()];
     const refuse = (body: string, { body: content }: RequestInit) =>
       !(content instanceof FormData) && body.includes(refused.id)
@@ -267,12 +269,26 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
       await uploadWith(refuse);
       expect([arrived(one), arrived(other)]).toEqual([whole(one), whole(other)]);
       expect(await Promise.all([one, refused, other].map(isWaiting))).toEqual([false, true, false]);
+      for (const id of refused.photos) expect(await firstValueFrom(open().files.get(id))).toBeDefined();
       expect((await firstValueFrom(refusedRecords().findAll())).map(({ text }) => text)).toContain('该部位已停用');
       await insist();
     }
     await upload();
     expect([arrived(refused), await isWaiting(refused)]).toEqual([whole(refused), false]);
     expect(await firstValueFrom(refusedRecords().findAll())).toEqual([]);
+  });
+
+  it('sends all others when the server refuses to tell about one', async () => {
+    const refusal = { code: 500, msg: '无权查看' };
+    for (const answer of [refusal, null]) {
+      const [one, unknown] = [await record(), await record()];
+      await uploadWith((_, init, url) =>
+        isRead(init) && url.includes(unknown.id) ? Response.json(answer, { status: answer ? 400 : 200 }) : undefined,
+      );
+      expect([arrived(one), await isWaiting(one)]).toEqual([whole(one), false]);
+      await upload();
+      expect([arrived(unknown), await isWaiting(unknown)]).toEqual([whole(unknown), false]);
+    }
   });
 
   it.runIf(store.end)('sends nothing about what is closed or gone, and asks once whether to delete it', async () => {
@@ -373,8 +389,9 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     expect([store.authors(site, saved.id).map(Number), photosOnServer(saved).length]).toEqual([[user], 1]);
     // Some packages bring it again, for the user to see.
     if (await firstValueFrom(open().files.find(({ id }) => saved.photos.includes(id)))) return;
+    expect(await firstValueFrom(open().hasOffline())).toBe(true);
     await upload();
-    expect(photosOnServer(saved)).toEqual([]);
+    expect([photosOnServer(saved), await firstValueFrom(open().hasOffline())]).toEqual([[], false]);
   });
 
   it('keeps a record of which the answer was lost, and its package, until the next upload', async () => {
@@ -516,11 +533,19 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     };
     const [waiting, aside] = [await recordBesides(), await recordBesides()];
     await putAside(module, aside);
+    const cutOff = { id: 'cut off', table: module.files.table, group: Velmor.uuid() };
+    const [photo] = await addPhoto({ ...cutOff, table: module.files });
+    const { batchType } = module;
+    await firstValueFrom(
+      new LocalTable<KeptForm>('kept_forms').append([{ ...cutOff, batchType, ownsPhotos: true, said: {} }]),
+    );
+    await readKeptForms();
     const isWhole = async () =>
       Promise.all([
         firstValueFrom(waiting.table.get(waiting.id)),
         firstValueFrom(module.stashMatters.get(aside.id)),
-        ...[waiting, aside].map(({ photos }) => firstValueFrom(module.files.get(photos[0]))),
+        ...[...waiting.photos, ...aside.photos, photo].map((id) => firstValueFrom(module.files.get(id))),
+        isAnyFormKept([module.files.table]),
         firstValueFrom(module.localGeo.find()),
       ]).then((kept) => kept.every(Boolean));
     expect([await firstValueFrom(open().hasOfflineAndStash()), await isWhole()]).toEqual([false, true]);

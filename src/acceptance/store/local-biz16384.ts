@@ -6,7 +6,7 @@ import { LibraryFlag, type LibraryRecord } from '@app/api/v2/checks/library.mode
 import type { RegionDrawing } from '@app/api/v2/files/region-drawing.model';
 import { PILES_AND_PITS, RegionType, type Region } from '@app/api/v2/organisation/region.model';
 import { discarded } from '@app/core/local/models/checks/core-batch-table';
-import { holdsAnything } from '@app/core/local/modules/measured-matter';
+import { holdsAnything, withoutEmptyForms } from '@app/core/local/modules/measured-matter';
 import { SharedChecks } from '@app/core/local/modules/shared-checks';
 import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
@@ -37,7 +37,9 @@ export class LocalBiz16384 extends LocalBiz {
     // The marks at which other parties have begun batches.
     this.loadRemoteGeo = true;
     this.matters.shared = new SharedChecks(this);
-    this.matters.observe = this.matters.findAll((matter) => !this.isOnlyChosen(matter));
+    this.matters.observe = this.matters
+      .findAll((matter) => !this.isOnlyChosen(matter))
+      .pipe(map((matters) => matters.map(withoutEmptyForms)));
     this.batchs.observe = forkJoin([this.batchs.findAll(), this.matters.findAll()]).pipe(
       map(([batches, matters]) =>
         batches.filter(({ id }) => {

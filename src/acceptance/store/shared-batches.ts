@@ -41,13 +41,15 @@ export class SharedBatches {
 
   /** Before an upload. Fails with a question where only the user knows whether two batches are one. */
   async meet(): Promise<void> {
-    const { batchs, coreBatch } = this.local;
+    const { batchs, coreBatch, outcome } = this.local;
     for (const broken of await get(this.renamings.findAll(({ isDone }) => !isDone))) await this.apply(broken);
     // Without a number of its own it is no batch of the package, but the works on a region's piles.
     const waiting = await get(batchs.findAll(({ times }) => times));
     for (const [building, batches] of groupsByKey(waiting, ({ regionId }) => buildingOf(regionId))) {
-      await lastValueFrom(coreBatch.download(building).observe);
-      for (const batch of batches) await this.meetOne(batch);
+      const ids = batches.map(({ id }) => id);
+      await outcome.asked(ids, () => lastValueFrom(coreBatch.download(building).observe));
+      for (const batch of batches)
+        if (!outcome.isLeftOut(batch.id)) await outcome.asked([batch.id], () => this.meetOne(batch));
     }
   }
 

@@ -3,6 +3,7 @@ import type { FileRecord } from '@app/api/v2/files/file.model';
 import { Velmor } from '../velmor';
 import { LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
+import { isRecorded } from './recorded-tables';
 import { Tables } from './storage/tables';
 
 /** An open form. Its row goes when the form is saved or given up, so what a start finds was cut off. */
@@ -12,6 +13,8 @@ export interface KeptForm {
   /** What it was opened for, by itself. */
   of?: string;
   table: string;
+  /** Of its business, where several share the table. */
+  batchType?: number;
   /** Of its photos; with "*" at its end, every group that begins so. */
   group: string | string[];
   /** No record has the photos: they go with the form. */
@@ -29,6 +32,9 @@ export interface KeptForm {
 
 export type Said = Pick<KeptForm, 'said' | 'parts'>;
 
+/** The ids of what is recorded on a phone. */
+const MADE_HERE = /^[0-9a-f]{32}$/;
+
 const rows = () => new LocalTable<KeptForm>('kept_forms');
 const open = new Set<OpenForm>();
 const writing = new Set<() => Promise<unknown>>();
@@ -43,9 +49,23 @@ let wipes = 0;
 export async function readKeptForms(): Promise<void> {
   ({ wipes } = Tables.app);
   for (const form of await firstValueFrom(rows().findAll())) {
+    if (await wasSaved(form)) {
+      await firstValueFrom(rows().delete(form.id));
+      continue;
+    }
     await new LocalFiles(null, '', form.table).bringBack(form.photos ?? []);
     if (form.said === undefined) await drop(form);
     else left.set(form.id, form);
+  }
+  await dropDrafts();
+}
+
+/** An earlier build noted the photos of open forms instead. No record has them, and no page shows them. */
+async function dropDrafts(): Promise<void> {
+  const drafts = new LocalTable<Pick<KeptForm, 'id' | 'table'>>('draft_photos');
+  for (const { id, table } of await firstValueFrom(drafts.findAll())) {
+    await firstValueFrom(new LocalFiles(null, '', table).removeAll(({ group }) => group === id));
+    await firstValueFrom(drafts.delete(id));
   }
 }
 
@@ -83,8 +103,9 @@ export async function keptIn(table: string): Promise<unknown[]> {
 }
 
 /** Whether something would be lost with the forms of these tables, or of any. */
-export async function isAnyFormKept(tables?: string[]): Promise<boolean> {
-  const isMeant = ({ table, said }: KeptForm) => said !== undefined && (tables?.includes(table) ?? true);
+export async function isAnyFormKept(tables?: string[], batchType?: number): Promise<boolean> {
+  const isMeant = (form: KeptForm) =>
+    form.said !== undefined && (tables?.includes(form.table) ?? true) && !isOfOthers(form, batchType);
   return !!(await firstValueFrom(rows().find(isMeant)));
 }
 
@@ -101,6 +122,10 @@ export async function dropForms(forms: KeptForm[]): Promise<void> {
   }
   await forgetForms(({ id }) => forms.some((form) => form.id === id));
 }
+
+/** Of another business than this. A form that an earlier build has kept may be of either. */
+export const isOfOthers = (form: KeptForm, batchType?: number): boolean =>
+  !!batchType && !!form.batchType && form.batchType !== batchType;
 
 /** Their photos are the caller's matter. */
 export async function forgetForms(test: (form: KeptForm) => boolean): Promise<void> {
@@ -121,6 +146,7 @@ export class OpenForm {
     replaced?: KeptForm,
   ) {
     open.add(this);
+    this.form = { ...form, batchType: files.batchType };
     this.turn = this.begin(replaced).catch(Velmor.error());
   }
 
@@ -169,6 +195,7 @@ export class OpenForm {
       await this.change({ ownsPhotos: false, ...(await this.says?.(true)) });
       const result = await saving();
       await this.end().catch(Velmor.error());
+      await this.endOthers().catch(Velmor.error());
       return result;
     } catch (failure) {
       this.state = 'open';
@@ -240,6 +267,16 @@ export class OpenForm {
     await written;
   }
 
+  /** What another page has kept of the same record would ask for what is saved now, and take its photos back. */
+  private async endOthers(): Promise<void> {
+    const { table, of } = this.form;
+    const group = [this.form.group].join();
+    const isSame = (form: KeptForm) =>
+      !form.ownsPhotos && form.table === table && form.of === of && [form.group].join() === group;
+    const others = group ? keptForms().filter(isSame) : [];
+    if (others.length) await forgetForms(({ id }) => others.some((form) => form.id === id));
+  }
+
   private async end(): Promise<void> {
     this.state = 'ended';
     open.delete(this);
@@ -253,6 +290,15 @@ const isOf =
   ({ group }: KeptForm) =>
   (file: FileRecord) =>
     [group].flat().some((one) => (one.endsWith('*') ? file.group?.startsWith(one.slice(0, -1)) : file.group === one));
+
+/** Whether the app has ended between the first saving of a record and the end of its form: the next one would replace it. */
+async function wasSaved({ ownsPhotos, photos, first, said, group }: KeptForm): Promise<boolean> {
+  if (ownsPhotos || photos || first || said === undefined) return false;
+  const groups = [group].flat().filter(Boolean);
+  const names = (text: string, id: string) => (one: string) =>
+    text.includes(one) || (MADE_HERE.test(id) && one.replace('*', '').endsWith(id));
+  return groups.length > 0 && isRecorded((text, id) => groups.every(names(text, id)));
+}
 
 async function drop(form: KeptForm): Promise<void> {
   if (form.ownsPhotos) await firstValueFrom(new LocalFiles(null, '', form.table).removeAll(isOf(form)));

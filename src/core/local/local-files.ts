@@ -43,6 +43,8 @@ const spared = new Map<string, number>();
 export class LocalFiles extends LocalTable<FileRecord> {
   /** The address of a server's files, to which this table sends and from which it fetches. */
   uri = `${Velmor.file}/api/v2/files`;
+  /** Of the business that works here, where several share the table. */
+  batchType?: number;
   /** Deleted files that the server has. */
   readonly retracted: LocalTable<Pick<FileRecord, 'id' | 'uniqueId'>>;
   private readonly files = Tables.app.files;
@@ -224,6 +226,7 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /** The ids of the deleted files that the server still has, but for those that an open form may bring back. */
   async toTakeBack(): Promise<string[]> {
+    if (!(await firstValueFrom(this.retracted.find()))) return [];
     const present = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
     await firstValueFrom(this.retracted.removeAll(({ id }) => present.has(id)));
     return (await firstValueFrom(this.retracted.findAll(({ uniqueId }) => !spared.has(uniqueId)))).map(({ id }) => id);

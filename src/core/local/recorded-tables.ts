@@ -3,6 +3,7 @@ import { Velmor } from '../velmor';
 import { isAnyFormKept } from './kept-forms';
 import { isSent, LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
+import { idText, type RecordId } from './storage/record-id';
 import { Tables } from './storage/tables';
 
 interface Entry {
@@ -21,6 +22,14 @@ const fresh: Entry[] = [];
 export function noteRecordedTable(table: LocalTable<any>): void {
   if (fresh.push({ id: table.table, isFiles: table instanceof LocalFiles }) > 1) return;
   queueMicrotask(() => new LocalTable<Entry>(INDEX).append(fresh.splice(0)).subscribe({ error: Velmor.error() }));
+}
+
+/** Whether there is a record whose text and id pass the test. */
+export async function isRecorded(test: (text: string, id: string) => boolean): Promise<boolean> {
+  const isMeant = (row: { id: RecordId }) => test(JSON.stringify(row), idText(row.id));
+  for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll()))
+    if (!isFiles && (await firstValueFrom(new LocalTable(id).find(isMeant)))) return true;
+  return false;
 }
 
 /** Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. */

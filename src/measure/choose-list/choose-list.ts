@@ -9,7 +9,8 @@ import {
   type SimpleChanges,
 } from '@angular/core';
 import { concatMap, forkJoin, tap, type Subscription } from 'rxjs';
-import type { LibraryExtendForm, TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import type { TargetValueRecord } from '@app/api/v2/checks/batch.model';
+import { isFilled } from '@app/core/local/modules/measured-matter';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
@@ -151,8 +152,6 @@ export abstract class ChooseList extends MarkerSearch implements OnChanges, OnDe
   private markChecked(): void {
     if (!this.markers.length) return;
     const { libraries, values } = this.local.flatMatterChildCollection(this.data.matter);
-    const isFilled = ({ fields = [] }: LibraryExtendForm) =>
-      fields.some(({ bind, formula, value }) => !bind && !formula && value);
     const forms = libraries.flatMap(({ libraryExtends = [] }) => libraryExtends).filter(isFilled);
     const recorded = new Set([...this.accepted, ...[...values, ...forms].map(({ geomeryPointId }) => geomeryPointId)]);
     for (const { id, tag } of this.markers) tag.checked = recorded.has(id);

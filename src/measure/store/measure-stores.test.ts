@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS, type LibraryRecord, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
+import { bareId } from '@app/core/local/modules/joined-check';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -204,6 +205,9 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   };
 
   expect(await upload()).toEqual([1, [matter], '有测量点未录完，补录后才能上传']);
+  const [whole, half] = value.values.map(bareId);
+  await local.checkDeletion([half]);
+  await expect(local.checkDeletion([whole])).rejects.toMatchObject({ msg: expect.stringContaining('不能删除') });
   value.values[1].values = ['5', '7'];
   await firstValueFrom(local.matters.set([matter]));
   expect(await upload()).toEqual([2, [], undefined]);

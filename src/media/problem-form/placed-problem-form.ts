@@ -196,6 +196,8 @@ export abstract class PlacedProblemForm {
       isNew: !value,
       group: (draft) => draft.group,
       stored: this.cost(),
+      // The unit of a new one is proposed.
+      told: value ? undefined : ({ unit, ...draft }) => draft,
     });
     if (value || isRestored) return;
     proposedUnit.subscribe({

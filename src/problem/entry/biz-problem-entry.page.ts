@@ -105,6 +105,8 @@ export default class BizProblemEntryPage implements OnInit {
       of: this.opened ? openedPoint(this.opened.matter)?.id : (data as CopiedProblem)?.id,
       isNew: !this.opened,
       group: ({ group }) => group,
+      // A new one takes the answers of the last.
+      told: this.opened ? undefined : ({ info, ...draft }) => draft,
     });
     if (this.opened) this.photos.watch(() => this.draft);
 

@@ -89,11 +89,29 @@ export default class MorningConferenceEntryPage implements OnInit {
   ngOnInit(): void {
     this.local = new LocalMorningConference(this.api, Velmor.enterpriseId, this.region.id);
     this.data = this.item ? { ...this.item } : newMeeting(this.region);
-    this.attachments.watch(() =>
-      this.fields.map(({ key }) => this.data[key]).filter((text) => text && text !== this.place),
-    );
-    this.attachments.keep(this, 'data', { of: this.item?.id, isNew: !this.item, group: meetingGroup });
-    if (!this.item && !this.data.coordinate) this.watch();
+    this.attachments.watch(() => this.told);
+    const isRestored = this.attachments.keep(this, 'kept', {
+      of: this.item?.id,
+      isNew: !this.item,
+      group: ({ data }) => meetingGroup(data),
+      version: 2,
+      told: () => this.told,
+    });
+    if (this.item) return;
+    if (!this.data.coordinate) this.watch();
+    if (isRestored) this.renew();
+  }
+
+  get kept(): { data: MorningMeetingRecord; place: string } {
+    return { data: this.data, place: this.place };
+  }
+
+  set kept({ data, place }) {
+    Object.assign(this, { data, place });
+  }
+
+  private get told(): unknown[] {
+    return this.fields.map(({ key }) => this.data[key]).filter((text) => text && text !== this.place);
   }
 
   save(): void {
@@ -121,6 +139,20 @@ export default class MorningConferenceEntryPage implements OnInit {
       .confirm('是否删除该记录？', { ok: '是', cancel: '否', isDestructive: true })
       .pipe(concatMap(() => this.sending.run(remove, { failed: (failure) => failureText(failure, '删除失败') })))
       .subscribe(() => this.nav.close());
+  }
+
+  /** The camera was opened, and the app ended without a photo or a word: the talk is held here and now. */
+  private renew(): void {
+    if (this.told.length) return;
+    this.attachments.count().subscribe({
+      next: (count) => {
+        if (count) return;
+        const { morningMeetingDate, morningMeetingTime } = newMeeting(this.region);
+        Object.assign(this.data, { morningMeetingDate, morningMeetingTime });
+        this.watch();
+      },
+      error: notLoaded(),
+    });
   }
 
   /** Names the place by the phone's position, unless the user has typed it before the answer comes. */

@@ -1,9 +1,11 @@
-import { createEnvironmentInjector, EnvironmentInjector, runInInjectionContext } from '@angular/core';
+import { createEnvironmentInjector, ElementRef, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
 import { isAnyFormKept, keepForms, readKeptForms } from '@app/core/local/kept-forms';
 import { LocalFiles } from '@app/core/local/local-files';
+import { LocalTable } from '@app/core/local/local-table';
+import { noteRecordedTable } from '@app/core/local/recorded-tables';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -16,6 +18,8 @@ interface Draft {
   text: string;
 }
 
+const RECORD = Velmor.uuid();
+
 const confirm = vi.fn();
 let files: LocalFiles;
 
@@ -26,9 +30,15 @@ beforeEach(() => {
 });
 
 /** Opens a form that says `draft`, of a stored record where `isNew` is false. */
-async function open(draft: Draft, how: Partial<Keeping<Draft>> = {}) {
+async function open(draft: Draft, how: Partial<Keeping<Draft>> = {}, localName = '') {
   const nav = { close: () => page.destroy() } as Navigator;
-  const page = createEnvironmentInjector([{ provide: Navigator, useValue: nav }], TestBed.inject(EnvironmentInjector));
+  const page = createEnvironmentInjector(
+    [
+      { provide: Navigator, useValue: nav },
+      { provide: ElementRef, useValue: new ElementRef({ localName }) },
+    ],
+    TestBed.inject(EnvironmentInjector),
+  );
   const changes = runInInjectionContext(page, () => new UnsavedChanges(() => files));
   const form = { draft, changes, page };
   changes.keep(form, 'draft', { isNew: true, group: ({ id }) => id, ...how });
@@ -129,10 +139,72 @@ describe('a form behind whose camera the app has ended', () => {
     expect(await photos()).toBe(1);
   });
 
+  it.each([
+    ['names its photos', { id: 'hashed', groupId: 'first' }, 'first'],
+    ['is named by them', { id: RECORD }, `talk-${RECORD}`],
+  ])('leaves the next record its own place when the one that %s was saved', async (_, row, group) => {
+    const records = new LocalTable(`records_${Velmor.uuid()}`);
+    noteRecordedTable(records);
+    const form = await open({ id: row.id, text: 'typed' }, { group: () => group });
+    const save = async () => {
+      await firstValueFrom(records.addOrUpdate(row));
+      // The form does not live to its end.
+      await new Promise(() => undefined);
+    };
+    void form.changes.keptBy(save);
+    await expect.poll(() => firstValueFrom(records.findAll())).toHaveLength(1);
+    await readKeptForms();
+    expect((await open({ id: 'next', text: '' })).draft.id).toBe('next');
+  });
+
+  it('ends with the saving of its record by another page, unless it makes a new one', async () => {
+    const how = { of: 'point', isNew: false };
+    await photograph('first');
+    await open({ id: 'first', text: '' }, how, 'list');
+    await photograph('first');
+    await open({ id: 'copy', text: '' }, { of: 'point' }, 'copies');
+    await photograph('copy');
+    await restart();
+    const { changes } = await open({ id: 'first', text: '' }, how, 'chip');
+    await changes.keptBy(async () => undefined);
+    expect((await open({ id: 'first', text: '' }, how, 'list')).changes.isRestored).toBe(false);
+    expect((await open({ id: 'other', text: '' }, { of: 'point' }, 'copies')).draft.id).toBe('copy');
+    expect(await photos()).toBe(3);
+  });
+
+  it('does not count what an earlier build has left of it', async () => {
+    await photograph('draft');
+    await photograph('recorded');
+    await firstValueFrom(new LocalTable('draft_photos').append([{ id: 'draft', table: files.table }]));
+    await readKeptForms();
+    expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'recorded' }]);
+  });
+
+  it('leaves nothing behind where only the app has filled it in', async () => {
+    const form = await open({ id: 'first', text: '' }, { told: ({ text }) => text });
+    form.draft.id = 'position';
+    await restart();
+    expect(await isAnyFormKept([files.table])).toBe(false);
+  });
+
+  it('keeps nothing of a window in which the user has only looked', async () => {
+    const opener = await open({ id: 'first', text: '' });
+    const window = { draft: { text: 'stored' } };
+    runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
+    await keepForms();
+    expect(await isAnyFormKept([files.table])).toBe(false);
+    window.draft.text = 'typed';
+    await keepForms();
+    expect(await isAnyFormKept([files.table])).toBe(true);
+    opener.changes.leave();
+    await settled();
+  });
+
   it('keeps what its window says', async () => {
     const opener = await open({ id: 'first', text: '' });
-    const window = { draft: { text: 'in the window' } };
+    const window = { draft: { text: '' } };
     runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
+    window.draft.text = 'in the window';
     await restart();
     const again = await open({ id: 'second', text: '' });
     const reopened = { draft: { text: '' } };

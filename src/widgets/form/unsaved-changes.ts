@@ -26,6 +26,8 @@ export interface Keeping<Data> {
   version?: number;
   /** What a stored record says, as far as only the saving of this form may change it; everything when left out. */
   stored?: unknown;
+  /** What the user himself has told, where the app fills in more; everything when left out. */
+  told?: (data: Data) => unknown;
 }
 
 /** The page has come to rest by then. */
@@ -45,7 +47,7 @@ export class UnsavedChanges {
   private stored = '';
   private form?: OpenForm;
   /** What the open windows of the form say, and what was kept of windows. */
-  private readonly windows = new Map<string, () => unknown>();
+  private readonly windows = new Map<string, (isUsed: boolean) => unknown>();
   private keptParts: Record<string, unknown> = {};
 
   private readonly nav = inject(Navigator);
@@ -73,9 +75,9 @@ export class UnsavedChanges {
    * holds what was kept, and the answer is true.
    */
   keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
-    const { of: subject = '', isNew, group, version = 1, stored = page[field] } = how;
+    const { of: subject = '', isNew, group, version = 1, stored = page[field], told = (data) => data } = how;
     const files = this.files!();
-    const opened = digestOf(page[field]);
+    const opened = digestOf(told(page[field]));
     const first = isNew ? '' : digestOf(stored);
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
     const kept = takeKeptForm(id);
@@ -90,8 +92,8 @@ export class UnsavedChanges {
     [this.group] = [groups].flat();
     const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean) => {
-      const parts = this.parts();
-      return { said: isUsed || parts || digestOf(page[field]) !== opened ? page[field] : undefined, parts };
+      const parts = this.parts(isUsed);
+      return { said: isUsed || parts || digestOf(told(page[field])) !== opened ? page[field] : undefined, parts };
     };
     this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
     return this.isRestored;
@@ -103,7 +105,8 @@ export class UnsavedChanges {
     const isRestored = id in keptParts;
     if (isRestored) page[field] = keptParts[id] as Page[Field];
     delete keptParts[id];
-    windows.set(id, () => page[field]);
+    const opened = isRestored ? '' : digestOf(page[field]);
+    windows.set(id, (isUsed) => (isUsed || digestOf(page[field]) !== opened ? page[field] : undefined));
     this.page.onDestroy(() => windows.delete(id));
     return (this.isRestored = isRestored);
   }
@@ -187,8 +190,9 @@ export class UnsavedChanges {
     return defer(async () => (await this.form?.hasChangedPhotos().catch(() => true)) ?? false);
   }
 
-  private parts(): Record<string, unknown> | undefined {
-    const open = [...this.windows].map(([id, said]) => [id, said()]);
+  /** Without the windows in which the user has only looked. */
+  private parts(isUsed: boolean): Record<string, unknown> | undefined {
+    const open = [...this.windows].map(([id, said]) => [id, said(isUsed)]).filter(([, said]) => said !== undefined);
     const parts = { ...this.keptParts, ...Object.fromEntries(open) };
     return Object.keys(parts).length ? parts : undefined;
   }

@@ -199,13 +199,14 @@ export abstract class LocalBizModule {
     const left = [...ready, ...aside, ...(await this.keysOfOthers())];
     await this.removeFiles(
       (file) => (!only || isSent(file)) && !this.belongsTo(file, left) && this.filesClearFilter?.(file) !== false,
+      sent?.filter((key) => !left.includes(key)),
     );
     // A form that was cut off goes with its record. A new one has none, and what was downloaded stays.
     await forgetForms(
       (form) =>
         this.fileKeys.includes(form.table) &&
         !this.isFormOf(form, left) &&
-        (!sent || (!!form.photos && this.isFormOf(form, sent))),
+        (!sent || (!form.ownsPhotos && this.isFormOf(form, sent))),
     );
   }
 
@@ -227,12 +228,15 @@ export abstract class LocalBizModule {
   hasOffline(): Observable<boolean> {
     return this.holdings().pipe(
       concatMap((held) => (held.hasReady ? of(true) : this.waitingFiles().pipe(map((files) => files.length > 0)))),
+      concatMap((isWaiting) => (isWaiting ? of(true) : this.hasToTakeBack())),
     );
   }
 
   /** Whether there is anything that the server lacks: a record, or a form that the app's end has cut off. */
   hasOfflineAndStash(): Observable<boolean> {
-    return this.hasRecords().pipe(concatMap((isAny) => (isAny ? of(true) : isAnyFormKept(this.fileKeys))));
+    return this.hasRecords().pipe(
+      concatMap((isAny) => (isAny ? of(true) : isAnyFormKept(this.fileKeys, this.files.batchType))),
+    );
   }
 
   /** Whether there are records that the server lacks: waiting, put aside, not ready, or damaged. */
@@ -273,7 +277,9 @@ export abstract class LocalBizModule {
         const idsOf = (isOpen: boolean) =>
           arrived
             .filter((receipt) => !!receipt.isOpen === isOpen)
-            .flatMap(({ id, parts = [] }) => [id, ...parts].map((one): [string, boolean] => [one, isOpen]));
+            .flatMap(({ id, parts = [], sent = parts }) =>
+              [id, ...sent].map((one): [string, boolean] => [one, isOpen]),
+            );
         // A check may have the id of its batch.
         return new Map([...idsOf(false), ...idsOf(true)]);
       }),
@@ -392,6 +398,11 @@ export abstract class LocalBizModule {
       }
   }
 
+  private async hasToTakeBack(): Promise<boolean> {
+    for (const table of this.fileTables) if ((await table.toTakeBack()).length) return true;
+    return false;
+  }
+
   /** Gives the files their place in an upload: before the records, or after whatever waits in the queue. */
   private queueFiles(queue: TaskQueue, files: WaitingFile[]): void {
     const uploads = files.map(({ table, file }): Task => {
@@ -459,7 +470,8 @@ export abstract class LocalBizModule {
     return this.fileTables.map(({ table }) => table);
   }
 
-  protected async removeFiles(test: (file: FileRecord) => unknown): Promise<void> {
+  /** After an upload with the keys of the records that have gone. */
+  protected async removeFiles(test: (file: FileRecord) => unknown, _gone?: string[]): Promise<void> {
     for (const table of this.fileTables) await firstValueFrom(table.removeAll(test));
   }
 

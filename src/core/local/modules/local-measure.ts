@@ -15,7 +15,7 @@ import type { EnterpriseMember } from '@app/api/v2/organisation/enterprise.model
 import { PartnerType, type ProfessionDivision, type RegionDivision } from '@app/api/v2/organisation/partner.model';
 import { PUBLIC_WORKS, RegionType, STAGE_WORKS } from '@app/api/v2/organisation/region.model';
 import { Velmor } from '../../velmor';
-import { keptIn } from '../kept-forms';
+import { isOfOthers, keptForms, keptIn } from '../kept-forms';
 import { LocalTable } from '../local-table';
 import { LocalBatchs } from '../models/checks/local-batchs';
 import { LocalCheckedTarget } from '../models/checks/local-checked-target';
@@ -331,7 +331,10 @@ export class LocalMeasure extends MeasureRecords {
   }
 
   protected override async keysOfOthers(): Promise<string[]> {
-    return (await firstValueFrom(this.others())).keys;
+    const { table, batchType } = this.files;
+    const forms = keptForms().filter((form) => form.table === table && isOfOthers(form, batchType));
+    const groups = forms.flatMap(({ group }) => group);
+    return [...(await firstValueFrom(this.others())).keys, ...groups.map((group) => group.replace('*', ''))];
   }
 
   /** A batch stays while a check of it does, and a check while the server lacks its batch or a file of either. */
@@ -356,6 +359,12 @@ export class LocalMeasure extends MeasureRecords {
     await super.removeSent(awaitsFile);
   }
 
+  /** A batch that stays keeps the photos that are grouped under it alone. */
+  protected override async removeFiles(test: (file: FileRecord) => unknown, gone: string[] = []): Promise<void> {
+    const left = (await firstValueFrom(this.batchs.findAll())).map(({ id }) => id);
+    await super.removeFiles((file) => test(file) && (this.belongsTo(file, gone) || !this.belongsTo(file, left)));
+  }
+
   protected override recordTables(): LocalTable<any>[] {
     return [this.matters, this.batchs, ...super.recordTables()];
   }
@@ -366,9 +375,13 @@ export class LocalMeasure extends MeasureRecords {
     await super.settleOutcome();
   }
 
-  /** Its batch, or a photo of either, was refused. */
+  /** It was left out, or its batch, or a photo of either, was refused. */
   private whyHeldBack(matter: MatterRecord): string | undefined {
-    return this.outcome.of(matter.batchId) ?? this.whyFileRefused([matter.batchId, ...this.idsOf(matter)]);
+    return (
+      this.outcome.of(matter.id) ??
+      this.outcome.of(matter.batchId) ??
+      this.whyFileRefused([matter.batchId, ...this.idsOf(matter)])
+    );
   }
 
   /** Told of the batches that the server has, before they leave the phone. */
@@ -435,7 +448,7 @@ export class LocalMeasure extends MeasureRecords {
 
   /** Leaves the records of another `batchType` alone, which another business keeps in the same tables. */
   protected shareTables(): void {
-    for (const table of [this.batchs, this.matters, this.stashBatchs, this.stashMatters])
+    for (const table of [this.batchs, this.matters, this.stashBatchs, this.stashMatters, this.files])
       table.batchType = this.batchType;
   }
 

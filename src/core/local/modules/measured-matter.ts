@@ -1,6 +1,7 @@
 import {
   PointKind,
   PointResult,
+  type LibraryExtendForm,
   type LibraryValueRecord,
   type MatterRecord,
   type TargetValuePoint,
@@ -54,7 +55,22 @@ export function countedPoints<Point extends JudgedPoint>(points: Point[]): Point
 
 /** The form of a pile may be filled in before any of its steps is recorded. */
 export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): boolean {
-  return targets.length > 0 || !!libraryExtends?.some(({ fields }) => fields?.some(({ value }) => value));
+  return targets.length > 0 || !!libraryExtends?.some(isFilled);
+}
+
+/** Whether the user says anything in a form. Bound fields only tell which pile it is, and others are computed. */
+export const isFilled = ({ fields }: Pick<LibraryExtendForm, 'fields'>): boolean =>
+  !!fields?.some(({ bind, formula, value }) => !bind && !formula && value);
+
+/** Without the forms of piles that say nothing yet: the server would take them for filled in, and close them. */
+export function withoutEmptyForms(matter: MatterRecord): MatterRecord {
+  // That of a region belongs to its check.
+  const isKept = (form: LibraryExtendForm) => !!form.regionId || isFilled(form);
+  const libraries = matter.libraries.map((library) => ({
+    ...library,
+    libraryExtends: library.libraryExtends?.filter(isKept),
+  }));
+  return { ...matter, libraries };
 }
 
 function measuredTarget(target: TargetValueRecord, drops: Pruning['drops']): TargetValueRecord[] {

@@ -54,6 +54,7 @@ async function sent(
   await firstValueFrom(local.matters.addOrUpdate(matter));
   await lastValueFrom(local.matters.upload(local.outcome).observe);
   expect(await firstValueFrom(local.matters.get(matter.id))).toEqual(JSON.parse(JSON.stringify(matter)));
+  if (!body.length) return { points: [], forms: [] };
   const [{ targets, libraryExtends }] = body[0].libraries;
   return {
     points: targets.flatMap(({ values }) => values.map((one) => `${one.geomeryPointId} ${one.values}`)),
@@ -77,4 +78,14 @@ it('asks once where both have measured the same, and then sends the own values',
   expect(question.text).toContain('ZH1桩长：已上传的是25，您的是24');
   await question.answers.yes();
   expect(await upload()).toEqual({ points: ['ZH1 3'], forms: ['ZH1 24 '] });
+});
+
+it('sends no form of a pile in which nothing is said, whatever else it has', async () => {
+  const opened = { ...form('ZH5', ''), aliasName: '灌注桩' };
+  opened.fields = [{ name: '桩基类型', type: 'select', bind: 'aliasName', value: '灌注桩' }, ...opened.fields];
+  const sentForms = async (points: MeasuredPoint[], ...forms: LibraryExtendForm[]) =>
+    (await sent(points, forms, [], [])).forms;
+  expect(await sentForms([point('ZH6', '1')], opened, form('ZH6', '24'))).toEqual(['ZH6 24 ']);
+  expect(await sentForms([point('ZH5', '1')], opened)).toEqual([]);
+  expect(await sentForms([], opened)).toEqual([]);
 });

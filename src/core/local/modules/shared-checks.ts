@@ -38,7 +38,10 @@ export class SharedChecks {
     // A check with a number of its own belongs to one phone.
     const shared = checks.filter(({ batchType, batchTimes }) => batchType === this.local.batchType && !batchTimes);
     const asked = from(shared).pipe(
-      mergeMap(async (check) => [check.id, await this.ask(check)] as const, REQUESTS),
+      mergeMap(async (check) => {
+        const earlier = await this.local.outcome.asked([check.id], () => this.ask(check));
+        return [check.id, earlier ?? { points: [], forms: [] }] as const;
+      }, REQUESTS),
       toArray(),
     );
     this.earlier = new Map(await lastValueFrom(asked));

@@ -9,7 +9,9 @@ interface Receipt {
   digest: string;
   /** The row went off, and no answer has come: the server may have it or not. */
   isOpen?: boolean;
-  /** The ids of what the row consisted of, where that can be deleted by itself. */
+  /** The ids of what was ever sent of the row, where that can be deleted by itself. */
+  sent?: string[];
+  /** The same from an earlier build, with what was not finished and stayed here. */
   parts?: string[];
 }
 
@@ -48,19 +50,24 @@ export class Receipts<Row extends Recorded> {
     );
   }
 
-  /** Before rows go off. Those that `mustNotDouble` stay here where there is no room for that. */
-  announce(rows: Row[], mustNotDouble = true): Observable<unknown> {
-    const receipts = rows.map((row) => ({ ...this.receiptOf(row), isOpen: true }));
-    if (!mustNotDouble) return this.note(receipts);
-    return this.write(receipts).pipe(
+  /**
+   * Before rows go off, with what is `sent` of them. Those that `mustNotDouble` stay here where there is no room for that.
+   */
+  announce(rows: Row[], mustNotDouble = true, sent = rows): Observable<unknown> {
+    const receipts = this.receiptsOf(rows, sent).pipe(
+      map((receipts) => receipts.map((receipt) => ({ ...receipt, isOpen: true }))),
+    );
+    if (!mustNotDouble) return receipts.pipe(concatMap((open) => this.note(open)));
+    return receipts.pipe(
+      concatMap((open) => this.write(open)),
       catchError(() => {
         throw NO_ROOM;
       }),
     );
   }
 
-  accept(rows: Row[]): Observable<unknown> {
-    return this.note(rows.map((row) => this.receiptOf(row)));
+  accept(rows: Row[], sent = rows): Observable<unknown> {
+    return this.receiptsOf(rows, sent).pipe(concatMap((receipts) => this.note(receipts)));
   }
 
   /** The server has refused the rows. */
@@ -94,8 +101,19 @@ export class Receipts<Row extends Recorded> {
     return this.written.append(receipts).pipe(tap(() => receipts.forEach(({ id }) => this.kept.delete(id))));
   }
 
-  private receiptOf(row: Row): Receipt {
-    return { id: idText(row.id), digest: digestOf(row), parts: this.table.partsOf?.(row) };
+  private receiptsOf(rows: Row[], sent: Row[]): Observable<Receipt[]> {
+    const { table } = this;
+    const receiptOf = (row: Row): Receipt => ({ id: idText(row.id), digest: digestOf(row) });
+    if (!table.partsOf) return of(rows.map(receiptOf));
+    const parts = new Map(sent.map((row) => [idText(row.id), table.partsOf!(row)]));
+    return this.byId().pipe(
+      map((earlier) =>
+        rows.map(receiptOf).map((receipt) => {
+          const known = [...(earlier.get(receipt.id)?.sent ?? []), ...(parts.get(receipt.id) ?? [])];
+          return { ...receipt, sent: [...new Set(known)] };
+        }),
+      ),
+    );
   }
 
   private byId(): Observable<Map<string, Receipt>> {

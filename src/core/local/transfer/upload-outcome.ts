@@ -120,6 +120,17 @@ export class UploadOutcome {
     this.leftOut.add(idText(id));
   }
 
+  /** Before the upload begins: where the server refuses to tell about records, they stay with its words. */
+  async asked<Answer>(ids: RecordId[], ask: () => Promise<Answer>): Promise<Answer | undefined> {
+    try {
+      return await ask();
+    } catch (failure) {
+      if (!isRefusal(failure)) throw failure;
+      for (const id of ids) this.leaveOut(id, wordsOf(failure));
+      return undefined;
+    }
+  }
+
   isLeftOut(id: RecordId): boolean {
     return this.leftOut.has(idText(id));
   }

@@ -55,11 +55,11 @@ export function uploadRows<Row extends Recorded>(
         tap(throwIfRefused),
         toArray(),
         tap(() => sent.push(...own)),
-        concatMap(() => receipts.accept(storedOf(own))),
+        concatMap(() => receipts.accept(storedOf(own), own)),
       );
     };
     // Written once for all, not for each request. What the server has not taken in the end, it has refused.
-    return receipts.announce(storedOf(open), false).pipe(
+    return receipts.announce(storedOf(open), false, open).pipe(
       concatMap(() => concat(outcome.deliver(pieces, hand), receipts.withdraw(open))),
       map(() => sent),
     );
