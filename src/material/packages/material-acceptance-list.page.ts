@@ -87,6 +87,8 @@ export default class MaterialAcceptanceListPage implements OnInit {
   /** Only what waits for its upload is listed. */
   isPending = false;
   hasLocal = false;
+  /** A delivery is put aside here, be it listed or not. */
+  hasAside = false;
   /** The days and records that the search finds. */
   found: Placed<DayGroup>[] = [];
   count = 0;
@@ -121,7 +123,8 @@ export default class MaterialAcceptanceListPage implements OnInit {
 
   get emptyText(): string {
     if (!this.role) return NO_ROLE;
-    return this.search ? '未找到相关材料' : '暂无待处理的材料验收';
+    if (this.search) return '未找到相关材料';
+    return this.isPending && this.hasAside ? '仅有暂存的材料，可点标题从离线包查看' : '暂无待处理的材料验收';
   }
 
   getBrandlNames({ materialAcceptance }: ListedRecord): string {
@@ -136,10 +139,7 @@ export default class MaterialAcceptanceListPage implements OnInit {
   }
 
   upload(): void {
-    if (!this.hasLocal) {
-      const isAnyAside = this.data.value.some(({ batchs }) => batchs.some(({ localType }) => localType === 'staging'));
-      return toast(isAnyAside ? '暂存的材料需先打开并确认，才能上传' : '未找到要上传的数据');
-    }
+    if (!this.hasLocal) return toast(this.hasAside ? '暂存的材料需先打开并确认，才能上传' : '未找到要上传的数据');
     this.dialogs
       .confirm('是否上传数据？', { ok: '上传' })
       .subscribe(() => this.transfers.upload(this.locals, this.region.parent, this.region));
@@ -228,12 +228,13 @@ export default class MaterialAcceptanceListPage implements OnInit {
     return forkJoin({
       up: local.localRecord_up.findAll(),
       dow: isPending ? of([]) : local.localRecord_down.findAll(),
-      staging: isPending ? of([]) : local.localRecord_staging.findAll(),
+      aside: local.localRecord_staging.findAll(),
       hasLocal: local.hasOffline(),
     }).pipe(
-      map(({ hasLocal, ...tables }) => {
-        const groups = role ? dayGroups(tables, role.acceptor) : [];
+      map(({ hasLocal, aside, ...tables }) => {
+        const groups = role ? dayGroups({ ...tables, staging: isPending ? [] : aside }, role.acceptor) : [];
         this.hasLocal = hasLocal;
+        this.hasAside = aside.length > 0;
         this.find(this.search, groups);
         return groups;
       }),

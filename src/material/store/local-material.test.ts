@@ -1,9 +1,10 @@
-import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MaterialAcceptanceRecord } from '@app/api/v2/materials/material.model';
 import { AppConfig } from '@app/core/app-config';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
+import type { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { LocalMaterial } from './local-material';
 import type { MaterialConfig } from './material-config';
@@ -15,6 +16,16 @@ let count = 0;
 let local: LocalMaterial;
 let sent: string[];
 
+const delivery = (line: object, more: object = {}) =>
+  ({
+    ...record('a'),
+    materialAcceptance: [
+      { id: 'row', materialName: '钢筋', approachDetails: [{ id: 'line', modelName: 'Φ12', ...line }] },
+    ],
+    ...more,
+  }) as MaterialAcceptanceRecord;
+
+const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
 const photos = async () => (await firstValueFrom(local.files.findAll())).map(({ id }) => id);
 
 beforeEach(() => {
@@ -40,7 +51,7 @@ it('sends the records, downloads, and only then sends the photos of those record
   await firstValueFrom(local.localRecord_down.set([record('down')]));
   await firstValueFrom(local.files.set(['aside photo', 'up photo', 'down photo'].map(photo)));
 
-  await new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  await upload();
   expect(sent).toEqual(['records up', 'download', 'up photo']);
 
   await local.clearBatchs();
@@ -52,7 +63,6 @@ it('sends the records, downloads, and only then sends the photos of those record
 it('knows after a restart which records the server has, until their photos are there too', async () => {
   await lastValueFrom(local.confirm(record('a')));
   await firstValueFrom(local.files.set([photo('a photo')]));
-  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
   const states = () => Promise.all(['a', 'b'].map((id) => firstValueFrom(local.hasArrived(id))));
   vi.spyOn(local.files, 'uploadFile').mockReturnValueOnce(throwError(() => ({ status: 0 })));
   await expect(upload()).rejects.toEqual({ status: 0 });
@@ -67,6 +77,82 @@ it('knows after a restart which records the server has, until their photos are t
   await firstValueFrom(local.files.removeAll());
   await local.clearBatchs('sent');
   expect(await states()).toEqual([false, false]);
+});
+
+it.each<[string, Observable<any>, string[], unknown]>([
+  ['knows it no longer', throwError(() => ({ status: 404 })), ['a', 'b'], undefined],
+  ['refuses to tell', throwError(() => ({ status: 400, msg: '记录已归档' })), ['b'], '记录已归档'],
+  ['refuses with status 200', of({ code: 500, msg: '查询失败' }), ['b'], '查询失败'],
+  ['answers nothing', of(null), ['b'], expect.stringContaining('服务器未返回')],
+])('holds up no other record where the server %s', async (_, answer, ids, why) => {
+  for (const id of ['a', 'b']) await lastValueFrom(local.review(record(id), record(id)));
+  vi.spyOn(local.api.material, 'getMaterialAcceptanceBatch').mockReturnValueOnce(answer);
+  await upload();
+  await local.clearBatchs('sent');
+  expect([sent[0], await local.whyRefused()]).toEqual([`records ${ids}`, why]);
+  expect((await firstValueFrom(local.localRecord_up.findAll())).map(({ id }) => id)).toEqual(why ? ['a'] : []);
+});
+
+describe('when another decision was agreed to', () => {
+  const failed = delivery({ status: 2 });
+  const agreed = delivery({ status: 8, superStatus: 8, superRemark: '同意' }, { superDate: '2025-06-01' });
+  const uploaded = vi.fn();
+
+  beforeEach(() => {
+    Object.assign(local.config, {
+      acceptanceRole: 2,
+      1: ['superId', 'superName', 'superDate', 'superStatus', 'superRemark'],
+      2: ['mainId', 'mainName', 'mainDate', 'status', 'remark'],
+    });
+    uploaded.mockReset();
+    vi.spyOn(local.api.material, 'materialAcceptanceBatchUpload').mockImplementation(
+      (_, rows) => (uploaded(rows), of(true)),
+    );
+  });
+
+  const signIn = (type: number) => (Velmor.user = { enterprise: { type } } as typeof Velmor.user);
+  const serverHas = (theirs: MaterialAcceptanceRecord) =>
+    vi.spyOn(local.api.material, 'getMaterialAcceptanceBatch').mockReturnValue(of(theirs));
+
+  it.each([
+    ['waits anew with another', { status: 64 }, { status: 64, superStatus: null, superRemark: null }, null],
+    ['stands with the same', { status: 8 }, { status: 8, superStatus: 8, superRemark: '同意' }, '2025-06-01'],
+    [
+      'waits anew with another quantity',
+      { status: 8, receiveNumber: '5' },
+      { status: 8, receiveNumber: '5', superStatus: null, superRemark: null },
+      null,
+    ],
+  ])('the agreement %s', async (_, own, line, superDate) => {
+    signIn(2);
+    await lastValueFrom(local.review(delivery(own), failed));
+    serverHas(agreed);
+    await upload().catch((question: UploadQuestion) => question.answers.yes().then(upload));
+    expect(uploaded.mock.lastCall).toMatchObject([[{ superDate, materialAcceptance: [{ approachDetails: [line] }] }]]);
+  });
+
+  it('the phone keeps back an agreement to a decision that has changed', async () => {
+    signIn(1);
+    const begun = delivery({ status: 8 });
+    await lastValueFrom(local.review(delivery({ status: 8, superStatus: 8 }), begun));
+    serverHas(delivery({ status: 64 }));
+    const question = (await upload().catch((failure) => failure)) as UploadQuestion;
+    expect([question.text, uploaded.mock.calls]).toEqual([expect.stringContaining('“钢筋”：验收结果已更改'), []]);
+    await question.answers.yes();
+    expect(await firstValueFrom(local.localRecord_up.findAll())).toEqual([]);
+  });
+
+  it('a record that has waited for its photos is compared again once it is changed', async () => {
+    signIn(2);
+    await lastValueFrom(local.review(delivery({ status: 8 }), failed));
+    serverHas(failed);
+    await upload();
+    await upload();
+    await lastValueFrom(local.review(delivery({ status: 64 }), failed));
+    serverHas(agreed);
+    await upload();
+    expect(uploaded.mock.lastCall).toMatchObject([[{ superDate: null }]]);
+  });
 });
 
 it('hands in no photos of lines that were deleted', async () => {

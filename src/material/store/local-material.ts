@@ -9,7 +9,6 @@ import {
   ignoreElements,
   map,
   tap,
-  throwError,
   toArray,
   type Observable,
 } from 'rxjs';
@@ -25,9 +24,12 @@ import { LocalBizModule, together, type Holdings } from '@app/core/local/modules
 import type { Task } from '@app/core/local/task-queue';
 import type { Dispute } from '@app/core/local/transfer/join-states';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
+import { isRefusal, wordsOf } from '@app/core/local/transfer/upload-outcome';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
-import { materialConfig, materialRole } from './material-config';
+import { redecided, withoutOldAgreements } from './agreements';
+import { materialConfig, materialRole, reviewerFields } from './material-config';
+import { joinNames } from './name-lists';
 import { isStray } from './photo-groups';
 import { resultNames, summedUp, TO_REVIEW, UNFINISHED } from './result-rules';
 
@@ -38,6 +40,8 @@ const LINE_LABELS: Record<string, string | undefined> = {
   receiveNumber: '处理数量',
   reportNumber: '报告单编号',
 };
+
+const NOT_TOLD = { code: 400, msg: '服务器未返回该记录，请稍后再试' };
 
 /** A material as the search lists it. */
 export type FoundMaterial = Material & { parentName: string };
@@ -96,6 +100,8 @@ export class LocalMaterial extends LocalBizModule {
     about: (dispute, record) => this.subjectOf(dispute, record),
     words: (value, field) => (/status$/i.test(field) ? resultNames[value] : undefined),
   });
+  /** What the server has of the records that an upload sends. */
+  private theirs: MaterialAcceptanceRecord[] = [];
   readonly localRecord_up = this.recorded<MaterialAcceptanceRecord>(
     `local-material-record-${this.regionId}-up`,
     (rows) =>
@@ -207,10 +213,29 @@ export class LocalMaterial extends LocalBizModule {
     const ask = ({ id }: MaterialAcceptanceRecord) =>
       this.api.material.getMaterialAcceptanceBatch(this.enterpriseId, id).pipe(
         tap<MaterialAcceptanceRecord>(throwIfRefused),
-        catchError((failure) => (failure.status === 404 ? EMPTY : throwError(() => failure))),
+        tap((record) => {
+          if (!record) throw NOT_TOLD;
+        }),
+        catchError((failure) => {
+          if ((failure?.status ?? failure?.code) === 404) return EMPTY;
+          if (!isRefusal(failure)) throw failure;
+          // Sent unseen, it would take the place of what others have found.
+          this.outcome.leaveOut(id, wordsOf(failure));
+          return EMPTY;
+        }),
       );
     const theirs = from(waiting.filter(({ id }) => known.has(id))).pipe(concatMap(ask), toArray());
-    await this.shared.meet(waiting, await firstValueFrom(theirs));
+    this.theirs = await firstValueFrom(theirs);
+    // Also what only waits for its photos: when it is changed again, it goes on from what the server has.
+    await this.shared.meet(await firstValueFrom(this.localRecord_up.findAll()), this.theirs);
+    await this.leaveOut((record) => this.whyOutdated(record));
+  }
+
+  /** Whoever agrees has seen another decision than the one that he would now agree to. */
+  private whyOutdated(record: MaterialAcceptanceRecord): string | undefined {
+    const role = materialRole(this.config);
+    if (!role || role.accepts || !redecided(record, this.shared.joined(record), role.acceptor).length) return undefined;
+    return `“${joinNames(record.materialAcceptance.map(({ materialName }) => materialName))}”：验收结果已更改，需重新确认`;
   }
 
   protected override belongsTo({ group }: FileRecord, keys: string[]): boolean {
@@ -243,9 +268,10 @@ export class LocalMaterial extends LocalBizModule {
   /** The lines may come from two phones. */
   private summed(record: MaterialAcceptanceRecord): MaterialAcceptanceRecord {
     const role = materialRole(this.config);
-    return role?.accepts
-      ? { ...record, materialAcceptance: record.materialAcceptance.map((row) => summedUp(row, role.own)) }
-      : record;
+    if (!role?.accepts) return record;
+    const summed = { ...record, materialAcceptance: record.materialAcceptance.map((row) => summedUp(row, role.own)) };
+    const theirs = this.theirs.find(({ id }) => id === record.id);
+    return theirs ? withoutOldAgreements(summed, theirs, role.own, reviewerFields(this.config)) : summed;
   }
 
   private queryRecords(): Observable<MaterialAcceptanceRecord[]> {

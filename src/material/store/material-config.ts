@@ -92,6 +92,13 @@ export function materialRole(
   return own && acceptor && { accepts: type === acceptorType, own, acceptor };
 }
 
+/** The roles that agree to what the acceptor decides; none where every role accepts. */
+export function reviewerFields(config: MaterialConfig): RoleFields[] {
+  const acceptor = roleFields(config, Number(config.acceptanceRole));
+  const roles = Object.keys(config).flatMap((type) => roleFields(config, Number(type)) ?? []);
+  return acceptor ? roles.filter(({ status }) => status !== acceptor.status) : [];
+}
+
 export function isRequired({ require, requireOption1 }: PhotoOption, supplyType: number): boolean {
   return !!require || Number(requireOption1) === Number(supplyType);
 }

@@ -43,7 +43,7 @@ export const judgeOf = (line: RoleResults, among: Parties = parties) =>
   among.find(({ status }) => resultNames[line[status]!]);
 
 export const linesOf = ({ materialAcceptance }: MaterialAcceptanceRecord): ApproachDetail[] =>
-  materialAcceptance.flatMap(({ approachDetails }) => approachDetails);
+  (materialAcceptance ?? []).flatMap(({ approachDetails }) => approachDetails ?? []);
 
 /** The result of a row from those of its lines, or that of a record from its rows. */
 export function getStatus<Field extends string>(lines: Partial<Record<Field, unknown>>[], field: Field) {

@@ -38,7 +38,7 @@ export class MeasurePointCtrl extends LocalMeasure {
   }
 
   protected override beforeUpload(): Promise<void> {
-    return this.localMeasureGeo.meet();
+    return this.localMeasureGeo.meet(this.outcome);
   }
 
   override getUploadTasks(): Task[] {

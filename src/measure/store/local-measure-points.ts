@@ -1,11 +1,22 @@
-import { concatMap, defer, firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
+import {
+  catchError,
+  concatMap,
+  defer,
+  EMPTY,
+  firstValueFrom,
+  from,
+  map,
+  mergeMap,
+  toArray,
+  type Observable,
+} from 'rxjs';
 import type { Api } from '@app/api/api';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { LocalTable } from '@app/core/local/local-table';
 import type { Task } from '@app/core/local/task-queue';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
-import type { UploadOutcome } from '@app/core/local/transfer/upload-outcome';
+import { isRefusal, wordsOf, type UploadOutcome } from '@app/core/local/transfer/upload-outcome';
 import { confirmedRows, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 
@@ -22,11 +33,13 @@ const LABELS: Record<string, string | undefined> = { extend: '设计值', geomet
  */
 export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
   private readonly shared: SharedRows<PointGroup>;
+  /** The server's points stay in their groups, with or without a value. */
+  private known = new Set<string | null>();
 
   constructor(
     private readonly api: Api,
     regionId: string,
-    /** Points without a value are not sent. */
+    /** New points without a value are not sent. */
     private readonly checkExtend?: boolean,
   ) {
     super(`points-${regionId}`);
@@ -45,17 +58,23 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
       .pipe(concatMap(() => this.local.exchange(isOfGroup, rows)));
   }
 
-  /** Before an upload: what others have made of the groups that wait. */
-  async meet(): Promise<void> {
+  /** Before an upload: what others have made of the groups that wait. One that the server refuses to tell stays here. */
+  async meet(outcome: UploadOutcome): Promise<void> {
     const isConfirmed = await firstValueFrom(confirmedRows(this));
     const points = await firstValueFrom(this.findAll());
     const open = new Set(points.filter((point) => !isConfirmed(point)).map(({ group }) => group));
-    const groups = this.groupsOf(points).filter(({ id }) => open.has(id));
-    const ask = ({ id }: PointGroup) =>
+    const ask = (id: string) =>
       listOf(defer(() => this.api.drawings.query(Drawing.All, id))).pipe(
         map((points) => ({ id, points: points.filter(isPoint) })),
+        catchError((failure) => {
+          if (!isRefusal(failure)) throw failure;
+          for (const point of points) if (point.group === id) outcome.leaveOut(point.id!, wordsOf(failure));
+          return EMPTY;
+        }),
       );
-    if (groups.length) await this.shared.meet(groups, await firstValueFrom(forkJoin(groups.map(ask))));
+    const theirs = await firstValueFrom(from(open).pipe(mergeMap(ask), toArray()));
+    this.known = new Set(theirs.flatMap(({ points }) => points.map(({ id }) => id)));
+    await this.shared.meet(this.groupsOf(points), theirs);
   }
 
   upload(outcome: UploadOutcome): Task<DrawingGeometry[]> {
@@ -76,7 +95,8 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
   }
 
   private groupsOf(rows: DrawingGeometry[]): PointGroup[] {
-    const points = rows.filter((point) => isPoint(point) && (!this.checkExtend || point.extend));
+    const isSent = ({ id, extend }: DrawingGeometry) => !this.checkExtend || extend || this.known.has(id);
+    const points = rows.filter((point) => isPoint(point) && isSent(point));
     return [...new Set(rows.map(({ group }) => group))].map((id) => ({
       id,
       points: points.filter(({ group }) => group === id),
