@@ -17,7 +17,7 @@ import { EquipmentAcceptance } from './equipment-acceptance';
 import { SecurityBatchsChecksComponent } from './security-batchs-checks.component';
 import { LocalBiz524288 } from './store/local-biz524288';
 
-const STAGE = { id: 'STUVK010010000100001' };
+let stages = 0;
 const library = {
   id: 'L',
   name: '塔吊',
@@ -33,8 +33,9 @@ it.each<[string, (entry: BatchEntry) => unknown, string[][]]>([
 ])('keeps all of a waiting acceptance that is %s when its page goes', async (_, work, kept) => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
-  const local = new LocalBiz524288({} as Api, 'STUVK', STAGE.id);
-  const acceptance = new EquipmentAcceptance(local, newCheckInput(local, STAGE, library, 2), 2);
+  const stage = { id: `STUVK01001000010000${++stages}` };
+  const local = new LocalBiz524288({} as Api, 'STUVK', stage.id);
+  const acceptance = new EquipmentAcceptance(local, newCheckInput(local, stage, library, 2), 2);
   const saved = await acceptance.open();
   for (const value of saved.targetValues) local.newTargetValuePoint(value, '', '').values = ['1'];
   await acceptance.save(saved, {}, { result: true, ybp: 1 });
@@ -54,7 +55,7 @@ it.each<[string, (entry: BatchEntry) => unknown, string[][]]>([
   const [[batch], [matter]] = [await get(local.batchs.findAll()), await get(local.matters.findAll())];
   fixture.componentRef.setInput('local', local);
   fixture.componentRef.setInput('init', { batchId: batch.id });
-  fixture.componentRef.setInput('data', checkInput(local, STAGE, library, { batch, matter }));
+  fixture.componentRef.setInput('data', checkInput(local, stage, library, { batch, matter }));
   const panel = fixture.componentInstance;
   // Once it has judged the rows, the panel looks at what the batch says.
   await expect.poll(() => (fixture.detectChanges(), panel.checkedResult)).toBeDefined();
