@@ -53,7 +53,9 @@ export class LocalBiz16384 extends LocalBiz {
 
   /** Public works begin on their drawing or list of piles, where they have one; else the check panel opens at once. */
   override whenSelected({ region, library, drawing }: Choice): void {
-    const begins = drawing ? this.config.publicRegionType : PILES_AND_PITS;
+    // This edition has no such list.
+    const listed = this.identity.includes('plumo') ? 0 : PILES_AND_PITS;
+    const begins = drawing ? this.config.publicRegionType : listed;
     const map = !!(region.regionType & begins);
     const forms = hasForms(library);
     // A check panel keeps its own batches: one that the work area stored would be taken for the first of them.

@@ -2,7 +2,7 @@ import { TestBed } from '@angular/core/testing';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
 import { MeasureFormulaV1Service } from '../formula/measure-formula-v1.service';
 import { testSelection } from '../entry/test-selection';
-import { judgePoints } from './judge-points';
+import { judgePoints, takesNoNumbers } from './judge-points';
 
 const within10 = { warpOperate: 2, warpValue: '10', maxRate: 1.5 };
 
@@ -37,3 +37,11 @@ it.each<[Partial<LibraryTarget>, string, string]>([
   const order = [...all.keys()];
   expect([judged(order), judged(order.toReversed())]).toEqual([results, results]);
 });
+
+it.each<[boolean, Partial<LibraryTarget>]>([
+  [true, { secondaries: [{ name: '墙砖', warpValue: '0.5' }, { name: '石材' }] }],
+  [false, { secondaries: [{ name: '墙砖', warpValue: '0.5' }], warpValue: '3' }],
+  [false, { secondaries: [{ name: '墙砖' }] }],
+])('that a point takes no numbers is %s for %j', (expected, rule) =>
+  expect(takesNoNumbers({ formula: 2, ...rule })).toBe(expected),
+);

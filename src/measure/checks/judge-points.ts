@@ -16,6 +16,10 @@ export function isJudgedByEye(formula: number): boolean {
   return isInFormula(formula, F.PointPassFail | NEEDS_MORE);
 }
 
+/** So does he where only the kinds of a target have a tolerance: no point here says which of them it is. */
+export const takesNoNumbers = ({ formula, warpValue, secondaries }: Omit<LibraryTarget, 'id' | 'name'>): boolean =>
+  isJudgedByEye(formula) || (!warpValue && !!secondaries?.some((kind) => kind.warpValue));
+
 /** Judges all points of a target anew: one value can change the verdict on the others, and take it back. */
 export function judgePoints(
   formulas: Pick<MeasureFormulaService, 'setResult'>,
@@ -23,7 +27,7 @@ export function judgePoints(
   { targetId, values }: Pick<TargetValueRecord, 'targetId' | 'values'>,
 ): void {
   for (const point of values) if (!point.values[0]) point.result = PointResult.Pass;
-  if (isJudgedByEye(target.formula)) return;
+  if (takesNoNumbers(target)) return;
 
   const measured = values.filter((point) => isNumber(leadingNumber(point.values[0])));
   const group = { targetId, values: measured };

@@ -2,6 +2,7 @@
 import type { MatterRecord } from '@app/api/v2/checks/batch.model';
 import { measuredMatter } from '@app/core/local/modules/measured-matter';
 import { testSelection } from '@app/measure/entry/test-selection';
+import { MeasureBatchsChecksValuesV2Component } from '../supply/measure-batchs-checks-values-v2.component';
 import { judgeSupplyBatch } from '../supply/supply-result';
 import { removeMark } from './failure-marks';
 import { applyRequiredRate } from './required-rates';
@@ -52,6 +53,7 @@ it.each([
   local.newTargetValuePoint(value, 'well', '').values = ['well'];
   expect(judgeSupplyBatch([target], [value])).toMatchObject({ ybp: rate, result: result === 1 });
   expect(value).toMatchObject({ rate, result });
+  expect(Object.assign(new MeasureBatchsChecksValuesV2Component(), { value }).rate()).toBe(100 * rate);
   const matter = { libraries: [{ targets: [value] }] } as MatterRecord;
   expect(measuredMatter(matter).libraries[0].targets[0]).toMatchObject({ rate, values: value.values });
 });

@@ -2,6 +2,7 @@ import { DecimalPipe } from '@angular/common';
 import { Component, EventEmitter, Output } from '@angular/core';
 import { PointResult } from '@app/api/v2/checks/batch.model';
 import type { LibraryTarget } from '@app/api/v2/checks/library.model';
+import { countedPoints } from '@app/core/local/modules/measured-matter';
 import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { CheckRow } from '@app/measure/checks/check-row';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
@@ -87,7 +88,7 @@ export class MeasureBatchsChecksValuesV2Component extends CheckRow {
   }
 
   totalPoints(): number {
-    return this.value.values.filter(hasValue).length;
+    return countedPoints(this.value.values).filter(hasValue).length;
   }
 
   /** How many points pass, and how many are a burst. */
@@ -106,6 +107,6 @@ export class MeasureBatchsChecksValuesV2Component extends CheckRow {
   }
 
   private count(result: number): number {
-    return this.value.values.filter((point) => point.result === result && hasValue(point)).length;
+    return countedPoints(this.value.values).filter((point) => point.result === result && hasValue(point)).length;
   }
 }

@@ -65,6 +65,8 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
     const { local, batches, served, building, type, photograph } = await floor(panel, 2, earlier, {});
     const records = new OfflineRecords(local);
     const model = new Map<number, { value: string; photos: string[]; isStashed: boolean }>();
+    /** Those that only the end of the app has put aside. */
+    const drafts = new Set<number>();
 
     for (let step = 0; step < 40; step++) {
       const action = random(8);
@@ -87,9 +89,12 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
           await get(local.matters.addOrUpdate(entry.matter));
           await batches.keep(entry);
           await batches.discard(entry);
+          if (drafts.delete(batchNo)) model.delete(batchNo);
         } else {
           const saved = { value, photos: [...(before?.photos ?? []), value], isStashed: false };
           await batches.keep(entry);
+          if (action > 1) drafts.delete(batchNo);
+          else if (!before) drafts.add(batchNo);
           if (action > 1) await batches.save(entry, {}, PASS);
           // The app ends: what was never saved is put aside.
           else if (before?.isStashed === false) saved.value = before.value;
@@ -102,6 +107,7 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
         if (!waiting.length) continue;
         const chosen = waiting[random(waiting.length)];
         const item = { id: chosen.id, records: [], target: '', lib: '', num: 0 };
+        drafts.delete(chosen.batchNo!);
         await (action === 5 ? records.stash(item) : records.delete(item, isStashed));
         if (action === 5) model.get(chosen.batchNo!)!.isStashed = true;
         else model.delete(chosen.batchNo!);
@@ -200,16 +206,23 @@ it('a save that breaks off keeps what was typed, and giving up then leaves nothi
 });
 
 it('only what was changed is lost when a saved batch is given up', async () => {
-  const { batches, type, photograph } = await floor('new', 2);
+  const { local, batches, type, photograph } = await floor('new', 2);
   const first = await batches.open();
   type(first, '1');
   await batches.save(first, {}, PASS);
-  for (const change of [undefined, (entry: BatchEntry) => type(entry, '2'), photograph]) {
+  // As a tap on a row does.
+  const addPoint = ({ targetValues: [value] }: BatchEntry) => local.newTargetValuePoint(value, '', '');
+  for (const [change, isLost] of [
+    [undefined, false],
+    [addPoint, false],
+    [(entry: BatchEntry) => type(entry, '2'), true],
+    [photograph, true],
+  ] as const) {
     const entry = await batches.open((await batches.list()).batchs[0]);
     entry.choices = () => ({ answering: {} });
     await batches.keep(entry);
     await change?.(entry, 'photo');
-    expect(await batches.isChanged(entry)).toBe(!!change);
+    expect(await batches.isChanged(entry)).toBe(isLost);
     await batches.discard(entry);
   }
 });
@@ -272,6 +285,24 @@ describe('a batch behind whose camera the app has ended', () => {
     await restart();
     const [stashed] = (await batches.list()).batchsStash;
     expect((await batches.open(stashed)).savedTargets).toEqual(['T', 'T2']);
+  });
+
+  it('goes with its photos and marks when it was put aside by that alone and is given up', async () => {
+    const place = await floor('new', 2);
+    const { local, batches, type, photograph } = place;
+    const entry = await batches.open();
+    entry.choices = choices;
+    type(entry, '7');
+    entry.targetValues[0].values[0].geomeryPointId = 'mark';
+    await get(local.localGeo.addOrUpdate({ id: 'mark', uniqueId: 'plan', group: 'g', geometry: '1,1' }));
+    await photograph(entry, 'photo');
+    await restart();
+    await batches.discard(await batches.open((await batches.list()).batchsStash[0]));
+    expect([(await batches.list()).batchsStash, await get(local.localGeo.findAll()), await photos(place)]).toEqual([
+      [],
+      [],
+      0,
+    ]);
   });
 
   it('leaves no photo to the next one when it was lost', async () => {

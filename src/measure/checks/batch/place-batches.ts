@@ -1,17 +1,18 @@
 import { firstValueFrom, forkJoin } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
-import type { BatchRecord, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
+import type { BatchRecord, CoreBatchRecord, MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { OpenForm, takeKeptForm, type KeptForm, type Said } from '@app/core/local/kept-forms';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { copyRecord } from '@app/core/local/storage/copy-record';
 import { hashStr } from '@app/core/values/hash-str';
 import type { Inspector } from '../../area/choice-records';
+import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import { dropUnusedMark, marksOfBatches } from '../../points/marked-batches';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchDraft, BatchEntry, BatchLists, PanelChoices } from './batch-entry.model';
 import { shipsOf } from './batch-range';
-import type { CheckedResult } from './checked-result';
+import { hasValue, type CheckedResult } from './checked-result';
 import { entryForm } from './entry-form';
 import { PANEL_RULES, photoRole, slotOf, type PanelRules } from './panel-rules';
 import { FAILED, isChangedHere, PARTIES, PASSED, slotFields, timesOf } from './party-slots';
@@ -19,7 +20,8 @@ import { answeredMatter, responsibilityOf, savedMatter } from './saved-matter';
 import { SavedState } from './saved-state';
 
 type Verdict = Pick<CheckedResult, 'result' | 'ybp'>;
-type StashedCheck = MatterRecord & Pick<PanelChoices, 'ticked'>;
+/** A draft is one that the user himself has never put aside. */
+type StashedCheck = MatterRecord & Pick<PanelChoices, 'ticked'> & { isDraft?: boolean };
 
 interface OpenBatch {
   state: SavedState;
@@ -191,6 +193,9 @@ export class PlaceBatches {
       await open?.state.restore();
       await open?.form.giveUp();
       this.opened.delete(entry);
+      // Nobody but the end of the app has put it aside.
+      if (open?.isStashed && open.state.rows.stashedBatch && isDraft(open.state))
+        await new OfflineRecords(this.local).delete({ id: entry.batch.id, records: [] }, true);
     });
   }
 
@@ -303,7 +308,7 @@ export class PlaceBatches {
     if (!choices) return undefined;
     const draft = this.draftOf(entry, choices, open.state);
     const photos = await open.form.photos();
-    const digest = digestOf([draft, photos.map(({ id }) => id)]);
+    const digest = digestOf([{ ...draft, matter: withoutEmptyPoints(draft.matter) }, photos.map(({ id }) => id)]);
     open.digest ??= digest;
     return { draft, digest, isChanged: digest !== open.digest };
   }
@@ -312,7 +317,7 @@ export class PlaceBatches {
     const { local } = this;
     const { core } = this.recordsOf(entry, matter, answering);
     const served = await firstValueFrom(local.coreBatch.get(batch.id, false, this.part));
-    const row: StashedCheck = { ...matter, ticked };
+    const row: StashedCheck = { ...matter, ticked, isDraft: isDraft(this.opened.get(entry)!.state) };
     await firstValueFrom(local.stashMatters.addOrUpdate(row));
     // Under the number of a batch that is begun here, a refresh may have brought a colleague's.
     const own = core.s || !served ? { ...core, s: 'local' } : served;
@@ -371,7 +376,7 @@ export class PlaceBatches {
     const working = rows.matters.filter(isOwn).findLast(isMeant);
     const found: StashedCheck | undefined = working ?? (readsStash ? rows.stashedMatters.findLast(isOwn) : undefined);
     if (!found) return undefined;
-    const { ticked, ...matter } = copyRecord(found);
+    const { ticked, isDraft: _, ...matter } = copyRecord(found);
     return { matter, ticked: ticked ?? targetsOf(matter) };
   }
 
@@ -461,7 +466,19 @@ function placeOf({ marker, event: { region } }: BatchSelection): Region {
   return { id: marker.id, name: marker.tag.text ?? '', regionType: region.regionType } as Region;
 }
 
+const isDraft = ({ rows }: SavedState) => rows.stashedMatters.every((check: StashedCheck) => check.isDraft);
+
 const digestOf = (value: unknown) => hashStr(JSON.stringify(value));
+
+/** A tap on a row makes a point, which says nothing until it has a value or a place. */
+function withoutEmptyPoints(matter: MatterRecord): MatterRecord {
+  const says = (point?: TargetValuePoint) => hasValue(point) || !!point?.lat;
+  const libraries = matter.libraries.map((library) => ({
+    ...library,
+    targets: library.targets.map((target) => ({ ...target, values: target.values.filter(says) })),
+  }));
+  return { ...matter, libraries };
+}
 
 const targetsOf = ({ libraries }: MatterRecord): string[] =>
   libraries.flatMap(({ targets }) => targets.filter(({ values }) => values.length).map(({ targetId }) => targetId));

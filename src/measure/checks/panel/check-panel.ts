@@ -259,7 +259,13 @@ export abstract class CheckPanel<Row extends CheckRow = CheckRow> implements OnC
 
   /** No batch is open any more. */
   protected shut(): void {
-    if (this.entry) this.batches.leave(this.entry).catch(Velmor.error());
+    const { entry } = this;
+    if (entry) {
+      // The rows are gone before the batch is looked at.
+      const choices = this.choices();
+      entry.choices = () => choices;
+      this.batches.leave(entry).catch(Velmor.error());
+    }
     this.timers.clear();
     this.entry = this.opening = this.checkedResult = undefined;
     [this.items, this.controlItems, this.generalItems] = [[], [], []];

@@ -7,7 +7,7 @@ import { MeasureFormulaV1Service } from '../../formula/measure-formula-v1.servic
 import { hasValue, isPassFail, type CheckedResult } from '../batch/checked-result';
 import { PASS_MARK } from '../check-points';
 import type { CheckRow, PositionRequest } from '../check-row';
-import { isJudgedByEye, judgePoints } from '../judge-points';
+import { judgePoints, takesNoNumbers } from '../judge-points';
 import { MeasureBatchsChecksToggleComponent } from '../measure-batchs-checks-toggle.component';
 import { MeasureBatchsChecksValuesComponent } from '../measure-batchs-checks-values.component';
 import type { ValuesRow } from '../values-row';
@@ -50,7 +50,7 @@ export abstract class KeypadPanel extends CheckPanel<ValuesRow> {
 
   /** The points of the current row take no numbers. */
   get isByEye(): boolean {
-    return !!this.row && isJudgedByEye(this.row.target.formula);
+    return !!this.row && takesNoNumbers(this.row.target);
   }
 
   get hasKeyboard(): boolean {

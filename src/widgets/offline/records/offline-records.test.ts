@@ -4,6 +4,7 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { AppConfig } from '@app/core/app-config';
 import type { LocalTable } from '@app/core/local/local-table';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflineRecords } from './offline-records';
@@ -81,6 +82,13 @@ describe('a recorded batch', () => {
     expect([await core(), await firstValueFrom(module.hasOfflineAndStash())]).toEqual([[], false]);
   });
 
+  it('is not put aside once the server may have it', async () => {
+    const { module, records, item, id } = await record(false);
+    await firstValueFrom(new Receipts(module.batchs).announce(await firstValueFrom(module.batchs.findAll())));
+    await expect(records.stash(item)).rejects.toMatchObject({ msg: expect.stringContaining('不能暂存') });
+    expect([await ids(module.batchs), await ids(module.stashBatchs)]).toEqual([[id], []]);
+  });
+
   it('stays when it cannot be put aside', async () => {
     const { module, records, item, id, core } = await record(false);
     vi.spyOn(module.stashBatchs, 'addOrUpdate').mockReturnValue(throwError(() => new Error('disk full')));
@@ -106,10 +114,10 @@ it('deletes one measured target after the other, and the batch with the last', a
   await firstValueFrom(module.matters.addOrUpdate(matter));
 
   const left = async () => (await records.list()).data.flatMap(({ targets }) => targets.map(({ id }) => id));
-  await records.delete({ id: 'T1', regionId: building.id, records: [], target: '', lib: '', num: 0 });
+  await records.delete({ id: 'T1', regionId: building.id, records: [] });
   expect([await left(), refreshed.mock.calls.length]).toEqual([['T2'], 0]);
   expect([await ids(module.files), await ids(module.localGeo)]).toEqual([['T2'], ['shared']]);
-  await records.delete({ id: 'T2', regionId: building.id, records: [], target: '', lib: '', num: 0 });
+  await records.delete({ id: 'T2', regionId: building.id, records: [] });
   expect([await left(), await ids(module.batchs), refreshed.mock.calls.length]).toEqual([[], [], 1]);
   expect(await firstValueFrom(module.hasOffline())).toBe(false);
 });

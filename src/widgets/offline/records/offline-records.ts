@@ -13,6 +13,10 @@ export interface RecordedLists {
   dataStash: RecordedGroup[];
 }
 
+type RecordNames = Pick<RecordedItem, 'id' | 'regionId' | 'records'>;
+
+const ALREADY_SENT = { msg: '记录可能已上传，不能暂存，请再次上传以完成' };
+
 /** What was recorded in one package: how it is listed, put aside and deleted depends on the business. */
 export class OfflineRecords {
   constructor(private readonly module: LocalMeasure) {}
@@ -20,9 +24,10 @@ export class OfflineRecords {
   async list(): Promise<RecordedLists> {
     const { module } = this;
     const [batches, matters] = await Promise.all([all(module.batchs), all(module.matters)]);
-    if (module.batchType === BatchType.SafetyAcceptance) return { data: groupByDay(batches, matters), dataStash: [] };
-
     const regions = await all(module.regions);
+    if (module.batchType === BatchType.SafetyAcceptance)
+      return { data: groupByDay(batches, matters, regions), dataStash: [] };
+
     if (module.batchType === BatchType.ProcedureAcceptance) {
       const [stashed, stashedMatters] = await Promise.all([all(module.stashBatchs), all(module.stashMatters)]);
       return {
@@ -39,6 +44,8 @@ export class OfflineRecords {
     const { module } = this;
     const batch = await this.find(item, false);
     if (!batch || module.batchType !== BatchType.ProcedureAcceptance) return;
+    // It would stay there, and nobody would be asked when it is deleted here.
+    if (await firstValueFrom(module.hasArrived(batch.id))) throw ALREADY_SENT;
 
     const ofBatch = ({ batchId }: { batchId: string }) => batchId === batch.id;
     const building = buildingOf(batch.regionId);
@@ -54,7 +61,7 @@ export class OfflineRecords {
   }
 
   /** Its photos and its marks on the drawing go with it. */
-  async delete(item: RecordedItem, isStashed = false): Promise<void> {
+  async delete(item: RecordNames, isStashed = false): Promise<void> {
     const isBatch = [BatchType.ProcedureAcceptance, BatchType.SafetyAcceptance].some(
       (type) => type === this.module.batchType,
     );
@@ -83,7 +90,7 @@ export class OfflineRecords {
     if (empty.length) changed();
   }
 
-  private find({ id = '' }: RecordedItem, isStashed: boolean): Promise<BatchRecord | undefined> {
+  private find({ id = '' }: RecordNames, isStashed: boolean): Promise<BatchRecord | undefined> {
     const { batchs, stashBatchs } = this.module;
     return firstValueFrom((isStashed ? stashBatchs : batchs).get(id));
   }
@@ -109,7 +116,7 @@ export class OfflineRecords {
   }
 
   /** Takes one target out of the first check that has values of it. What is then empty goes too; yields whether the batch did. */
-  private async deleteTarget({ id, regionId }: RecordedItem): Promise<boolean> {
+  private async deleteTarget({ id, regionId }: RecordNames): Promise<boolean> {
     let emptied: string | undefined;
     const left = await firstValueFrom(
       this.module.matters.local.edit((matters) => {

@@ -30,17 +30,21 @@ it('names each batch by its number and part', () => {
   ]);
 });
 
-it('groups checks by the days of their first occurrence', () => {
-  const batches = ['1', '2', '3'].map((id) => ({ id, libraryName: `塔吊${id}` })) as BatchRecord[];
+it('groups checks by the days of their first occurrence, and tells machines of one kind apart', () => {
+  const batches = [
+    { id: '1', regionId: 'A' },
+    { id: '2', regionId: 'B1', accountabilityUnitName: '建工' },
+    { id: '3', regionId: 'B1', projectLastUser: '临A-1' },
+  ].map((batch) => ({ ...batch, libraryName: '塔吊' })) as BatchRecord[];
   const checks = [
     ['2', '2024-05-02T09:00:00'],
     ['1', '2024-05-01T23:30:00'],
     ['3', '2024-05-02T10:00:00'],
     ['gone', '2024-05-01T08:00:00'],
   ].map(([batchId, checkedDate]) => ({ batchId, checkedDate })) as MatterRecord[];
-  expect(texts(groupByDay(batches, checks))).toEqual([
-    ['2024-05-02', '塔吊2||0', '塔吊3||0'],
-    ['2024-05-01', '塔吊1||0'],
+  expect(texts(groupByDay(batches, checks, places))).toEqual([
+    ['2024-05-02', '塔吊|1#楼-2层 建工|0', '塔吊|临A-1|0'],
+    ['2024-05-01', '塔吊||0'],
   ]);
 });
 

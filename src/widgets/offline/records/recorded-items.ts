@@ -2,6 +2,7 @@ import dayjs from 'dayjs';
 import type { BatchRecord, MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import type { LibraryCategory, LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import type { EquipmentBatch } from '@app/api/v2/safety/hoisting.model';
 
 /** A row of the list of what was recorded on the phone: a batch or a measured target. */
 export interface RecordedItem {
@@ -55,8 +56,8 @@ export function groupBatches(batches: BatchRecord[], matters: MatterRecord[], re
   return groups.all;
 }
 
-/** One row for each check, under its day. */
-export function groupByDay(batches: BatchRecord[], matters: MatterRecord[]): RecordedGroup[] {
+/** One row for each check, under its day. A machine is named by its filing number, or by its place. */
+export function groupByDay(batches: EquipmentBatch[], matters: MatterRecord[], regions: Region[]): RecordedGroup[] {
   const groups = new Map<string, RecordedGroup>();
   for (const { id: checkId, batchId, checkedDate } of matters) {
     const name = dayjs(checkedDate).format('YYYY-MM-DD');
@@ -64,9 +65,10 @@ export function groupByDay(batches: BatchRecord[], matters: MatterRecord[]): Rec
     groups.set(name, group);
     const batch = batches.find(({ id }) => id === batchId);
     if (!batch) continue;
-    const { id, libraryId, libraryName = '', accountabilityUnitName = '' } = batch;
-    const records = [id, checkId];
-    group.targets.push({ id, records, libraryId, target: libraryName, lib: accountabilityUnitName, num: 0 });
+    const { id, regionId, libraryId, libraryName = '', projectLastUser, accountabilityUnitName } = batch;
+    const machine = projectLastUser || pathName(findRegionPath(regionId, regions));
+    const lib = [machine, accountabilityUnitName].filter(Boolean).join(' ');
+    group.targets.push({ id, records: [id, checkId], libraryId, target: libraryName, lib, num: 0 });
   }
   return [...groups.values()];
 }

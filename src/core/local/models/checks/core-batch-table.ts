@@ -40,7 +40,7 @@ export class CoreBatchTable extends DownloadTable<CoreBatchRecord> {
     if (!partId) return this.downloadParts((id) => this.download(id, isAdded, onRows));
     const keep = onRows ?? ((rows) => (isAdded ? this.append(rows, partId) : this.store(rows, partId)));
     const { turn, observe } = this.ask(partId, bId);
-    return { id: `${this.taskId}-${partId}`, turn, observe: observe.pipe(concatMap(keep)) };
+    return { id: `${this.taskId}-${partId}`, turn, observe: observe.pipe(concatMap(keep)), isDownload: true };
   }
 
   /** What the phone has changed and not sent yet outlives a download; only the copy of the server's batch is renewed. */
