@@ -155,7 +155,7 @@ export class UploadOutcome {
   }
 }
 
-function wordsOf(failure: any): string {
+export function wordsOf(failure: any): string {
   const words = failure.msg ?? failure.message;
   if (typeof words === 'string' && words) return words;
   return failure.status === TOO_LARGE ? '文件过大' : '服务器未接受';
