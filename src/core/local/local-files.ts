@@ -123,7 +123,9 @@ export class LocalFiles extends LocalTable<FileRecord> {
     if (!records.length) return;
     const ids = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
     const gone = records.filter((record) => !ids.has(record.id) && this.toLocal(record));
-    if (gone.length) await firstValueFrom(this.append(gone));
+    if (!gone.length) return;
+    await firstValueFrom(this.append(gone));
+    Velmor.events.emit('offline:refresh', {});
   }
 
   /** Copies files into another group, with contents of their own. */

@@ -56,6 +56,7 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
 
 it.each([
   ['asks about a verdict on an earlier answer', RectifyAction.ConfirmDone, 2, true],
+  ['asks about a verdict when another answer has followed', RectifyAction.ConfirmDone, 3, true],
   ['asks about an answer to what was asked before the return', RectifyAction.Submit, 1, true],
   ['sends a verdict on the latest answer', RectifyAction.ConfirmDone, 4, false],
 ])('%s', async (_, action, knownSteps, isAsked) => {
@@ -75,6 +76,65 @@ it.each([
   if (isAsked) await expect(uploaded).rejects.toBeInstanceOf(UploadQuestion);
   else await uploaded;
   expect(sent).toEqual(isAsked ? [] : [{ ...problem, records }]);
+});
+
+const refused = throwError(() => ({ status: 400, msg: '参数错误' }));
+
+it('sends an answer to an unknown return once the user says so, also where the server refuses its log', async () => {
+  const steps: number[] = [RectifyAction.Raise, RectifyAction.Submit];
+  const sent: RectifySubmission[] = [];
+  let isLost = true;
+  const batchs = {
+    rectifyRecordsPost: (_: string, body: RectifySubmission[]) =>
+      isLost ? throwError(() => new Error('connection lost')) : of(sent.push(...body) > 0),
+    batchResults: () =>
+      of([{ ...problem, targetName: '裂缝', rectifyStatus: 4, rectifyRecords: steps.map((status) => ({ status })) }]),
+    queryCoreBatchsRectifyRecord: () => refused,
+  };
+  const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}9`);
+  const records = [{ action: RectifyAction.Submit, groupId: 'g', remark: '', values: '' }];
+  await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps: 2, records }));
+  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  await expect(upload()).rejects.toThrow('connection lost');
+
+  isLost = false;
+  steps.push(RectifyAction.Reject);
+  const question = await upload().catch((asked: UploadQuestion) => asked);
+  expect(question).toMatchObject({ text: '“裂缝”：该问题已退回整改。再次上传将以您的为准' });
+  await (question as UploadQuestion).answers.yes();
+  await upload();
+  expect(sent).toEqual([{ ...problem, records }]);
+});
+
+it.each([
+  ['tells nothing of its building', { batchResults: refused }, '参数错误'],
+  ['tells nothing of it', { batchResultsGet: refused }, '参数错误'],
+  ['answers nothing about it', { batchResultsGet: of(null) }, '服务器未答复该问题的状态'],
+  [
+    'refuses its answer',
+    { batchResults: of([{ ...problem, rectifyStatus: 4 }]), rectifyRecordsPost: refused },
+    '参数错误',
+  ],
+])('where the server %s, a problem stays with the reason, and the others go', async (_, ofOne, why) => {
+  const answers: Record<string, unknown> = ofOne;
+  const other = { ...problem, id: 'o', regionId: `${STAGE}00003`, rectifyStatus: 4 };
+  const sent: string[] = [];
+  const batchs = {
+    batchResults: (...asked: unknown[]) => (asked[7] === BUILDING ? (answers.batchResults ?? of([])) : of([other])),
+    batchResultsGet: () => answers.batchResultsGet,
+    rectifyRecordsPost: (_: string, body: RectifySubmission[]) =>
+      body.some(({ id }) => id === problem.id) ? refused : of(sent.push(...body.map(({ id }) => id)) > 0),
+  };
+  const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', STAGE);
+  const records = [{ action: RectifyAction.Submit, groupId: '', remark: '', values: '' }];
+  await firstValueFrom(local.remoteResults.set([{ ...problem, targetName: '裂缝' } as never], BUILDING));
+  await firstValueFrom(local.localRecord.set([problem, other].map((one) => ({ ...one, records }))));
+
+  await new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  await local.clearBatchs('sent');
+  expect(sent).toEqual(['o']);
+  expect(await firstValueFrom(local.localRecord.findAll())).toMatchObject([{ id: 'p' }]);
+  expect(await local.whyRefused()).toBe(`“裂缝”：${why}`);
 });
 
 it('brings the problems of the stage itself once, beside those of its buildings', async () => {

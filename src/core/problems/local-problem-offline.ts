@@ -24,8 +24,10 @@ import { LocalGeo } from '../local/models/drawings/local-geo';
 import { LocalPartnerUsers } from '../local/models/regions/local-partner-users';
 import { LocalBizModule, together, type AwaitsFile, type Holdings } from '../local/modules/local-biz-module';
 import type { Task } from '../local/task-queue';
-import { isRefusal } from '../local/transfer/upload-outcome';
+import { arrivedOf } from '../local/transfer/appended-rows';
+import { isRefusal, wordsOf } from '../local/transfer/upload-outcome';
 import { Receipts } from '../local/transfer/receipts';
+import { askAbout } from '../local/transfer/shared-rows';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
@@ -37,6 +39,9 @@ const MEMBER_TYPE = 6;
 
 /** The share of the photos and drawings in the progress of a download. */
 const BELONGINGS = 100;
+
+/** An empty answer doesn't say that a problem is gone. */
+const NOT_TOLD = { code: 400, msg: '服务器未答复该问题的状态' };
 
 /**
  * The open problems of one stage with their photos, and what was done about them on the phone. Its tables are keyed by
@@ -157,25 +162,39 @@ export class LocalProblemOffline extends LocalBizModule {
     };
     // The user's other phone takes the same step under the same group.
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
-    await this.leaveOut(async (row: LocalActionRecord | ResultAssignment) => {
+    const returned = new Set<string>();
+    const whyOvertaken = async (row: LocalActionRecord | ResultAssignment) => {
       const now = (await openBeside(row)).find(({ id }) => id === row.id);
       const action = 'records' in row ? row.records[0]?.action : undefined;
-      const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wasReturnedSince(row, now));
+      const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wentOn(row, now, action));
       if (now && !isOvertaken) return undefined;
-      if ('records' in row && isInDoubt(row) && (await firstValueFrom(this.localRecord.hasArrived(row))))
-        return undefined;
+      const doubtful = 'records' in row && isInDoubt(row) ? [row] : [];
+      const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
+      if (arrived.length) return undefined;
       if (now) {
         await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
-        return `“${now.targetName}”：该问题已有新的处理结果`;
+        if (isVerdict(action)) return `“${now.targetName}”：该问题已有新的处理结果`;
+        returned.add(`“${now.targetName}”：该问题已退回整改`);
+        return undefined;
       }
       const why = await this.whyOver(row);
       if (why) await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
       return why;
-    });
+    };
+    await this.leaveOut((row) =>
+      whyOvertaken(row).catch(async (failure) => {
+        // What the server refuses to tell holds up no other record.
+        if (!isRefusal(failure)) throw failure;
+        this.outcome.leaveOut(row.id, await this.named(row, wordsOf(failure)));
+        return undefined;
+      }),
+    );
+    askAbout([...returned]);
   }
 
   override getUploadTasks(): Task[] {
-    return [...super.getUploadTasks(), this.localRecord.upload(this.outcome), this.renewAnswered()];
+    const send = this.localRecord.upload(this.outcome, (row, words) => this.named(row, words));
+    return [...super.getUploadTasks(), send, this.renewAnswered()];
   }
 
   /** An answer that the server has stays until the package shows it, or the problem would be answered twice. */
@@ -247,11 +266,12 @@ export class LocalProblemOffline extends LocalBizModule {
 
   /** Before the sent rows are cleared: a problem would else show its old state, and be answered twice. */
   private renewAnswered(): Task {
-    const task: Task<[LocalActionRecord[], { regionId: string }[]]> = {
+    const task: Task<[LocalActionRecord[], ResultAssignment[]]> = {
       isDownload: true,
       observe: forkJoin([this.localRecord.findAll(), this.localResutUser.findAll()]),
       callback: ([actions, assignments], queue) => {
-        const parts = new Set([...actions, ...assignments].map((row) => this.partOf(row)));
+        const sent = [...actions, ...assignments].filter(({ id }) => !this.outcome.isLeftOut(id));
+        const parts = new Set(sent.map((row) => this.partOf(row)));
         const groups = actions.flatMap(({ records }) => photoGroups({ rectifyRecords: records }));
         queue.insertInOrder([
           ...[...parts].map((id) => this.remoteResults.download(id)),
@@ -262,15 +282,29 @@ export class LocalProblemOffline extends LocalBizModule {
     return task;
   }
 
-  private async whyOver({ id, regionId }: { id: string; regionId: string }): Promise<string | undefined> {
-    const problem = await firstValueFrom(this.api.batchs.batchResultsGet(this.enterpriseId, id)).catch((failure) => {
-      if (!isRefusal(failure)) throw failure;
-    });
-    const known = await firstValueFrom(this.remoteResults.get(id, true, this.partOf({ regionId })));
-    if (!problem) return known ? `“${known.targetName}”：该问题已删除` : '该问题已删除';
+  private async whyOver(row: { id: string; regionId: string }): Promise<string | undefined> {
+    const problem = await firstValueFrom(this.api.batchs.batchResultsGet(this.enterpriseId, row.id)).catch(
+      (failure) => {
+        if ((failure?.status ?? failure?.code) !== 404) throw failure;
+        return undefined;
+      },
+    );
+    if (problem === null) throw NOT_TOLD;
+    if (!problem) return this.named(row, '该问题已删除');
     if (problemState(problem) === ProblemStatus.Closed) return `“${problem.targetName}”：该问题已关闭`;
+    const known = await this.known(row);
     const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
     return isSameUnit ? undefined : `“${problem.targetName}”：该问题已改派其他单位`;
+  }
+
+  /** Reasons are read where no problem is in sight. */
+  private async named(row: { id: string; regionId: string }, why: string): Promise<string> {
+    const known = await this.known(row);
+    return known ? `“${known.targetName}”：${why}` : why;
+  }
+
+  private known({ id, regionId }: { id: string; regionId: string }): Promise<ProblemResult | undefined> {
+    return firstValueFrom(this.remoteResults.get(id, true, this.partOf({ regionId })));
   }
 
   private partOf({ regionId }: { regionId: string }): string {
@@ -290,6 +324,13 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 }
 
-function wasReturnedSince({ knownSteps = Infinity }: Partial<LocalActionRecord>, { rectifyRecords }: ProblemResult) {
-  return !!rectifyRecords?.slice(knownSteps).some(({ status }) => status === RectifyAction.Reject);
+/** Whether something has happened since the author saw the problem: a return, or an answer that his verdict doesn't mean. */
+function wentOn(
+  { knownSteps = Infinity }: Partial<LocalActionRecord>,
+  { rectifyRecords }: ProblemResult,
+  action?: number,
+): boolean {
+  const { Reject, Submit, Unable } = RectifyAction;
+  const counted: number[] = isVerdict(action) ? [Reject, Submit, Unable] : [Reject];
+  return !!rectifyRecords?.slice(knownSteps).some(({ status }) => counted.includes(status!));
 }

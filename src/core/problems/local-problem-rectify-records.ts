@@ -1,4 +1,4 @@
-import { concatMap, map, of, type Observable } from 'rxjs';
+import { catchError, concatMap, map, of, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   RectifyAction,
@@ -11,7 +11,7 @@ import { LocalTable } from '../local/local-table';
 import type { Task } from '../local/task-queue';
 import { appendJointly } from '../local/transfer/appended-rows';
 import { listOf } from '../local/transfer/download-table';
-import type { UploadOutcome } from '../local/transfer/upload-outcome';
+import { isRefusal, wordsOf, type UploadOutcome } from '../local/transfer/upload-outcome';
 import { throughHook } from './configured-hook';
 import { recordGroup } from './problem-photos';
 
@@ -30,11 +30,17 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   }
 
   /** One request; a problem is reassigned before it is answered. What the server has taken is not sent again. */
-  upload(outcome: UploadOutcome): Task {
-    const send = (assignments: ResultAssignment[], actions: LocalActionRecord[]) =>
-      throughHook('problemoff:batchResults:up', [...assignments.map(division), ...actions.map(submission)], this).pipe(
+  upload(outcome: UploadOutcome, named: (row: RectifySubmission, why: string) => Promise<string>): Task {
+    const send = (assignments: ResultAssignment[], actions: LocalActionRecord[]) => {
+      const own = [...assignments.map(division), ...actions.map(submission)];
+      return throughHook('problemoff:batchResults:up', own, this).pipe(
         concatMap((rows) => this.api.batchs.rectifyRecordsPost(this.enterpriseId, rows, { appends: true })),
+        catchError(async (failure) => {
+          const isOfOne = own.length > 0 && own.every(({ id }) => id === own[0].id);
+          throw isOfOne && isRefusal(failure) ? { ...failure, msg: await named(own[0], wordsOf(failure)) } : failure;
+        }),
       );
+    };
     return appendJointly(this.assignments, this, send, { outcome, hasArrived: (action) => this.hasArrived(action) });
   }
 

@@ -4,6 +4,7 @@ import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
 import type { InspectionMatter } from '@app/core/inspections/inspection.model';
 import { LocalBizType } from '@app/core/inspections/local-biz-type';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import type { ProblemItem } from '../library/problem-tree';
@@ -81,6 +82,20 @@ describe('the problems of a package', () => {
       ]);
     },
   );
+});
+
+it('a problem is put aside only while the server surely lacks it', async () => {
+  const { local, records, opened } = await stashed({ items: [item('a')] });
+  const save = (isStashed: boolean) => records.update(opened[0], { ...draft, items: [item('a')] }, isStashed);
+  const waiting = () => firstValueFrom(local.matters.findAll());
+  await save(false);
+  await save(true);
+  expect(await waiting()).toEqual([]);
+
+  await save(false);
+  await firstValueFrom(new Receipts(local.matters).announce(await waiting()));
+  await expect(save(true)).rejects.toHaveProperty('msg');
+  expect(await waiting()).toHaveLength(1);
 });
 
 it("a region's pins are found again, and their batch goes with the last", async () => {

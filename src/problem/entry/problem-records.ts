@@ -14,6 +14,8 @@ export interface ProblemInfo extends Responsible {
   description: string;
 }
 
+const ALREADY_SENT = { msg: '记录可能已上传，不能暂存，请保存后再次上传' };
+
 type Own = Exclude<keyof ProblemInfo, keyof Responsible>;
 
 /** What a stored point says of its problem. A field that is not read back does not compile. */
@@ -77,8 +79,12 @@ export class ProblemRecords {
     }
   }
 
-  /** Builds the problem anew from the draft, under the ids that it has. */
+  /**
+   * Builds the problem anew from the draft, under the ids that it has. Put aside, one that the server may have could be
+   * deleted here, and would stay there.
+   */
   async update(opened: OpenedProblem, draft: ProblemDraft, isStashed: boolean): Promise<void> {
+    if (isStashed && (await firstValueFrom(this.local.hasArrived(opened.matter.id)))) throw ALREADY_SENT;
     const [item] = draft.items;
     const { id, geomeryPointId = Velmor.uuid() } = openedPoint(opened.matter) ?? {};
     const position = { ...draft.positions[0], geomeryPointId };

@@ -11,6 +11,7 @@ import { Dialogs } from '@app/core/dialogs';
 import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
+import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -61,6 +62,10 @@ export default class RegionPackagePage implements OnInit {
   private readonly destroyed = inject(DestroyRef);
 
   readonly records = loader(() => this.read());
+
+  constructor() {
+    listen('offline:refresh', () => this.records.reload());
+  }
 
   ngOnInit(): void {
     this.locals = problemPackages(this.batchType, this.api);

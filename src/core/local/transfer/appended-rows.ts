@@ -172,7 +172,7 @@ function acceptArrived<One, Other>(
   );
 }
 
-function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<boolean>): Observable<Row[]> {
+export function arrivedOf<Row>(doubtful: Row[], hasArrived: (row: Row) => Observable<boolean>): Observable<Row[]> {
   const asked = (row: Row) =>
     hasArrived(row).pipe(
       // Who can't be asked now is asked again later. A server that refuses to tell must not keep the row here for ever.
