@@ -18,6 +18,7 @@ import type { LocalTaskPackages } from '../src/core/local/packages/local-task-pa
 import type { PackageRegion } from '../src/core/local/packages/package.model';
 import { isAnythingRecorded } from '../src/core/local/recorded-tables';
 import { Tables } from '../src/core/local/storage/tables';
+import type { UploadQuestion } from '../src/core/local/transfer/upload-question';
 import { Velmor } from '../src/core/velmor';
 import { VelmorEvent } from '../src/core/velmor-event';
 import { LocalDangerousPackages } from '../src/dangerous/store/local-dangerous-packages';
@@ -26,6 +27,9 @@ import { LocalBizTypePackages } from '../src/safety/three-level/local-biz-type-p
 import { createApp } from './app';
 import { Site } from './site';
 import { actions } from './safekeeping/stores/actions';
+import type { Store } from './safekeeping/store.model';
+import { evaluation } from './safekeeping/stores/evaluation';
+import { scoring } from './safekeeping/stores/scoring';
 import { people, tokenOf } from './site/base/people';
 
 const result = <T>(stream: Observable<T>) => firstValueFrom(stream);
@@ -171,6 +175,7 @@ it('brings a building up to date in which somebody else has checked, and keeps w
   ]);
 });
 
+const NOTHING = { results: [], problems: [] };
 const noAnswer = () => Promise.reject(new TypeError('connection lost'));
 
 it.each<[string, boolean, () => Response | Promise<never>]>([
@@ -379,6 +384,68 @@ it('keeps the tasks of one region apart in a list of tasks', async () => {
     ['second', 'local', true],
     ['first', 'server', false],
   ]);
+});
+
+/** The first task of a list, in which somebody records who doesn't lead it. */
+async function taskOf(store: Store) {
+  const tasks = store.packages(api, 'STUVK') as LocalTaskPackages<LocalBizModule, { id: string }>;
+  const [task] = await lastValueFrom(tasks.list());
+  const local = tasks.getItem(task.id);
+  Velmor.user = { ...Velmor.user, id: 1002 } as typeof Velmor.user;
+  return {
+    id: task.entry.id,
+    /** Yields what tells whether the record and its photo are on the phone. */
+    async record(number: number) {
+      const { id, table, group = '' } = await store.record(local, number, new Site());
+      await result(local.files.writeFile(id, 'photo'));
+      await result(local.files.addOrUpdate({ id, uniqueId: id, group, name: '现场.jpg' }));
+      return async () => [!!(await result(table.get(id))), !!(await result(local.files.get(id)))];
+    },
+    /** Yields what the user is told or asked. */
+    send: () =>
+      upload(task, tasks).then(
+        async (module) => (await module.clearBatchs('sent'), module.outcome.summary),
+        (failure: UploadQuestion) => failure,
+      ),
+  };
+}
+
+it.each([
+  { why: '该任务已删除', store: scoring, end: (id: string) => api.safe.deleteSpecialTaskGroups('STUVK', id) },
+  { why: '该评价已结束', store: evaluation, end: (id: string) => api.safe.patchSafetyEvaluation('STUVK', id, NOTHING) },
+])('sends nothing to a task that is over, and asks once whether to delete it: $why', async ({ why, store, end }) => {
+  const { id, record, send } = await taskOf(store);
+  const isLeft = await record(1);
+  await result(end(id));
+  const sent: string[] = [];
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
+    if (init?.body && init.body !== '[]') sent.push(url);
+    return fetch(url, init);
+  });
+  const question = (await send()) as UploadQuestion;
+  expect(question.text).toBe(`${why}。是否删除本机待上传的相关记录？`);
+  await question.answers.yes();
+  expect([await send(), await isLeft(), await isAnythingRecorded()]).toEqual([undefined, [false, false], false]);
+
+  const isKept = await record(2);
+  await ((await send()) as UploadQuestion).answers.no!();
+  expect([await send(), await isKept(), sent]).toEqual([`部分记录未能上传：${why}`, [true, true], []]);
+  vi.stubGlobal('fetch', fetch);
+});
+
+it('does not offer to delete what may be part of an evaluation that has ended', async () => {
+  const { record, send } = await taskOf(evaluation);
+  const isKept = await record(1);
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    const answer = await fetch(url, init);
+    return url.endsWith('/patch') ? noAnswer() : answer;
+  });
+  await send();
+  vi.stubGlobal('fetch', fetch);
+  for (const time of ['next', 'later'])
+    expect([time, await send(), await isKept()]).toEqual([time, '部分记录未能上传：该评价已结束', [true, true]]);
 });
 
 it('gives up a silent connection, later for a larger file, and names the form field as the record says', async () => {

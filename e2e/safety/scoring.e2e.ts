@@ -299,6 +299,24 @@ test("an evaluation goes on after a member's upload, and ends with the leader's"
   await expect(task).toHaveCount(0);
 });
 
+test('a leader who has rated nothing himself renews the package, or ends the evaluation', async ({ page }) => {
+  await openAs(page, 'shigong');
+  await tap(page, '安全评价');
+  const task = page.locator('task-card', { hasText: '一期' });
+  await task.getByText('下载').click();
+  const answer = async (text: string) => {
+    await task.getByText('上传').click();
+    await page.getByRole('alertdialog').getByText(text, { exact: true }).click();
+  };
+  const renewal = page.waitForRequest(/scoreConfig/);
+  await answer('否');
+  await renewal;
+  const end = page.waitForRequest(/patch$/);
+  await answer('上传');
+  expect((await end).postDataJSON()).toEqual({ results: [], problems: [] });
+  await expect(task).toHaveCount(0);
+});
+
 test('an evaluation keeps its engineering while ratings wait', async ({ page, complaints }) => {
   await page.goto('/?gallery=safety/evaluation-tasks');
   await page.getByText('编辑').click();

@@ -99,6 +99,7 @@ export default answers({
       .filter(({ status }) => !Status || status & Number(Status))
       .filter(({ score = 0 }) => score >= Number(MinScore || 0) && score <= Number(MaxScore || Infinity))
       .filter(({ engineeringId }) => EngineeringId.split(',').some((id) => engineeringId.startsWith(id)))
+      .filter((task) => is(asked.TaskId, task.id))
       .filter((task) => is(asked.SuperviseQuarterId, task.superviseQuarterId))
       .filter((task) => is(asked.EvaluationQuarter, task.evaluationQuarter));
     if (asked.IsRanking === 'true') all.sort((one, other) => (other.score ?? 0) - (one.score ?? 0));

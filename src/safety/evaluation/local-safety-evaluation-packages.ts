@@ -1,15 +1,23 @@
 import { map } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
-import type { EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
+import { MemberType, type EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
 import { PlanStatus } from '@app/api/v2/safety/special-check.model';
-import { LocalTaskPackages } from '@app/core/local/packages/local-task-packages';
+import { LocalTaskPackages, type ListedPackage } from '@app/core/local/packages/local-task-packages';
+import type { PackageRegion } from '@app/core/local/packages/package.model';
+import { Velmor } from '@app/core/velmor';
 import { LocalSafetyEvaluation } from './local-safety-evaluation';
 
 /** The evaluations that have not ended. */
 export class LocalSafetyEvaluationPackages extends LocalTaskPackages<LocalSafetyEvaluation, EvaluationTaskRecord> {
   constructor(api: Api, enterpriseId: string) {
     super(api, enterpriseId, 'safetyEvaluation');
+  }
+
+  override getItem(id: string, task?: string | PackageRegion): LocalSafetyEvaluation {
+    const local = super.getItem(id, task);
+    local.isLed = typeof task === 'object' && isLedByUser((task as ListedPackage<EvaluationTaskRecord>).entry);
+    return local;
   }
 
   override queryEntries() {
@@ -25,4 +33,9 @@ export class LocalSafetyEvaluationPackages extends LocalTaskPackages<LocalSafety
   protected open(regionId: string, taskId: string): LocalSafetyEvaluation {
     return new LocalSafetyEvaluation(this.api, this.enterpriseId, taskId, regionId);
   }
+}
+
+export function isLedByUser({ members }: EvaluationTaskRecord): boolean {
+  const leader = members?.find(({ type, isDeleted }) => type === MemberType.Leader && !isDeleted);
+  return String(leader?.userId) === String(Velmor.user?.id);
 }

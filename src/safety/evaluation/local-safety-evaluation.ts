@@ -1,4 +1,4 @@
-import { concatMap, firstValueFrom, forkJoin, of, throwError, type Observable } from 'rxjs';
+import { concatMap, defer, firstValueFrom, forkJoin, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type {
@@ -6,6 +6,7 @@ import type {
   EvaluationProblemRecord,
   EvaluationResultRecord,
 } from '@app/api/v2/safety/safety-evaluation.model';
+import { PlanStatus } from '@app/api/v2/safety/special-check.model';
 import { keptForms } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalLibraries } from '@app/core/local/models/checks/local-libraries';
@@ -13,6 +14,7 @@ import { LocalRegionPartner } from '@app/core/local/models/regions/local-region-
 import { LocalBizModule, type AwaitsFile } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
 import { appendJointly } from '@app/core/local/transfer/appended-rows';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
 import { checkPhotoGroup } from './check-photo-group';
@@ -32,6 +34,10 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   protected override readonly endsWithUpload = true;
   /** Copies of the ratings that went up from this phone, under the ids of their targets. */
   readonly uploaded = new LocalTable<EvaluationResultRecord>(`${this.model}-uploaded`);
+
+  /** The user leads the evaluation: his upload ends it. */
+  isLed = false;
+  private hasEnded = false;
 
   constructor(
     api: Api,
@@ -54,19 +60,36 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     await firstValueFrom(this.uploaded.removeAll());
   }
 
-  /** The leader's request ends the task, so it is not made for nothing, nor while a photo is refused. */
+  /** What others send after the leader would change the score of an evaluation that has ended. */
+  protected override async beforeUpload(): Promise<void> {
+    const tables = this.recordTables();
+    const waiting = (await Promise.all(tables.map((table) => this.lacking(table)))).flat();
+    if (this.isLed || !waiting.length) return;
+    const found = await firstValueFrom(
+      this.api.safe.querySafetyEvaluation(this.enterpriseId, BatchType.SafetyEvaluation, this.taskId),
+    );
+    this.hasEnded = !!found?.items?.some(({ id, status }) => id === this.taskId && status !== PlanStatus.Open);
+    if (!this.hasEnded) return;
+    const why = '该评价已结束';
+    // What may have arrived before the end is not offered for deletion: its photos would go from the server, too.
+    const begun = await firstValueFrom(forkJoin(tables.map((table) => new Receipts(table).ofRows())));
+    const ids = new Set(begun.flat().map(({ id }) => id));
+    for (const { id } of waiting) if (ids.has(id)) this.outcome.leaveOut(id, why);
+    await this.leaveOut(() => why);
+  }
+
+  /** The leader's request ends the task, so it is not made while a photo is refused, nor again for what has arrived. */
   override getUploadTasks(): Task[] {
     const send = (results: EvaluationResultRecord[], problems: EvaluationProblemRecord[]): Observable<unknown> => {
       const { failure } = this.outcome;
       if (failure) return throwError(() => failure);
-      if (!results.length && !problems.length) return of(true);
-      const body = { results, problems };
-      return this.api.safe.patchSafetyEvaluation(this.enterpriseId, this.taskId, body, { timeout: UPLOAD_TIMEOUT });
+      const [body, options] = [{ results, problems }, { timeout: UPLOAD_TIMEOUT }];
+      const request = this.api.safe.patchSafetyEvaluation(this.enterpriseId, this.taskId, body, options);
+      if (results.length || problems.length) return request;
+      return this.isLed ? this.hasOffline().pipe(concatMap((isSent) => (isSent ? of(true) : request))) : of(true);
     };
-    return [
-      ...super.getUploadTasks(),
-      appendJointly(this.loadSafetyEvaluationData, this.loadSafetyEvaluationProblem, send),
-    ];
+    const { observe } = appendJointly(this.loadSafetyEvaluationData, this.loadSafetyEvaluationProblem, send);
+    return [...super.getUploadTasks(), { observe: defer(() => (this.hasEnded ? of(true) : observe)) }];
   }
 
   /** A problem of the target in the region; it is added to no list. */

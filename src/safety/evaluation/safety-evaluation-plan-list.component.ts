@@ -1,8 +1,8 @@
 import { Component } from '@angular/core';
 import { IonButton } from '@ionic/angular/ion-button';
 import { IonContent } from '@ionic/angular/ion-content';
-import { concatMap, filter } from 'rxjs';
-import { MemberType, type EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
+import { concatMap, filter, from } from 'rxjs';
+import type { EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
 import type { ListedPackage } from '@app/core/local/packages/local-task-packages';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '@app/widgets/loading/load-state.component';
@@ -10,9 +10,11 @@ import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { TaskCard } from '../rated-tasks/task-card.component';
 import { TaskList } from '../rated-tasks/task-list';
-import { LocalSafetyEvaluationPackages } from './local-safety-evaluation-packages';
+import { isLedByUser, LocalSafetyEvaluationPackages } from './local-safety-evaluation-packages';
 
 type Task = ListedPackage<EvaluationTaskRecord>;
+
+const ENDS = '上传后本次评价即结束，是否上传？';
 
 /** Where the standardization evaluation begins. */
 @Component({
@@ -61,14 +63,22 @@ export default class SafetyEvaluationPlanListComponent extends TaskList<Evaluati
     this.nav.push(() => import('./check/safety-evaluation-category.page'), { item: entry });
   }
 
-  /** The leader's upload ends the task, and its package leaves the phone once the server has all of it. */
   protected upload(task: Task): void {
+    if (!isLedByUser(task.entry)) void this.transfers.upload(this.packages, task, task);
+    else this.dialogs.confirm(ENDS, { ok: '上传' }).subscribe(() => this.end(task));
+  }
+
+  /** Others may have rated everything. */
+  protected override renew(task: Task): void {
+    if (!isLedByUser(task.entry)) super.renew(task);
+    else this.dialogs.yesOrNo(ENDS, '上传').subscribe((isOver) => (isOver ? this.end(task) : super.renew(task)));
+  }
+
+  /** The leader's upload ends the task, and its package leaves the phone once the server has all of it. */
+  private end(task: Task): void {
     const { packages } = this;
-    if (!isLedByUser(task.entry)) return void this.transfers.upload(packages, task, task);
-    this.dialogs
-      .confirm('上传后本次评价即结束，是否上传？', { ok: '上传' })
+    from(this.transfers.upload(packages, task, task))
       .pipe(
-        concatMap(() => this.transfers.upload(packages, task, task)),
         filter(Boolean),
         concatMap(() => packages.getItem(task.id).hasOfflineAndStash()),
         filter((isWaiting) => !isWaiting),
@@ -84,9 +94,4 @@ export default class SafetyEvaluationPlanListComponent extends TaskList<Evaluati
   protected deleteOnServer({ id }: EvaluationTaskRecord) {
     return this.api.safe.deleteSafetyEvaluation(Velmor.enterpriseId, id!);
   }
-}
-
-function isLedByUser({ members }: EvaluationTaskRecord): boolean {
-  const leader = members?.find(({ type, isDeleted }) => type === MemberType.Leader && !isDeleted);
-  return String(leader?.userId) === String(Velmor.user?.id);
 }

@@ -76,7 +76,11 @@ export abstract class TaskList<Entry> implements OnDestroy {
     this.packages
       .getItem(task.id)
       .hasOffline()
-      .subscribe({ next: (isWaiting) => (isWaiting ? this.upload(task) : this.download(task)), error: notLoaded() });
+      .subscribe({ next: (isWaiting) => (isWaiting ? this.upload(task) : this.renew(task)), error: notLoaded() });
+  }
+
+  protected renew(task: ListedPackage<Entry>): void {
+    this.download(task);
   }
 
   /** Of a task that only the server has. */

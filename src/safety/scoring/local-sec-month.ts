@@ -1,4 +1,4 @@
-import { firstValueFrom } from 'rxjs';
+import { firstValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   BatchType,
@@ -13,6 +13,8 @@ import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
+import { listOf } from '@app/core/local/transfer/download-table';
+import { askToDelete } from '@app/core/local/transfer/overtaken';
 import { hashStr } from '@app/core/values/hash-str';
 import { Velmor } from '@app/core/velmor';
 
@@ -68,6 +70,21 @@ export class LocalSecMonth extends LocalMeasure {
   ): TargetValuePoint {
     const point = this.newPoint(target, geomeryPointId, groupId, lat, lng, drawingId, id);
     return { ...point, regionId: region.id, dataType: PointKind.Record, result: PointResult.Burst, status: 0 };
+  }
+
+  /** The server takes also the scores of a deleted task, which nobody sees. */
+  protected override async beforeUpload(): Promise<void> {
+    await super.beforeUpload();
+    const scored = [...(await this.lacking(this.batchs)), ...(await this.lacking(this.matters))];
+    if (!scored.length) return;
+    const tasks = await firstValueFrom(listOf(this.api.safe.querySpecialTaskGroups(this.enterpriseId, TYPE)));
+    if (tasks.some(({ id }) => id === this.bid)) return;
+    const why = '该任务已删除';
+    for (const { id } of scored) this.outcome.leaveOut(id, why);
+    // Their photos stay with them.
+    this.batchs.observe = this.matters.observe = of([]);
+    // An empty list is no proof: then nothing is deleted.
+    if (tasks.length) askToDelete([{ id: this.getBatchId(), why }], () => this.clearBatchs());
   }
 
   protected override async settle(sent: BatchRecord[]): Promise<void> {
