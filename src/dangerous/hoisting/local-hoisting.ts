@@ -1,11 +1,11 @@
-import { concatMap, defer, firstValueFrom } from 'rxjs';
+import { concatMap, firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { DemolitionState, type DismantleConfirmation, type HoistingMachine } from '@app/api/v2/safety/hoisting.model';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
-import { listOf } from '@app/core/local/transfer/download-table';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
 import { FirstPhotos } from '../store/first-photos';
+import { listed } from '../store/listed';
 import { machineGroup } from '../store/photo-groups';
 
 const { Dismantled } = DemolitionState;
@@ -72,10 +72,7 @@ export class LocalHoisting extends LocalBizModule {
   protected override async beforeUpload(): Promise<void> {
     const { localHoistingRecordUp: table } = this;
     if (!(await this.lacking(table)).length) return;
-    const { dangerous } = this.api;
-    const machines = await firstValueFrom(
-      listOf(defer(() => dangerous.getHoistingMachineryByRegion(this.enterpriseId, this.regionId))),
-    );
+    const machines = await listed(this.api.dangerous.getHoistingMachineryByRegion(this.enterpriseId, this.regionId));
     await this.leaveOut(({ id, name }: DismantleConfirmation) =>
       machines.some((machine) => machine.id === id) ? undefined : `${name}已不在设备名单中`,
     );

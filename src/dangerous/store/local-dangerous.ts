@@ -10,6 +10,7 @@ import { listOf } from '@app/core/local/transfer/download-table';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
 import { dynamicLabel, gravest } from '../grading/levels';
 import { FirstPhotos } from './first-photos';
+import { listed } from './listed';
 import { mainGroup } from './photo-groups';
 
 export const DANGEROUS_MODEL = 'dangerou';
@@ -73,14 +74,12 @@ export class LocalDangerous extends LocalBizModule {
 
   protected override async beforeUpload(): Promise<void> {
     const { localDangerousRecordUp: table } = this;
-    if (!(await this.lacking(table)).length) return;
-    this.gradings = await firstValueFrom(this.libraries.findAll());
-    const { dangerous } = this.api;
-    const projects = await firstValueFrom(
-      listOf(defer(() => dangerous.queryDangerousNewApp(this.enterpriseId, this.regionId))),
-    );
-    const underWay = new Set(projects.filter(isUnderWay).map(({ id }) => id));
+    const updates = await this.lacking(table);
+    if (updates.length) this.gradings = await firstValueFrom(this.libraries.findAll());
     // What the user has eliminated himself keeps his last update.
+    if (!updates.some(isUnderWay)) return;
+    const projects = await listed(queryUnderWay(this.api, this.enterpriseId, this.regionId));
+    const underWay = new Set(projects.map(({ id }) => id));
     await this.leaveOut((update: DangerousProject) =>
       isUnderWay(update) && !underWay.has(update.id) ? `${update.name}已消除` : undefined,
     );

@@ -1,5 +1,6 @@
 import { map, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
+import { NOT_CONFIGURED } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
 import { LocalPackages } from '@app/core/local/packages/local-packages';
 import type { PackageProject } from '@app/core/local/packages/package.model';
@@ -20,6 +21,7 @@ export class LocalDocumentOffPackages extends LocalPackages<LocalDocumentOff> {
   /** Only what a station with a document server supervises can have documents. */
   protected override queryServer(): Observable<PackageProject[]> {
     const servers = new DocumentServers(this.api, Velmor);
+    if (servers.at(0).index < 0) throw new Error(NOT_CONFIGURED);
     return super.queryServer().pipe(map((projects) => projects.filter(({ id }) => servers.ofTenant(id).index >= 0)));
   }
 }

@@ -1,13 +1,14 @@
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
+import { DocumentServer } from '@app/api/station/document-server';
+import { DocumentProblemStatus, DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { LocalDocumentOff } from './local-document-off';
 
-it('uploads the papers and the signature of a submission, and nothing that the user has not handed in', async () => {
+beforeEach(() => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
   Velmor.config.set({
@@ -15,6 +16,10 @@ it('uploads the papers and the signature of a submission, and nothing that the u
       { label: 'DAKUM01001', value: 'https://station.test', testValue: 'https://station.test', redirectUrl: '' },
     ],
   });
+});
+afterEach(() => vi.restoreAllMocks());
+
+it('uploads the papers and the signature of a submission, and nothing that the user has not handed in', async () => {
   const local = new LocalDocumentOff({} as Api, 'STUVK', 'STUVK01|0800100001|DAKUM010010000100001', 'documentoff');
   vi.spyOn(DocumentClosureApi.prototype, 'document').mockReturnValue(
     of({ status: DocumentStatus.ToRectify } as EnforcementDocument),
@@ -38,6 +43,46 @@ it('uploads the papers and the signature of a submission, and nothing that the u
 
   await local.clear();
   expect([await firstValueFrom(local.files.findAll()), await waits()]).toEqual([[], [false, false]]);
+});
+
+const { ToRectify, ToVerify, Returned } = DocumentStatus;
+const refused = { status: 400, msg: '没有权限' };
+
+it.each([
+  ['that waits', { status: ToRectify }, undefined, 'sent'],
+  ['that was returned', { status: Returned }, [{ id: 'order' }], 'sent'],
+  ['that has passed', { status: Returned }, [], '停字1号已进入下一环节'],
+  ['that was withdrawn', { ...refused, status: 404 }, undefined, '文书已不存在'],
+  ['of which the station refuses to tell', refused, undefined, '没有权限'],
+  ['of which it tells nothing', null, undefined, '文书服务器未返回数据'],
+  ['that was returned or has passed', { status: Returned }, null, '文书服务器未返回数据'],
+])('hands in an order %s, or holds back that alone', async (_, order, returned, said) => {
+  const answer = (path: string) => {
+    if (path.endsWith('/QueryProblemLog')) return { items: [] };
+    if (path.endsWith('/QueryDocumentProblem')) return [{ status: DocumentProblemStatus.Closed }];
+    if (path.endsWith('/notice')) return { status: ToRectify };
+    if (path.endsWith('/order')) return order && { id: 'order', code: '停字1号', sourceId: '0800100001', ...order };
+    return returned && { items: returned };
+  };
+  vi.spyOn(DocumentServer.prototype, 'get').mockImplementation((path) => {
+    const told: any = answer(path);
+    return told?.msg ? throwError(() => told) : of(told);
+  });
+  const post = vi.spyOn(DocumentServer.prototype, 'post').mockReturnValue(of(true));
+  const local = new LocalDocumentOff({} as Api, 'STUVK', 'DAKUM010010000100002', 'documentoff');
+  for (const documentId of ['order', 'notice'])
+    await firstValueFrom(local.saveSubmission({ documentId, status: ToVerify } as never));
+  const upload = () => new Promise<any>((done, fail) => local.upload(() => undefined, done, fail));
+  await upload().catch(async ({ answers }) => {
+    await answers.no();
+    await upload();
+  });
+
+  const sent = post.mock.calls.map(([, log]) => (log as { documentId: string }).documentId);
+  expect([sent, await local.whyRefused()]).toEqual(
+    said === 'sent' ? [['order', 'notice'], undefined] : [['notice'], said],
+  );
+  await local.clear();
 });
 
 /** The files that the next upload sends. */

@@ -2,7 +2,6 @@ import { firstValueFrom, forkJoin, map, type Observable } from 'rxjs';
 import type { DocumentServer } from '@app/api/station/document-server';
 import { DocumentServers } from '@app/api/station/document-servers';
 import {
-  DocumentProblemStatus,
   DocumentStatus,
   type DocumentProblemLog,
   type EnforcementDocument,
@@ -10,7 +9,10 @@ import {
 import { isSent } from '@app/core/local/local-files';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import { isRefusal } from '@app/core/local/transfer/upload-outcome';
 import { Velmor } from '@app/core/velmor';
+import { failureText } from '@app/widgets/sender';
+import { plainSourceId } from '../delivery/confirmations';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { signatureGroup } from '../station/file-groups';
 import { documentFilesKey } from './local-document-files';
@@ -26,7 +28,7 @@ export type WaitingLog = DocumentProblemLog & { id: string };
 export class LocalDocumentOff extends LocalBizModule {
   readonly documentProblemLogSourceUp = this.recorded<WaitingLog>(
     `documentProblemLogSourceUp_${this.ownId}`,
-    ([{ id, ...log }]) => new DocumentClosureApi(this.server).postLog(log),
+    ([{ id, ...log }]) => this.station.postLog(log),
     {
       appends: 'one by one',
       hasArrived: (log) => this.isLatest(log),
@@ -51,36 +53,51 @@ export class LocalDocumentOff extends LocalBizModule {
     return new DocumentServers(this.api, Velmor).ofTenant(this.ownId);
   }
 
+  private get station(): DocumentClosureApi {
+    return new DocumentClosureApi(this.server, true);
+  }
+
   /** A document has one waiting submission: another one takes its place. */
   saveSubmission(log: DocumentProblemLog): Observable<unknown> {
     const row = { ...log, id: log.documentId };
     return this.documentProblemLogSourceUp.local.edit((rows) => [...rows.filter(({ id }) => id !== row.id), row]);
   }
 
-  /** A submission would throw a document back that has gone on meanwhile. One that was withdrawn holds up no other. */
+  /**
+   * A submission would throw a document back that has gone on meanwhile. One that was withdrawn, or of which the station
+   * doesn't tell, holds up no other.
+   */
   protected override beforeUpload(): Promise<void> {
-    return this.leaveOut(async (log: WaitingLog) => {
-      const asked = firstValueFrom(new DocumentClosureApi(this.server).document(log.documentId));
-      const document = await asked.catch((failure) => {
-        if (failure?.status !== 404) throw failure;
-      });
-      if (!document) return '文书已不存在';
-      const isOpen = (await this.awaits(log, document)) || (await firstValueFrom(this.isLatest(log)));
-      return isOpen ? undefined : `${document.code}已进入下一环节`;
-    });
+    return this.leaveOut((log: WaitingLog) =>
+      this.whyOver(log).catch((failure) => {
+        if (!isRefusal(failure)) throw failure;
+        this.outcome.leaveOut(log.id, failureText(failure, '文书服务器未告知文书状态'));
+        return undefined;
+      }),
+    );
   }
 
-  private async awaits({ status: handedIn }: WaitingLog, { id, status }: EnforcementDocument): Promise<boolean> {
+  private async whyOver(log: WaitingLog): Promise<string | undefined> {
+    const document = await firstValueFrom(this.station.document(log.documentId)).catch((failure) => {
+      if (failure?.status !== 404) throw failure;
+    });
+    if (!document) return '文书已不存在';
+    const isOpen = (await this.awaits(log, document)) || (await firstValueFrom(this.isLatest(log)));
+    return isOpen ? undefined : `${document.code}已进入下一环节`;
+  }
+
+  private async awaits({ status: handedIn }: WaitingLog, document: EnforcementDocument): Promise<boolean> {
+    const { id, status, sourceId } = document;
     if (handedIn === SuppliesToVerify) return status === ToSupply;
     if (status !== Returned) return status === ToRectify || status === ToSignFor;
-    // A document that has passed has the same code as a returned one, but no open problem.
-    const problems = await firstValueFrom(new DocumentClosureApi(this.server).problems(id));
-    return !problems.length || problems.some((problem) => problem.status !== DocumentProblemStatus.Closed);
+    // A document that has passed has the same code, but isn't on this list.
+    const query = { EngSourceId: `GC${plainSourceId(sourceId)}`, Status: Returned };
+    return (await firstValueFrom(this.station.documents(query))).some((returned) => returned.id === id);
   }
 
   /** Nothing follows a submission until the station has judged it, so another one like it has no sense. */
   private isLatest({ documentId, status, groupId, describeInfo }: WaitingLog): Observable<boolean> {
-    return new DocumentClosureApi(this.server)
+    return this.station
       .log(documentId)
       .pipe(
         map(

@@ -12,9 +12,15 @@ import type { Page } from '@app/api/v2/system/page.model';
 
 export const DOCUMENT_CLOSURE = '/api/v2/sourceExtension/Enterprise/documentClosure';
 
+const NOT_TOLD = { code: 400, msg: '文书服务器未返回数据' };
+
 /** The operations on documents that all stations have in common. A post fails unless the server has taken it. */
 export class DocumentClosureApi {
-  constructor(readonly server: DocumentServer) {}
+  constructor(
+    readonly server: DocumentServer,
+    /** An empty answer counts as a refusal to tell, not as an empty list. */
+    private readonly mustTell = false,
+  ) {}
 
   projects(): Observable<SignProject[]> {
     return this.server
@@ -23,13 +29,12 @@ export class DocumentClosureApi {
   }
 
   documents(query: { EngSourceId: string; DocType?: number; Status: number; IsOverdue?: number }) {
-    return this.server
-      .get<Page<EnforcementDocument>>(DOCUMENT_CLOSURE, { EnterpriseId: this.server.enterpriseId, ...query })
-      .pipe(map(itemsOf));
+    const asked = { EnterpriseId: this.server.enterpriseId, ...query };
+    return this.ask<Page<EnforcementDocument>>(DOCUMENT_CLOSURE, asked).pipe(map(itemsOf));
   }
 
   document(id: string): Observable<EnforcementDocument> {
-    return this.server.get(`${DOCUMENT_CLOSURE}/queryDocumentInfo/${id}`);
+    return this.ask(`${DOCUMENT_CLOSURE}/queryDocumentInfo/${id}`);
   }
 
   problems(documentId: string): Observable<DocumentProblem[]> {
@@ -40,13 +45,11 @@ export class DocumentClosureApi {
 
   /** Of a document, or of one of its problems. */
   log(documentId: string, problemId?: string): Observable<DocumentProblemLog[]> {
-    return this.server
-      .get<Page<DocumentProblemLog>>(`${DOCUMENT_CLOSURE}/QueryProblemLog`, {
-        ContentId: problemId ?? 'null',
-        PlanDocumentId: documentId,
-        Type: problemId ? LogType.Problem : LogType.Document,
-      })
-      .pipe(map(itemsOf));
+    return this.ask<Page<DocumentProblemLog>>(`${DOCUMENT_CLOSURE}/QueryProblemLog`, {
+      ContentId: problemId ?? 'null',
+      PlanDocumentId: documentId,
+      Type: problemId ? LogType.Problem : LogType.Document,
+    }).pipe(map(itemsOf));
   }
 
   postLog(log: DocumentProblemLog): Observable<unknown> {
@@ -55,6 +58,13 @@ export class DocumentClosureApi {
 
   post(operation: string, body: object, query?: Record<string, string>): Observable<unknown> {
     return this.server.post(`${DOCUMENT_CLOSURE}/${operation}`, body, query).pipe(tap(throwIfRefused));
+  }
+
+  private ask<Answer>(...question: Parameters<DocumentServer['get']>): Observable<Answer> {
+    const check = (answer: Answer) => {
+      if (this.mustTell && !answer) throw NOT_TOLD;
+    };
+    return this.server.get<Answer>(...question).pipe(tap(check));
   }
 }
 
