@@ -50,6 +50,10 @@ test('the photo of a disposal that is given up leaves the warning, and one witho
   await expect(page.locator('message-list choice-mark')).toHaveCount(4);
   await expect(page.locator('message-list choice-mark.checked')).toHaveCount(3);
   await expect(shown(page, '取消选择')).toBeVisible();
+  await tap(page, '预警处置', '提交');
+  await expect(shown(page, '第3条“扬尘浓度偏高”没有处置记录，只能错误反馈')).toBeVisible();
+  await back(page);
+  await expect(page.locator('warning-disposal')).toHaveCount(0);
   await page.getByRole('button', { name: '关闭', exact: true }).click();
 
   await row(page, '扬尘浓度偏高').getByText('反馈').click();

@@ -19,6 +19,9 @@ test('first start: slides, a refused login, an accepted one, a restart without a
 
   await login(page, 'shigong', 'wrong');
   await expect(page.getByText('信息:用户名或密码错误')).toBeVisible();
+  await page.route(/\/token$/, (route) => route.fulfill({ status: 400, json: {} }), { times: 1 });
+  await login(page, 'shigong', 'Gongdi2026');
+  await expect(page.getByText('此帐号未绑定工程')).toBeVisible();
   complaints.length = 0; // the browser reports the refusal itself
   await login(page, 'shigong', 'Gongdi2026');
   await expect(tab(page, '工作')).toBeVisible();

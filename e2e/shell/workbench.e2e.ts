@@ -1,7 +1,8 @@
 import { expect, openAs, test } from '../test';
 
 test('a tile that comes late stands last, and in its place at the next start', async ({ page }) => {
-  const tiles = page.locator('workbench-page .tiles button');
+  // Their names alone: marks and counts come when they come.
+  const tiles = page.locator('workbench-page .tiles button > span');
   let answer = () => {};
   await page.route(/GetBindEngineeringSourceId/, async (route) => {
     await new Promise<void>((resolve) => (answer = resolve));

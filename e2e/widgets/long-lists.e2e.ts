@@ -123,3 +123,13 @@ test('a long list of packages offers every project', async ({ page }) => {
   await projects.first().waitFor();
   await scrollThrough(projects);
 });
+
+test('a search in a table that was scrolled shows its first hits', async ({ page }) => {
+  await repeat(page, /softOptionStatisticsByPerson\?/, (number) => ({ userName: `李${number}` }));
+  await page.goto('/?gallery=report/totals-persons');
+  const table = page.locator('report-table');
+  await table.getByText('李0', { exact: true }).waitFor();
+  await table.evaluate((host) => (host.scrollTop = 5000));
+  await page.getByLabel('搜索').fill('李');
+  await expect(table.getByText('李0', { exact: true })).toBeInViewport();
+});

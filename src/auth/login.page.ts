@@ -105,8 +105,9 @@ export default class LoginPage implements OnInit, OnDestroy {
       this.error = `信息:${failure.msg}`;
       return;
     }
+    const isSilent = failure?.status === 0 || Number(failure?.status) >= 500;
     if (!this.isOnline) this.error = OFFLINE;
-    else this.error = failure?.status === undefined ? '此帐号未绑定工程' : '服务器没有响应，请稍后再试';
+    else this.error = isSilent ? '服务器没有响应，请稍后再试' : '此帐号未绑定工程';
     this.refreshCaptcha();
   }
 

@@ -239,10 +239,11 @@ describe('AuthService between starts', () => {
   });
 
   it.each([
-    ['is lost', ['配置未能加载，部分功能暂不可用'], () => throwError(() => ({ status: 0 }))],
-    ['is none', ['配置未能加载，部分功能暂不可用'], () => of(null)],
-    ['comes', [], () => of([])],
-  ])('when the list of parameters %s, says %j, and asks until it has come', async (_, expected, answer) => {
+    ['is lost', ['配置未能加载，部分功能暂不可用'], 4, () => throwError(() => ({ status: 0 }))],
+    ['is none', ['配置未能加载，部分功能暂不可用'], 2, () => of(null)],
+    ['is refused', ['配置未能加载，部分功能暂不可用'], 2, () => throwError(() => ({ status: 403 }))],
+    ['comes', [], 1, () => of([])],
+  ])('when the list of parameters %s, says %j, and asks until it has come', async (_, expected, times, answer) => {
     const told: string[] = [];
     const stop = Velmor.events.on('message:toast', ({ message }) => told.push(message), told)!;
     await login();
@@ -250,15 +251,18 @@ describe('AuthService between starts', () => {
     const ask = vi.spyOn(auth.api.security, 'parametersGet').mockImplementation(answer);
     const succeed = () => Velmor.events.emit('request:answered');
     await lastValueFrom(auth.profile());
+    vi.useFakeTimers();
+    for (let requests = 0; requests < 3; requests++) succeed();
+    expect(ask).toHaveBeenCalledTimes(times);
+    ask.mockReturnValue(of(server.parameters as Parameter[]));
+    vi.advanceTimersByTime(60_000);
+    succeed();
     succeed();
     const isMissing = expected.length > 0;
-    expect(ask).toHaveBeenCalledTimes(isMissing ? 2 : 1);
-    ask.mockReturnValue(of(server.parameters as Parameter[]));
-    succeed();
-    succeed();
-    expect(ask).toHaveBeenCalledTimes(isMissing ? 3 : 1);
+    expect(ask).toHaveBeenCalledTimes(times + Number(isMissing));
     expect(Velmor.config.get('usePassword')).toBe(isMissing || undefined);
     expect(told).toEqual(expected);
+    vi.useRealTimers();
     stop();
   });
 

@@ -16,10 +16,12 @@ import {
   takeUntil,
   tap,
   throwError,
+  timer,
   toArray,
   type Observable,
 } from 'rxjs';
 import type { Api } from '../../api/api';
+import { isUnanswered } from '../../api/refusal';
 import type { PermissionTree } from '../../api/v2/accounts/permission.model';
 import type { Membership, TokenAnswer, UserProfile } from '../../api/v2/accounts/user.model';
 import { ApiConnection, type WaitingRequest } from '../connection/api-connection';
@@ -57,6 +59,8 @@ interface Owner {
 }
 
 const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
+/** So long a server that has answered without a list of parameters is not asked again. */
+const PAUSE = 60_000;
 
 /** Knows who is signed in, in which enterprise, and what he may do there. */
 export class AuthService {
@@ -374,7 +378,12 @@ export class AuthService {
   }
 
   private completeParameters(): void {
-    this.queries.parameters = this.fetchParameters().subscribe(Velmor.ok(), Velmor.error());
+    this.queries.parameters = this.fetchParameters()
+      .pipe(
+        tap({ error: Velmor.error() }),
+        catchError((failure) => (isUnanswered(failure) ? EMPTY : timer(PAUSE))),
+      )
+      .subscribe();
   }
 
   private completePermission(failed?: () => void): void {
@@ -405,7 +414,6 @@ export class AuthService {
   /** A list that is lost keeps nobody out: the next request that gets through asks for it again. */
   private configure(): Observable<unknown> {
     return this.fetchParameters().pipe(
-      tap(() => this.lacks.parameters && this.missParameters()),
       catchError((failure) => {
         Velmor.error(() => this.missParameters())(failure);
         return of(undefined);
@@ -426,8 +434,8 @@ export class AuthService {
       tap((parameters) => {
         // The user may have gone on to another enterprise, which has parameters of its own.
         if (enterpriseId !== Velmor.enterpriseId) return;
-        this.lacks.parameters = !Array.isArray(parameters);
-        if (!Array.isArray(parameters)) return;
+        if (!Array.isArray(parameters)) throw { message: '没有取到配置' };
+        this.lacks.parameters = false;
         Velmor.config.replace(parameters);
         this.settings.addOrUpdate({ id: 'partmeters', data: parameters }).subscribe(Velmor.ok(), Velmor.error());
       }),

@@ -108,7 +108,10 @@ export default class WarningDisposalPage implements OnInit {
   }
 
   submit(): void {
-    if (!this.navData.items.every(hasRecord)) return toast('没有处置记录的预警只能错误反馈');
+    const others = this.navData.items.flatMap((message, index) =>
+      hasRecord(message) ? [] : `第${index + 1}条“${message.title}”`,
+    );
+    if (others.length) return toast(`${others.join('、')}没有处置记录，只能错误反馈`);
     const missing = missingOf(
       this.processContent,
       this.warnings.value.map(({ task, group }) => ({ task, imageLength: this.photoCounts.get(group) ?? 0 })),

@@ -17,24 +17,29 @@ const notice = expect.objectContaining({
 });
 
 it.each([
-  ['MIRNA', 'takes', [[{ data: [notice] }, { appends: true }]]],
-  ['MIRNA', 'refuses', []],
-  ['STUVK', 'takes', []],
-])('tells of a report on %s only as it should when the server %s it', async (site, answer, calls) => {
-  new VelmorEvent();
-  Velmor.config = new AppConfig();
-  const sendWarningMessage = vi.fn(() => of(true));
-  const realScenePut = () => (answer === 'takes' ? of(true) : throwError(() => ({ msg: '保存失败' })));
-  const api = { regions: { realScenePut }, sourceExtension: { sendWarningMessage } } as unknown as Api;
-  const packages = new LocalScenePackages(api, site);
-  const project = packages.packageOf({ id: `${site}0100100001`, name: '青溪湾', tags: 'P7' });
-  const { localSceneList } = packages.getItem(project.id);
-  await firstValueFrom(localSceneList.addOrUpdate({ id: 'a', reportDate: '2026-05-20', phaseName: '桩基' }));
+  ['MIRNA', 1, 'takes', [[{ data: [notice] }, { appends: true }]]],
+  ['MIRNA', 0, 'takes', [[{ data: [] }, { appends: true }]]],
+  ['MIRNA', 1, 'refuses', []],
+  ['STUVK', 1, 'takes', []],
+])(
+  'on %s tells of an upload with %i reports only as it should when the server %s it',
+  async (site, count, answer, calls) => {
+    new VelmorEvent();
+    Velmor.config = new AppConfig();
+    const sendWarningMessage = vi.fn(() => of(true));
+    const realScenePut = () => (answer === 'takes' ? of(true) : throwError(() => ({ msg: '保存失败' })));
+    const api = { regions: { realScenePut }, sourceExtension: { sendWarningMessage } } as unknown as Api;
+    const packages = new LocalScenePackages(api, site);
+    const project = packages.packageOf({ id: `${site}010010000${count}${answer}`, name: '青溪湾', tags: 'P7' });
+    const { localSceneList } = packages.getItem(project.id);
+    const reports = [{ id: 'a', reportDate: '2026-05-20', phaseName: '桩基' }].slice(0, count);
+    await firstValueFrom(localSceneList.set(reports));
 
-  await new Promise((ended) => packages.upload(project, project, ended, ended));
+    await new Promise((ended) => packages.upload(project, project, ended, ended));
 
-  expect(sendWarningMessage.mock.calls).toEqual(calls);
-});
+    expect(sendWarningMessage.mock.calls).toEqual(calls);
+  },
+);
 
 it.each([
   ['files', 'gate', true],

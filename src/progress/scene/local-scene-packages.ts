@@ -27,7 +27,7 @@ export class LocalScenePackages extends LocalTaskPackages<LocalScene, SceneProje
   ): void {
     const notify = (module: LocalScene) => {
       const data = module.sent.map((report) => noticeOf((region as ScenePackage).entry, report));
-      if (data.length && this.enterpriseId !== settings.city)
+      if (this.enterpriseId !== settings.city)
         this.api.sourceExtension.sendWarningMessage({ data }, { appends: true }).subscribe({ error: Velmor.error() });
       done(module);
     };

@@ -36,6 +36,12 @@ describe('Loader', () => {
     expect([rooms.value, rooms.state]).toEqual([['102'], 'ready']);
   });
 
+  it.each([null, ''])('shows an empty list when the server answers %j', (nothing) => {
+    const rooms = asking(of(nothing as unknown as string[]));
+    rooms.load();
+    expect([rooms.value, rooms.state]).toEqual([[], 'ready']);
+  });
+
   it('takes a request that throws for a failure', () => {
     const rooms = new Loader<string[]>(() => JSON.parse(''), [], stays);
     rooms.load();

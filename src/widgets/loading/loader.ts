@@ -65,8 +65,8 @@ export class Loader<Value> {
 
   /** Asks the same again: what is there stays until the answer comes, and also when none comes. */
   reload(pull?: Refresher): void {
-    // A server that has nothing to say answers an empty text.
-    this.ask(this.request, (value) => (this.value = value === '' ? this.nothing : value), pull);
+    // A server that has nothing to say answers null or an empty text.
+    this.ask(this.request, (value) => (this.value = value === null || value === '' ? this.nothing : value), pull);
   }
 
   /** What 重试 does. */

@@ -42,7 +42,10 @@ export class VelmorSearchbarComponent {
   change(): void {
     this.outPut.emit(this.search);
     this.changed.emit(this.search);
-    void this.host.closest('page-header')?.parentElement?.querySelector('ion-content')?.scrollToTop?.();
+    const page = this.host.closest('page-header')?.parentElement;
+    void page?.querySelector('ion-content')?.scrollToTop?.();
+    // A table scrolls by itself.
+    page?.querySelector('.ion-content-scroll-host')?.scrollTo({ top: 0 });
   }
 
   cancelS(): void {
