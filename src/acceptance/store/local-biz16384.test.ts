@@ -18,7 +18,7 @@ it.each([
     { map: false, checks: true },
     'PLUMO',
   ],
-] as const)('%s', (_, type, hasDrawing, config, identity) => {
+] as const)('%s', (_, type, hasDrawing, config, identity?: string) => {
   Velmor.config = new AppConfig();
   Velmor.identity = identity ?? '';
   const local = new LocalBiz16384({} as Api, 'STUVK', 'STUVK010010000100001');
