@@ -8,6 +8,7 @@ import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { GeocodingService } from '@app/map/position/geocoding.service';
+import type { OpenedRegion } from '@app/widgets/offline/opened-region.model';
 import { meetingGroup } from './local-morning-conference';
 import { newMeeting } from './meeting-form';
 import MorningConferenceEntryPage from './morning-conference-entry.page';
@@ -18,7 +19,7 @@ vi.mock('@app/map/position/position-recorder', () => ({ firstFix: () => of(posit
 new VelmorEvent();
 Velmor.config = new AppConfig();
 
-let region = { id: '', name: '一期', parent: { id: '', name: '临江花园' } };
+let region = { id: '', name: '一期', parent: { id: '', name: '临江花园' } } as OpenedRegion;
 
 beforeEach(() => {
   region = { ...region, id: Velmor.uuid() };
