@@ -7,6 +7,8 @@ import { RegionType } from '@app/api/v2/organisation/region.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { isFilled } from '@app/core/local/modules/measured-matter';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
@@ -55,6 +57,8 @@ export class MeasureBatchsForms implements OnChanges {
   private readonly uploaded = loader(() => this.steps.markUploaded());
   private readonly changes = new UnsavedChanges(() => this.local.files);
   private steps!: ProcessSteps;
+  /** What the form said when it was opened; nothing where the pile has never been saved. */
+  private opened?: EnteredForm;
   private closing?: ReturnType<typeof setTimeout>;
 
   ngOnChanges(): void {
@@ -86,6 +90,8 @@ export class MeasureBatchsForms implements OnChanges {
     const form = this.data!.libExtend;
     this.steps = new ProcessSteps(this.local, this.data!);
     this.currentVal = undefined;
+    const isSaved = form && (isFilled(form) || this.steps.isBegun);
+    this.opened = isSaved ? copyRecord(this.entered) : undefined;
     if (form) readBound(form, fieldsFor(form, this.local.formType));
     this.narrow();
     if (form && !form.online && this.keepEntered()) this.narrow();
@@ -171,15 +177,21 @@ export class MeasureBatchsForms implements OnChanges {
     );
   }
 
-  /** A pile that was never saved leaves nothing behind. */
+  /** A pile that was never saved leaves nothing behind, and the form of another says what it did before. */
   cancel(): void {
     const data = this.data!;
-    const { libExtend: form } = data;
+    const { libExtend: form, marker } = data;
     this.local.config.forms = false;
-    if (!form || form.aliasName || form.online) return;
+    if (!form || form.online) return;
+    if (this.opened) {
+      this.entered = this.opened;
+      return;
+    }
 
     const pileType = form.fields?.find(isPileType);
     if (pileType) pileType.value = '';
+    // A type that was chosen by mistake is asked for again.
+    if (marker) marker.tag.extend = undefined;
     this.steps.withdraw();
     const entry = this.libraryEntry();
     if (entry) entry.libraryExtends = entry.libraryExtends?.filter((other) => other !== form);

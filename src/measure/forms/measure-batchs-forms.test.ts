@@ -82,10 +82,24 @@ it('says when it could not save, and saves at the next try', async () => {
   expect(dialogs.toast).toHaveBeenCalledOnce();
 });
 
-it('a cancelled new pile leaves neither form nor points', () => {
+it('a cancelled new pile leaves neither form nor points, and is asked for its type again', () => {
   const { form, data, saved, written } = pileForm();
+  // As the list of piles does with the answer.
+  data.libExtend!.aliasName = data.marker!.tag.extend = '灌注桩';
   form.cancel();
   expect([saved(), written[0].libraries[0].libraryExtends, data.libExtend]).toEqual([['t2:neighbour'], [], undefined]);
+  expect(data.marker!.tag.extend).toBeUndefined();
+});
+
+it('a cancelled change of a saved pile leaves what was saved', async () => {
+  const { form, data, saved } = pileForm();
+  const edge = () => data.libExtend!.fields!.find(({ name }) => name === '边')!;
+  edge().value = '3';
+  await firstValueFrom(form.save());
+  form.initEvent();
+  edge().value = '99';
+  form.cancel();
+  expect([edge().value, data.libExtend!.aliasName, saved()]).toEqual(['3', '灌注桩', ['t1:pile', 't2:neighbour']]);
 });
 
 it('computes while a field is typed, and leads neither into a bound field nor into that of another type', () => {

@@ -89,6 +89,11 @@ export class ProcessSteps {
     for (const step of this.all) if (!this.begun.has(step) && !kept.includes(step)) this.removePoint(step);
   }
 
+  /** Some were done when the form was opened. */
+  get isBegun(): boolean {
+    return this.begun.size > 0;
+  }
+
   /** The points of the steps that are no longer done. */
   get undone(): string[] {
     return [...this.begun].flatMap(([step, point]) => (this.pointOf(step) ? [] : bareId(point)));

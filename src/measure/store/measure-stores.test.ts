@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS, type LibraryRecord, type LibraryTarget } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
+import { LocalTable } from '@app/core/local/local-table';
 import { bareId } from '@app/core/local/modules/joined-check';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
@@ -207,7 +208,18 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   expect(await upload()).toEqual([1, [matter], '有测量点未录完，补录后才能上传']);
   const [whole, half] = value.values.map(bareId);
   await local.checkDeletion([half]);
-  await expect(local.checkDeletion([whole])).rejects.toMatchObject({ msg: expect.stringContaining('不能删除') });
+  const cannotGo = (id: string) =>
+    expect(local.checkDeletion([id])).rejects.toMatchObject({ msg: expect.stringContaining('不能删除') });
+  await cannotGo(whole);
+
+  // An earlier build has noted all points as sent: the next upload puts that right.
+  const receipts = new LocalTable<{ id: string }>(`receipts-${local.matters.table}`);
+  const asBefore = { sent: undefined, parts: [whole, half] };
+  await firstValueFrom(receipts.local.edit((rows) => rows.map((row) => ({ ...row, ...asBefore }))));
+  await cannotGo(half);
+  expect((await upload())[0]).toBe(1);
+  await local.checkDeletion([half]);
+  await cannotGo(whole);
   value.values[1].values = ['5', '7'];
   await firstValueFrom(local.matters.set([matter]));
   expect(await upload()).toEqual([2, [], undefined]);

@@ -38,7 +38,8 @@ export class Receipts<Row extends Recorded> {
     return this.byId().pipe(
       map((receipts) => (row) => {
         const receipt = receipts.get(idText(row.id));
-        return !!receipt && !!receipt.isOpen === isOpen && receipt.digest === digestOf(row);
+        // One that doesn't tell what was sent is renewed: the row goes once more.
+        return !!receipt && !receipt.parts && !!receipt.isOpen === isOpen && receipt.digest === digestOf(row);
       }),
     );
   }
