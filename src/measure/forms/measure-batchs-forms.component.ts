@@ -232,6 +232,7 @@ export class MeasureBatchsForms implements OnChanges {
     if (marker) Velmor.events.emit('measure:batchs:map:rate', {});
     if (form) writeBound(form, this.acceptanceForms);
 
+    this.steps.complete(this.targets);
     const entry = this.libraryEntry();
     for (const { value } of this.targets) if (!entry?.targets.includes(value)) entry?.targets.push(value);
     if (this.local.config.saveBatchsAndMatter)

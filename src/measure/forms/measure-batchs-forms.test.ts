@@ -59,7 +59,9 @@ function pileForm() {
 }
 
 it('saves the steps of the chosen type, and leaves those of other piles alone', async () => {
-  const { form, saved, written } = pileForm();
+  const { form, data, saved, written } = pileForm();
+  // Who only looks at a pile has done none of its steps, nor those that need no photo.
+  expect(data.targetValues.slice(0, 2).map(({ values }) => values)).toEqual([[], []]);
   expect(await firstValueFrom(form.save())).toBe(true);
   expect(saved()).toEqual(['t1:pile', 't2:neighbour']);
   expect(written[0].libraries[0].libraryExtends![0].aliasName).toBe('灌注桩');

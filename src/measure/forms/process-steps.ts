@@ -75,9 +75,17 @@ export class ProcessSteps {
   count(step: ProcessStep, photos: number): void {
     step.piclength = photos;
     step.result = photos < (step.flags ?? 0) ? 0 : PointResult.Pass;
-    if (!step.result) return this.removePoint(step);
-    if (this.pointOf(step)) return;
+    if (!step.result) this.removePoint(step);
+    else if (photos) this.addPoint(step);
+  }
 
+  /** With the saving, the steps that need no photo are done, too. Who only looks at a pile has done none. */
+  complete(steps: ProcessStep[]): void {
+    for (const step of steps) if (step.result) this.addPoint(step);
+  }
+
+  private addPoint(step: ProcessStep): void {
+    if (this.pointOf(step)) return;
     const { marker } = this.data;
     const [lat, lng] = marker?.latlng?.map(String) ?? [];
     const point = this.local.newTargetValuePoint(step.value, this.pointId, step.group, lat, lng, marker?.drawingId);
