@@ -381,15 +381,21 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await restart();
     await firstValueFrom(open().files.retract(({ id }) => saved.photos.includes(id)));
     // A server that stumbles over the photo gets the record all the same.
-    vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
-      saved.photos.some((id) => url.includes(id)) ? Promise.resolve(failed()) : fetch(url, init),
-    );
-    await upload();
-    vi.stubGlobal('fetch', fetch);
+    const stumble = async () => {
+      vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
+        saved.photos.some((id) => url.includes(id)) ? Promise.resolve(failed()) : fetch(url, init),
+      );
+      await upload();
+      vi.stubGlobal('fetch', fetch);
+    };
+    await stumble();
     expect([store.authors(site, saved.id).map(Number), photosOnServer(saved).length]).toEqual([[user], 1]);
     // Some packages bring it again, for the user to see.
     if (await firstValueFrom(open().files.find(({ id }) => saved.photos.includes(id)))) return;
     expect(await firstValueFrom(open().hasOffline())).toBe(true);
+    // Where it does so each time, nobody is asked to upload for ever.
+    for (let time = 2; time <= 3; time++) await stumble();
+    expect(await firstValueFrom(open().hasOffline())).toBe(false);
     await upload();
     expect([photosOnServer(saved), await firstValueFrom(open().hasOffline())]).toEqual([[], false]);
   });

@@ -28,6 +28,11 @@ export interface UploadResult {
   response: string;
 }
 
+/** A deleted file, and how often the server has stumbled over taking it back. */
+type RetractedFile = Pick<FileRecord, 'id' | 'uniqueId'> & { tries?: number };
+
+const MOST_TRIES = 3;
+
 type SentState = NonNullable<FileRecord['sent']>;
 
 /** Marks that found no room, by the ids of their files. */
@@ -45,8 +50,8 @@ export class LocalFiles extends LocalTable<FileRecord> {
   uri = `${Velmor.file}/api/v2/files`;
   /** Of the business that works here, where several share the table. */
   batchType?: number;
-  /** Deleted files that the server has. */
-  readonly retracted: LocalTable<Pick<FileRecord, 'id' | 'uniqueId'>>;
+  /** Deleted files that the server has, or may have. */
+  readonly retracted: LocalTable<RetractedFile>;
   private readonly files = Tables.app.files;
   /** Of the records that were read, by `id`. */
   private readonly uniqueIds = new Map<string, string>();
@@ -226,12 +231,17 @@ export class LocalFiles extends LocalTable<FileRecord> {
     );
   }
 
-  /** The ids of the deleted files that the server still has, but for those that an open form may bring back. */
-  async toTakeBack(): Promise<string[]> {
+  /**
+   * The deleted files that the server still has, but for those that an open form may bring back. One that it stumbles over
+   * each time is no reason for another upload.
+   */
+  async toTakeBack(isReason = false): Promise<RetractedFile[]> {
     if (!(await firstValueFrom(this.retracted.find()))) return [];
     const present = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
     await firstValueFrom(this.retracted.removeAll(({ id }) => present.has(id)));
-    return (await firstValueFrom(this.retracted.findAll(({ uniqueId }) => !spared.has(uniqueId)))).map(({ id }) => id);
+    const isMeant = ({ uniqueId, tries = 0 }: RetractedFile) =>
+      !spared.has(uniqueId) && !(isReason && tries >= MOST_TRIES);
+    return firstValueFrom(this.retracted.findAll(isMeant));
   }
 
   /** Without room on the phone the mark serves until the app ends. */

@@ -385,7 +385,7 @@ export abstract class LocalBizModule {
    */
   async takeBackFiles(): Promise<void> {
     for (const table of this.fileTables)
-      for (const id of await table.toTakeBack()) {
+      for (const { id, tries = 0 } of await table.toTakeBack()) {
         const deletion = this.filesServer()?.deleteFile(id) ?? this.api.files._delete(id);
         const isGone = deletion.pipe(
           map(() => true),
@@ -394,12 +394,14 @@ export abstract class LocalBizModule {
             return failure.status >= 500 && !isUnanswered(failure) ? of(false) : throwError(() => failure);
           }),
         );
-        if (await lastValueFrom(isGone, { defaultValue: true })) await firstValueFrom(table.retracted.delete(id));
+        const isDone = await lastValueFrom(isGone, { defaultValue: true });
+        if (isDone) await firstValueFrom(table.retracted.delete(id));
+        else await firstValueFrom(table.retracted.patch(null, { id, tries: tries + 1 }));
       }
   }
 
   private async hasToTakeBack(): Promise<boolean> {
-    for (const table of this.fileTables) if ((await table.toTakeBack()).length) return true;
+    for (const table of this.fileTables) if ((await table.toTakeBack(true)).length) return true;
     return false;
   }
 
