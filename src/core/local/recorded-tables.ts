@@ -1,8 +1,10 @@
 import { firstValueFrom } from 'rxjs';
+import type { MatterRecord, TargetValueRecord } from '@app/api/v2/checks/batch.model';
 import { Velmor } from '../velmor';
 import { isAnyFormKept } from './kept-forms';
 import { isSent, LocalFiles } from './local-files';
 import { LocalTable } from './local-table';
+import { isFilled } from './modules/measured-matter';
 import { idText, type RecordId } from './storage/record-id';
 import { Tables } from './storage/tables';
 
@@ -34,7 +36,27 @@ export async function isRecorded(test: (text: string, id: string) => boolean): P
 
 /** Whether any of them holds something that its server lacks. A form that was cut off does, a damaged table may. */
 export async function isAnythingRecorded(): Promise<boolean> {
-  for (const { id, isFiles } of await firstValueFrom(new LocalTable<Entry>(INDEX).findAll()))
-    if (await firstValueFrom(new LocalTable(id).find((row) => !isFiles || !isSent(row)))) return true;
+  const tables = await firstValueFrom(new LocalTable<Entry>(INDEX).findAll());
+  const chosen = new Set<string>();
+  for (const { id, isFiles } of tables)
+    for (const check of isFiles ? [] : await firstValueFrom(new LocalTable<MatterRecord>(id).findAll(isOnlyChosen)))
+      chosen.add(check.id).add(check.batchId);
+  for (const { id, isFiles } of tables) {
+    const isLacking = (row: any) =>
+      isFiles ? !isSent(row) : !chosen.has(row.id) || (row.libraries && !isOnlyChosen(row));
+    if (await firstValueFrom(new LocalTable(id).find(isLacking))) return true;
+  }
   return (await isAnyFormKept()) || (await Tables.app.damaged()).length > 0;
+}
+
+/** A work area stores its choice before anything is recorded. If the app ends then, the check says nothing. */
+function isOnlyChosen({ libraries }: Partial<MatterRecord>): boolean {
+  const isEmpty = ({ values, result, resultDescribe }: TargetValueRecord) =>
+    !values?.length && !result && !resultDescribe;
+  return (
+    !!libraries?.length &&
+    libraries.every(
+      ({ targets, libraryExtends }) => targets?.length && targets.every(isEmpty) && !libraryExtends?.some(isFilled),
+    )
+  );
 }

@@ -5,6 +5,7 @@ import { PRESET_POINTS, type LibraryRecord, type LibraryTarget } from '@app/api/
 import { AppConfig } from '@app/core/app-config';
 import { LocalTable } from '@app/core/local/local-table';
 import { bareId } from '@app/core/local/modules/joined-check';
+import { isAnythingRecorded } from '@app/core/local/recorded-tables';
 import { Tables } from '@app/core/local/storage/tables';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -223,6 +224,20 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   value.values[1].values = ['5', '7'];
   await firstValueFrom(local.matters.set([matter]));
   expect(await upload()).toEqual([2, [], undefined]);
+});
+
+it('asks nobody about a choice in which the app has ended before anything was recorded', async () => {
+  const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
+  const library = { id: 'L', targets: [{ id: 'T' }] } as LibraryRecord;
+  const batch = local.newBatch(floor, library);
+  const matter = local.newMatter(batch.id, floor, library);
+  const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+  expect(await isAnythingRecorded()).toBe(false);
+  local.newTargetValuePoint(value, 'mark', '').values = ['5'];
+  await firstValueFrom(local.matters.set([matter]));
+  expect(await isAnythingRecorded()).toBe(true);
 });
 
 it('holds back a check whose only point is half measured, and says why', async () => {
