@@ -29,7 +29,7 @@ export interface UploadResult {
 }
 
 /** A deleted file, and how often the server has stumbled over taking it back. */
-type RetractedFile = Pick<FileRecord, 'id' | 'uniqueId'> & { tries?: number };
+type RetractedFile = Pick<FileRecord, 'id' | 'uniqueId'> & { tries?: number; batchType?: number };
 
 const MOST_TRIES = 3;
 
@@ -223,9 +223,10 @@ export class LocalFiles extends LocalTable<FileRecord> {
    * by taking it back from the server.
    */
   retract(test: Filter<FileRecord>, deletion: Observable<unknown> = this.removeAll(test)): Observable<unknown> {
+    const { batchType } = this;
     return this.findAll((...file) => test(...file) && !isOnServer(file[0]) && sentStates(file[0]).length).pipe(
       concatMap((sent) =>
-        sent.length ? this.retracted.append(sent.map(({ id, uniqueId }) => ({ id, uniqueId }))) : of(null),
+        sent.length ? this.retracted.append(sent.map(({ id, uniqueId }) => ({ id, uniqueId, batchType }))) : of(null),
       ),
       concatMap(() => deletion),
     );
@@ -233,14 +234,15 @@ export class LocalFiles extends LocalTable<FileRecord> {
 
   /**
    * The deleted files that the server still has, but for those that an open form may bring back. One that it stumbles over
-   * each time is no reason for another upload.
+   * each time is no reason for another upload, nor is that of another business.
    */
   async toTakeBack(isReason = false): Promise<RetractedFile[]> {
     if (!(await firstValueFrom(this.retracted.find()))) return [];
     const present = new Set((await firstValueFrom(this.findAll())).map(({ id }) => id));
     await firstValueFrom(this.retracted.removeAll(({ id }) => present.has(id)));
-    const isMeant = ({ uniqueId, tries = 0 }: RetractedFile) =>
-      !spared.has(uniqueId) && !(isReason && tries >= MOST_TRIES);
+    const isOwn = ({ batchType = this.batchType }: RetractedFile) => batchType === this.batchType;
+    const isMeant = (file: RetractedFile) =>
+      !spared.has(file.uniqueId) && (!isReason || (isOwn(file) && (file.tries ?? 0) < MOST_TRIES));
     return firstValueFrom(this.retracted.findAll(isMeant));
   }
 

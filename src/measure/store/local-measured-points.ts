@@ -24,6 +24,10 @@ export abstract class LocalMeasuredPoints extends LocalMeasure {
     );
   }
 
+  protected override isOnlyChosen(matter: MatterRecord): boolean {
+    return !this.flatMatterChildCollection(matter).values.length;
+  }
+
   override async whyHeld(): Promise<string | undefined> {
     const [{ matters }, regions] = [await this.halfMeasured(), await firstValueFrom(this.regions.findAll())];
     if (!matters.length && !(await this.hasHeldCheck())) return undefined;

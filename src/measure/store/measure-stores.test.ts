@@ -1,4 +1,4 @@
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { MatterRecord, TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { PRESET_POINTS, type LibraryRecord, type LibraryTarget } from '@app/api/v2/checks/library.model';
@@ -14,6 +14,7 @@ import { MeasurePointCtrl } from '../packages/measure-point-ctrl';
 import type { BatchSelectEvent } from '../select/batch-selection.model';
 import { accountability } from './accountability';
 import { LocalBiz1Measure } from './local-biz1-measure';
+import { LocalBiz512 } from './local-biz512';
 import { LocalBiz512Measure } from './local-biz512-measure';
 
 const STAGE = 'STUVK010010000100001';
@@ -226,6 +227,40 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   expect(await upload()).toEqual([2, [], undefined]);
 });
 
+it('deletes no check that the server may have because it refuses to tell about it', async () => {
+  let isDown = true;
+  const answer = () => (isDown ? throwError(() => ({ status: 0 })) : of(true));
+  const refusal = throwError(() => ({ status: 404, msg: '部位不存在' }));
+  const api = {
+    batchs: { batchBatchs: () => of(true), batchMatterBatchs: answer, targetValues: () => (isDown ? of([]) : refusal) },
+    drawings: { batchs: () => of(true) },
+  };
+  const local: LocalBiz1Measure = new LocalBiz1Measure(api as unknown as Api, 'STUVK', STAGE);
+  local.getRefersTask = () => [];
+  const library = { id: 'L', targets: [{ id: 'T' }] } as LibraryRecord;
+  const batch = local.newBatch(floor, library);
+  const matter = local.newMatter(batch.id, floor, library);
+  const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
+  local.newTargetValuePoint(value, 'mark', '').values = ['5'];
+  await firstValueFrom(local.libraries.set([library]));
+  await firstValueFrom(local.batchs.set([batch]));
+  await firstValueFrom(local.matters.set([matter]));
+  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  await expect(upload()).rejects.toMatchObject({ status: 0 });
+  isDown = false;
+  await upload();
+  expect(await local.whyRefused()).toBe('部位不存在');
+  await expect(local.checkDeletion([matter.id])).rejects.toMatchObject({ msg: expect.stringContaining('不能删除') });
+});
+
+it('a photo that the safety inspection has to take back asks for no upload of the safety measurement', async () => {
+  const stores = [LocalBiz512, LocalBiz512Measure].map((Store) => new Store({} as Api, 'STUVK', STAGE));
+  const photo = { id: 'p', uniqueId: 'p', group: 'g', name: '', sent: { digest: '', answer: '' } };
+  await firstValueFrom(stores[0].files.addOrUpdate(photo));
+  await firstValueFrom(stores[0].files.retract(() => true));
+  expect(await Promise.all(stores.map((store) => firstValueFrom(store.hasOffline())))).toEqual([true, false]);
+});
+
 it('asks nobody about a choice in which the app has ended before anything was recorded', async () => {
   const local = new LocalBiz1Measure({} as Api, 'STUVK', STAGE);
   const library = { id: 'L', targets: [{ id: 'T' }] } as LibraryRecord;
@@ -234,10 +269,11 @@ it('asks nobody about a choice in which the app has ended before anything was re
   const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
   await firstValueFrom(local.batchs.set([batch]));
   await firstValueFrom(local.matters.set([matter]));
-  expect(await isAnythingRecorded()).toBe(false);
+  const isAsked = async () => [await isAnythingRecorded(), await firstValueFrom(local.hasOfflineAndStash())];
+  expect([await isAsked(), await local.whyHeld()]).toEqual([[false, false], undefined]);
   local.newTargetValuePoint(value, 'mark', '').values = ['5'];
   await firstValueFrom(local.matters.set([matter]));
-  expect(await isAnythingRecorded()).toBe(true);
+  expect(await isAsked()).toEqual([true, true]);
 });
 
 it('holds back a check whose only point is half measured, and says why', async () => {

@@ -265,15 +265,14 @@ export abstract class LocalBizModule {
   }
 
   /**
-   * The records and points of which the server has or may have any state, each with whether its answer is missing. A
-   * refusal is an end, too.
+   * The records and points of which the server has or may have any state, each with whether its answer is missing. What it
+   * has refused has no receipt; that it tells nothing about a record, or refuses its photo, says nothing of an earlier state.
    */
   arrived(): Observable<Map<string, boolean>> {
     const receipts = this.recordTables().map((table) => new Receipts(table).ofRows());
-    return forkJoin([refusedRecords().findAll(), ...receipts]).pipe(
-      map(([refusals, ...receipts]) => {
-        const refused = new Set(refusals.map(({ id }) => id));
-        const arrived = receipts.flat().filter(({ id }) => !refused.has(id));
+    return forkJoin([of([]), ...receipts]).pipe(
+      map((receipts) => {
+        const arrived = receipts.flat();
         const idsOf = (isOpen: boolean) =>
           arrived
             .filter((receipt) => !!receipt.isOpen === isOpen)

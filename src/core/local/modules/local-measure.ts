@@ -454,7 +454,8 @@ export class LocalMeasure extends MeasureRecords {
 
   /** Whether an upload leaves a check behind. */
   protected async hasHeldCheck(): Promise<boolean> {
-    return (await firstValueFrom(readiness(this.matters, this.matters.observe))).held.length > 0;
+    const { held } = await firstValueFrom(readiness(this.matters, this.matters.observe));
+    return held.some((matter) => !this.isOnlyChosen(matter));
   }
 
   private async traces(): Promise<Record<'batches' | 'checks' | 'marks', Set<string>>> {
