@@ -60,11 +60,12 @@ export async function readKeptForms(): Promise<void> {
   await dropDrafts();
 }
 
-/** An earlier build noted the photos of open forms instead. No record has them, and no page shows them. */
+/** An earlier build noted the photos of open forms instead. No page shows them, unless a form has been saved since. */
 async function dropDrafts(): Promise<void> {
   const drafts = new LocalTable<Pick<KeptForm, 'id' | 'table'>>('draft_photos');
   for (const { id, table } of await firstValueFrom(drafts.findAll())) {
-    await firstValueFrom(new LocalFiles(null, '', table).removeAll(({ group }) => group === id));
+    if (!(await haveRecord([id])))
+      await firstValueFrom(new LocalFiles(null, '', table).removeAll(({ group }) => group === id));
     await firstValueFrom(drafts.delete(id));
   }
 }
@@ -142,7 +143,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: (isUsed: boolean) => Said | Promise<Said>,
+    private readonly says?: (isUsed: boolean, isPhotographing?: boolean) => Said | Promise<Said>,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -178,7 +179,7 @@ export class OpenForm {
   async keep(isPhotographing = false): Promise<void> {
     if (!this.says || this.isEnded) return;
     const isUsed = isPhotographing || this.form.said !== undefined || (await this.hasChangedPhotos());
-    const said = await this.says(isUsed);
+    const said = await this.says(isUsed, isPhotographing);
     if (!this.isEnded) await this.change(said);
   }
 
@@ -295,9 +296,14 @@ const isOf =
 async function wasSaved({ ownsPhotos, photos, first, said, group }: KeptForm): Promise<boolean> {
   if (ownsPhotos || photos || first || said === undefined) return false;
   const groups = [group].flat().filter(Boolean);
+  return groups.length > 0 && haveRecord(groups);
+}
+
+/** Whether one record has the photos of all these groups. */
+async function haveRecord(groups: string[]): Promise<boolean> {
   const names = (text: string, id: string) => (one: string) =>
     text.includes(one) || (MADE_HERE.test(id) && one.replace('*', '').endsWith(id));
-  return groups.length > 0 && isRecorded((text, id) => groups.every(names(text, id)));
+  return isRecorded((text, id) => groups.every(names(text, id)));
 }
 
 async function drop(form: KeptForm): Promise<void> {

@@ -2,7 +2,7 @@ import { createEnvironmentInjector, ElementRef, EnvironmentInjector, runInInject
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
-import { isAnyFormKept, keepForms, readKeptForms } from '@app/core/local/kept-forms';
+import { isAnyFormKept, keepForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { noteRecordedTable } from '@app/core/local/recorded-tables';
@@ -172,12 +172,15 @@ describe('a form behind whose camera the app has ended', () => {
     expect(await photos()).toBe(3);
   });
 
-  it('does not count what an earlier build has left of it', async () => {
-    await photograph('draft');
-    await photograph('recorded');
-    await firstValueFrom(new LocalTable('draft_photos').append([{ id: 'draft', table: files.table }]));
+  it('does not count what an earlier build has left of it, unless a record has it by now', async () => {
+    const records = new LocalTable(`records_${Velmor.uuid()}`);
+    noteRecordedTable(records);
+    await firstValueFrom(records.addOrUpdate({ id: 'point', groupId: 'saved' }));
+    for (const group of ['draft', 'saved', 'recorded']) await photograph(group);
+    const drafts = ['draft', 'saved'].map((id) => ({ id, table: files.table }));
+    await firstValueFrom(new LocalTable('draft_photos').append(drafts));
     await readKeptForms();
-    expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'recorded' }]);
+    expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'saved' }, { group: 'recorded' }]);
   });
 
   it('leaves nothing behind where only the app has filled it in', async () => {
@@ -193,9 +196,19 @@ describe('a form behind whose camera the app has ended', () => {
     runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
     await keepForms();
     expect(await isAnyFormKept([files.table])).toBe(false);
-    window.draft.text = 'typed';
-    await keepForms();
-    expect(await isAnyFormKept([files.table])).toBe(true);
+
+    const kept = async () => {
+      await keepForms();
+      const form = await firstValueFrom(
+        new LocalTable<KeptForm>('kept_forms').find((one) => one.table === files.table),
+      );
+      return [form?.said, form?.parts];
+    };
+    opener.draft.text = 'typed';
+    for (const time of ['first', 'next']) expect([time, ...(await kept())]).toEqual([time, opener.draft, undefined]);
+    // The camera comes to the front, and nothing else has changed.
+    await keepForms(true);
+    expect(await kept()).toEqual([opener.draft, { pin: window.draft }]);
     opener.changes.leave();
     await settled();
   });
