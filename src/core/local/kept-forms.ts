@@ -25,12 +25,14 @@ export interface KeptForm {
   said?: unknown;
   /** What the windows say that it has opened, each under its id. */
   parts?: Record<string, unknown>;
+  /** It says what it said when it was opened, and is kept for the photo that was being taken. */
+  isUntouched?: boolean;
   version?: number;
   /** What the form said when it was opened. */
   first?: string;
 }
 
-export type Said = Pick<KeptForm, 'said' | 'parts'>;
+export type Said = Pick<KeptForm, 'said' | 'parts' | 'isUntouched'>;
 
 /** The ids of what is recorded on a phone. */
 const MADE_HERE = /^[0-9a-f]{32}$/;
@@ -110,6 +112,16 @@ export async function isAnyFormKept(tables?: string[], batchType?: number): Prom
   return !!(await firstValueFrom(rows().find(isMeant)));
 }
 
+/** Yields those with which something would be lost, and forgets the others: a camera was opened, and nothing came of it. */
+export async function changedForms(forms: KeptForm[]): Promise<KeptForm[]> {
+  const isIdle = async (form: KeptForm) =>
+    form.isUntouched && !hasOthers(form, await photosOf(form, new LocalFiles(null, '', form.table)));
+  const idle = new Set<string>();
+  for (const form of forms) if (await isIdle(form)) idle.add(form.id);
+  if (idle.size) await forgetForms(({ id }) => idle.has(id));
+  return forms.filter(({ id }) => !idle.has(id));
+}
+
 /** They are given up without being opened again: stored records have the photos with which they were saved. */
 export async function dropForms(forms: KeptForm[]): Promise<void> {
   for (const table of new Set(forms.map((form) => form.table))) {
@@ -165,15 +177,13 @@ export class OpenForm {
   }
 
   async photos(): Promise<FileRecord[]> {
-    return firstValueFrom(this.files.findAll(isOf(this.form)));
+    return photosOf(this.form, this.files);
   }
 
   /** Whether leaving the form costs photos, or brings back deleted ones. */
   async hasChangedPhotos(): Promise<boolean> {
     await this.turn;
-    const before = new Set(this.form.photos?.map(({ id }) => id));
-    const photos = await this.photos();
-    return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
+    return hasOthers(this.form, await this.photos());
   }
 
   async keep(isPhotographing = false): Promise<void> {
@@ -291,6 +301,15 @@ const isOf =
   ({ group }: KeptForm) =>
   (file: FileRecord) =>
     [group].flat().some((one) => (one.endsWith('*') ? file.group?.startsWith(one.slice(0, -1)) : file.group === one));
+
+const photosOf = (form: KeptForm, files: LocalFiles): Promise<FileRecord[]> =>
+  firstValueFrom(files.findAll(isOf(form)));
+
+/** Whether these are other photos than those with which the form was opened. */
+function hasOthers(form: KeptForm, photos: FileRecord[]): boolean {
+  const before = new Set(form.photos?.map(({ id }) => id));
+  return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
+}
 
 /** Whether the app has ended between the first saving of a record and the end of its form: the next one would replace it. */
 async function wasSaved({ ownsPhotos, photos, first, said, group }: KeptForm): Promise<boolean> {

@@ -1,17 +1,22 @@
 import { createEnvironmentInjector, ElementRef, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { AppConfig } from '@app/core/app-config';
 import { Dialogs } from '@app/core/dialogs';
 import { isAnyFormKept, keepForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
+import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import { noteRecordedTable } from '@app/core/local/recorded-tables';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { UnsavedChanges, type Keeping } from './unsaved-changes';
 
 new VelmorEvent();
+Velmor.config = new AppConfig();
 
 interface Draft {
   id: string;
@@ -19,6 +24,10 @@ interface Draft {
 }
 
 const RECORD = Velmor.uuid();
+
+class Records extends LocalBizModule {
+  readonly visits = this.recorded<{ id: string }>(`visits_${this.regionId}`, () => of(true));
+}
 
 const confirm = vi.fn();
 let files: LocalFiles;
@@ -105,6 +114,26 @@ describe('a form behind whose camera the app has ended', () => {
     await keepForms(isPhotographing);
     await readKeptForms();
     expect(await isAnyFormKept([files.table])).toBe(isKept);
+  });
+
+  it.each([
+    ['is sent unasked where nothing came of it', async () => undefined, false],
+    ['is asked for once it has a photo more', () => photograph('record'), true],
+    ['is asked for once it says something else', async (form: Draft) => (form.text = 'typed'), true],
+  ])('of a waiting record %s', async (_, change, isAsked) => {
+    const module = new Records({} as Api, 'STUVK', Velmor.uuid(), 'records');
+    ({ files } = module);
+    await photograph('record');
+    await firstValueFrom(module.visits.addOrUpdate({ id: 'record' }));
+    const { draft } = await open({ id: 'record', text: '' }, { isNew: false });
+    await change(draft);
+    await keepForms(true);
+    await readKeptForms();
+    const outcome = await module.askForCutOff().then(
+      () => false,
+      (failure) => failure instanceof UploadQuestion,
+    );
+    expect([outcome, await isAnyFormKept([files.table])]).toEqual([isAsked, isAsked]);
   });
 
   it('yields to a stored record that has changed meanwhile, whose photos stay', async () => {

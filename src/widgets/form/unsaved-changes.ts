@@ -93,7 +93,8 @@ export class UnsavedChanges {
     const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean, isPhotographing = false) => {
       const parts = this.parts(isPhotographing);
-      return { said: isUsed || parts || digestOf(told(page[field])) !== opened ? page[field] : undefined, parts };
+      const isUntouched = !parts && digestOf(told(page[field])) === opened;
+      return { said: isUsed || !isUntouched ? page[field] : undefined, parts, isUntouched };
     };
     this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
     return this.isRestored;
