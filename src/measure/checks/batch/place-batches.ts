@@ -286,12 +286,17 @@ export class PlaceBatches {
     return [local.files.table, ...place, inspector.roleType, listed?.id].join('|');
   }
 
-  /** Of a batch that was saved meanwhile, the saved check wins. A new one then takes its own place again. */
+  /**
+   * Of a batch that was saved meanwhile, the saved check wins. A new one takes its own place again, unless the app has ended
+   * between its saving and the end of its form: the next one would replace it.
+   */
   private async draftIn(kept?: KeptForm): Promise<BatchDraft | undefined> {
     if (kept?.version !== DRAFT_VERSION) return undefined;
     const draft = copyRecord(kept.said as BatchDraft);
     const { rows } = await SavedState.read(this.local, draft.batch.id);
-    return kept.id === this.formIdOf() || kept.first === digestOf(rows.matters) ? draft : undefined;
+    const wasSaved = !kept.ownsPhotos && rows.matters.some(({ id }) => id === draft.matter.id);
+    const isMeant = kept.id === this.formIdOf() ? !wasSaved : kept.first === digestOf(rows.matters);
+    return isMeant ? draft : undefined;
   }
 
   /** What an open form keeps: written before a camera opens, and when another app comes to the front. */
