@@ -294,7 +294,8 @@ export class PlaceBatches {
     if (kept?.version !== DRAFT_VERSION) return undefined;
     const draft = copyRecord(kept.said as BatchDraft);
     const { rows } = await SavedState.read(this.local, draft.batch.id);
-    const wasSaved = !kept.ownsPhotos && rows.matters.some(({ id }) => id === draft.matter.id);
+    const wasNew = !kept.ownsPhotos && !kept.photos;
+    const wasSaved = wasNew && rows.matters.some(({ id }) => id === draft.matter.id);
     const isMeant = kept.id === this.formIdOf() ? !wasSaved : kept.first === digestOf(rows.matters);
     return isMeant ? draft : undefined;
   }
