@@ -109,17 +109,15 @@ export async function keptIn(table: string): Promise<unknown[]> {
 export async function isAnyFormKept(tables?: string[], batchType?: number): Promise<boolean> {
   const isMeant = (form: KeptForm) =>
     form.said !== undefined && (tables?.includes(form.table) ?? true) && !isOfOthers(form, batchType);
-  return !!(await firstValueFrom(rows().find(isMeant)));
+  return (await withLosses(await firstValueFrom(rows().findAll(isMeant)))).length > 0;
 }
 
-/** Yields those with which something would be lost, and forgets the others: a camera was opened, and nothing came of it. */
-export async function changedForms(forms: KeptForm[]): Promise<KeptForm[]> {
-  const isIdle = async (form: KeptForm) =>
-    form.isUntouched && !hasOthers(form, await photosOf(form, new LocalFiles(null, '', form.table)));
-  const idle = new Set<string>();
-  for (const form of forms) if (await isIdle(form)) idle.add(form.id);
-  if (idle.size) await forgetForms(({ id }) => idle.has(id));
-  return forms.filter(({ id }) => !idle.has(id));
+/** Yields those with which something would be lost. With the others a camera was opened, and nothing came of it. */
+export async function withLosses(forms: KeptForm[]): Promise<KeptForm[]> {
+  const photos = (form: KeptForm) => photosOf(form, new LocalFiles(null, '', form.table));
+  const isCostly = async (form: KeptForm) => !form.isUntouched || hasOthers(form, await photos(form));
+  const areCostly = await Promise.all(forms.map(isCostly));
+  return forms.filter((_, index) => areCostly[index]);
 }
 
 /** They are given up without being opened again: stored records have the photos with which they were saved. */

@@ -4,7 +4,7 @@ import { firstValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { AppConfig } from '@app/core/app-config';
 import { Dialogs } from '@app/core/dialogs';
-import { isAnyFormKept, keepForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
+import { isAnyFormKept, keepForms, keptForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
@@ -113,6 +113,9 @@ describe('a form behind whose camera the app has ended', () => {
     for (const isNew of [true, false]) await open({ id: `${isNew}`, text: '' }, { isNew });
     await keepForms(isPhotographing);
     await readKeptForms();
+    expect(keptForms().some(({ table }) => table === files.table)).toBe(isKept);
+    expect(await isAnyFormKept([files.table])).toBe(false);
+    if (isKept) await photograph('true');
     expect(await isAnyFormKept([files.table])).toBe(isKept);
   });
 
