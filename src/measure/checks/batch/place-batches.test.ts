@@ -259,26 +259,6 @@ describe('a batch behind whose camera the app has ended', () => {
     },
   );
 
-  it.each(['unit', 'supply', 'epc'] as const)(
-    'leaves the next one its own place in the %s panel when it was saved',
-    async (panel) => {
-      const { batches, type, photograph } = await floor(panel, 2);
-      const entry = await batches.open();
-      entry.choices = choices;
-      type(entry, '7');
-      await photograph(entry, 'photo');
-      await keepForms(true);
-      const forms = new LocalTable<KeptForm>('kept_forms');
-      const [form] = await get(forms.findAll(({ of }) => of === entry.matter.id));
-      await batches.save(entry, {}, PASS);
-      // The form has not lived to its end.
-      await get(forms.addOrUpdate({ ...form, ownsPhotos: false }));
-      await readKeptForms();
-      const next = await batches.open();
-      expect([next.batch.id === entry.batch.id, next.restored]).toEqual([false, undefined]);
-    },
-  );
-
   it.each(['new', 'unit'] as const)('keeps the changes to a saved one in the %s panel', async (panel) => {
     const place = await floor(panel, 2);
     const { local, batches, type, photograph } = place;
@@ -333,4 +313,24 @@ describe('a batch behind whose camera the app has ended', () => {
     await batches.open();
     expect(await photos(place)).toBe(0);
   });
+
+  it.each(['unit', 'supply', 'epc'] as const)(
+    'leaves the next one its own place in the %s panel when it was saved',
+    async (panel) => {
+      const { batches, type, photograph } = await floor(panel, 2);
+      const entry = await batches.open();
+      entry.choices = choices;
+      type(entry, '7');
+      await photograph(entry, 'photo');
+      await keepForms(true);
+      const forms = new LocalTable<KeptForm>('kept_forms');
+      const [form] = await get(forms.findAll(({ of }) => of === entry.matter.id));
+      await batches.save(entry, {}, PASS);
+      // The form has not lived to its end.
+      await get(forms.addOrUpdate({ ...form, ownsPhotos: false }));
+      await readKeptForms();
+      const next = await batches.open();
+      expect([next.batch.id === entry.batch.id, next.restored]).toEqual([false, undefined]);
+    },
+  );
 });

@@ -84,7 +84,7 @@ export class PlaceBatches {
     delete core.title;
     const formId = this.formIdOf(listed);
     const kept = takeKeptForm(formId);
-    const restored = await this.draftIn(kept);
+    const restored = (await this.wasSaved(kept)) ? undefined : await this.draftIn(kept);
     if (restored) Object.assign(core, { id: restored.batch.id, batchNo: restored.batch.batchNo });
     const state = await SavedState.read(local, core.id, restored?.marks);
     const isUntouched = !isChangedHere(core);
@@ -286,18 +286,12 @@ export class PlaceBatches {
     return [local.files.table, ...place, inspector.roleType, listed?.id].join('|');
   }
 
-  /**
-   * Of a batch that was saved meanwhile, the saved check wins. A new one takes its own place again, unless the app has ended
-   * between its saving and the end of its form: the next one would replace it.
-   */
+  /** Of a batch that was saved meanwhile, the saved check wins. A new one then takes its own place again. */
   private async draftIn(kept?: KeptForm): Promise<BatchDraft | undefined> {
     if (kept?.version !== DRAFT_VERSION) return undefined;
     const draft = copyRecord(kept.said as BatchDraft);
     const { rows } = await SavedState.read(this.local, draft.batch.id);
-    const wasNew = !kept.ownsPhotos && !kept.photos;
-    const wasSaved = wasNew && rows.matters.some(({ id }) => id === draft.matter.id);
-    const isMeant = kept.id === this.formIdOf() ? !wasSaved : kept.first === digestOf(rows.matters);
-    return isMeant ? draft : undefined;
+    return kept.id === this.formIdOf() || kept.first === digestOf(rows.matters) ? draft : undefined;
   }
 
   /** What an open form keeps: written before a camera opens, and when another app comes to the front. */
@@ -329,6 +323,13 @@ export class PlaceBatches {
     const own = core.s || !served ? { ...core, s: 'local' } : served;
     await firstValueFrom(local.coreBatchStash.addOrUpdate(own));
     await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
+  }
+
+  /** The app has ended between the first saving of a batch and the end of its form: the next one would replace it. */
+  private async wasSaved(kept?: KeptForm): Promise<boolean> {
+    if (!kept || kept.ownsPhotos || kept.photos) return false;
+    const { matter } = kept.said as BatchDraft;
+    return !!(await firstValueFrom(this.local.matters.get(matter.id)));
   }
 
   private inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
