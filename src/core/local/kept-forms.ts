@@ -25,12 +25,14 @@ export interface KeptForm {
   said?: unknown;
   /** What the windows say that it has opened, each under its id. */
   parts?: Record<string, unknown>;
+  /** It says what it said when it was opened, and is kept for the photo that was being taken. */
+  isUntouched?: boolean;
   version?: number;
   /** What the form said when it was opened. */
   first?: string;
 }
 
-export type Said = Pick<KeptForm, 'said' | 'parts'>;
+export type Said = Pick<KeptForm, 'said' | 'parts' | 'isUntouched'>;
 
 /** The ids of what is recorded on a phone. */
 const MADE_HERE = /^[0-9a-f]{32}$/;
@@ -60,11 +62,12 @@ export async function readKeptForms(): Promise<void> {
   await dropDrafts();
 }
 
-/** An earlier build noted the photos of open forms instead. No record has them, and no page shows them. */
+/** An earlier build noted the photos of open forms instead. No page shows them, unless a form has been saved since. */
 async function dropDrafts(): Promise<void> {
   const drafts = new LocalTable<Pick<KeptForm, 'id' | 'table'>>('draft_photos');
   for (const { id, table } of await firstValueFrom(drafts.findAll())) {
-    await firstValueFrom(new LocalFiles(null, '', table).removeAll(({ group }) => group === id));
+    if (!(await haveRecord([id])))
+      await firstValueFrom(new LocalFiles(null, '', table).removeAll(({ group }) => group === id));
     await firstValueFrom(drafts.delete(id));
   }
 }
@@ -106,7 +109,15 @@ export async function keptIn(table: string): Promise<unknown[]> {
 export async function isAnyFormKept(tables?: string[], batchType?: number): Promise<boolean> {
   const isMeant = (form: KeptForm) =>
     form.said !== undefined && (tables?.includes(form.table) ?? true) && !isOfOthers(form, batchType);
-  return !!(await firstValueFrom(rows().find(isMeant)));
+  return (await withLosses(await firstValueFrom(rows().findAll(isMeant)))).length > 0;
+}
+
+/** Yields those with which something would be lost. With the others a camera was opened, and nothing came of it. */
+export async function withLosses(forms: KeptForm[]): Promise<KeptForm[]> {
+  const photos = (form: KeptForm) => photosOf(form, new LocalFiles(null, '', form.table));
+  const isCostly = async (form: KeptForm) => !form.isUntouched || hasOthers(form, await photos(form));
+  const areCostly = await Promise.all(forms.map(isCostly));
+  return forms.filter((_, index) => areCostly[index]);
 }
 
 /** They are given up without being opened again: stored records have the photos with which they were saved. */
@@ -142,7 +153,7 @@ export class OpenForm {
   constructor(
     private readonly files: LocalFiles,
     private form: KeptForm,
-    private readonly says?: (isUsed: boolean) => Said | Promise<Said>,
+    private readonly says?: (isUsed: boolean, isPhotographing?: boolean) => Said | Promise<Said>,
     replaced?: KeptForm,
   ) {
     open.add(this);
@@ -164,21 +175,19 @@ export class OpenForm {
   }
 
   async photos(): Promise<FileRecord[]> {
-    return firstValueFrom(this.files.findAll(isOf(this.form)));
+    return photosOf(this.form, this.files);
   }
 
   /** Whether leaving the form costs photos, or brings back deleted ones. */
   async hasChangedPhotos(): Promise<boolean> {
     await this.turn;
-    const before = new Set(this.form.photos?.map(({ id }) => id));
-    const photos = await this.photos();
-    return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
+    return hasOthers(this.form, await this.photos());
   }
 
   async keep(isPhotographing = false): Promise<void> {
     if (!this.says || this.isEnded) return;
     const isUsed = isPhotographing || this.form.said !== undefined || (await this.hasChangedPhotos());
-    const said = await this.says(isUsed);
+    const said = await this.says(isUsed, isPhotographing);
     if (!this.isEnded) await this.change(said);
   }
 
@@ -291,13 +300,27 @@ const isOf =
   (file: FileRecord) =>
     [group].flat().some((one) => (one.endsWith('*') ? file.group?.startsWith(one.slice(0, -1)) : file.group === one));
 
+const photosOf = (form: KeptForm, files: LocalFiles): Promise<FileRecord[]> =>
+  firstValueFrom(files.findAll(isOf(form)));
+
+/** Whether these are other photos than those with which the form was opened. */
+function hasOthers(form: KeptForm, photos: FileRecord[]): boolean {
+  const before = new Set(form.photos?.map(({ id }) => id));
+  return photos.length !== before.size || photos.some(({ id }) => !before.has(id));
+}
+
 /** Whether the app has ended between the first saving of a record and the end of its form: the next one would replace it. */
 async function wasSaved({ ownsPhotos, photos, first, said, group }: KeptForm): Promise<boolean> {
   if (ownsPhotos || photos || first || said === undefined) return false;
   const groups = [group].flat().filter(Boolean);
+  return groups.length > 0 && haveRecord(groups);
+}
+
+/** Whether one record has the photos of all these groups. */
+async function haveRecord(groups: string[]): Promise<boolean> {
   const names = (text: string, id: string) => (one: string) =>
     text.includes(one) || (MADE_HERE.test(id) && one.replace('*', '').endsWith(id));
-  return groups.length > 0 && isRecorded((text, id) => groups.every(names(text, id)));
+  return isRecorded((text, id) => groups.every(names(text, id)));
 }
 
 async function drop(form: KeptForm): Promise<void> {

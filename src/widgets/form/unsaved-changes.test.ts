@@ -1,17 +1,22 @@
 import { createEnvironmentInjector, ElementRef, EnvironmentInjector, runInInjectionContext } from '@angular/core';
 import { TestBed } from '@angular/core/testing';
 import { firstValueFrom, of } from 'rxjs';
+import type { Api } from '@app/api/api';
+import { AppConfig } from '@app/core/app-config';
 import { Dialogs } from '@app/core/dialogs';
-import { isAnyFormKept, keepForms, readKeptForms } from '@app/core/local/kept-forms';
+import { isAnyFormKept, keepForms, keptForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalFiles } from '@app/core/local/local-files';
 import { LocalTable } from '@app/core/local/local-table';
+import { LocalBizModule } from '@app/core/local/modules/local-biz-module';
 import { noteRecordedTable } from '@app/core/local/recorded-tables';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { UnsavedChanges, type Keeping } from './unsaved-changes';
 
 new VelmorEvent();
+Velmor.config = new AppConfig();
 
 interface Draft {
   id: string;
@@ -19,6 +24,10 @@ interface Draft {
 }
 
 const RECORD = Velmor.uuid();
+
+class Records extends LocalBizModule {
+  readonly visits = this.recorded<{ id: string }>(`visits_${this.regionId}`, () => of(true));
+}
 
 const confirm = vi.fn();
 let files: LocalFiles;
@@ -104,7 +113,30 @@ describe('a form behind whose camera the app has ended', () => {
     for (const isNew of [true, false]) await open({ id: `${isNew}`, text: '' }, { isNew });
     await keepForms(isPhotographing);
     await readKeptForms();
+    expect(keptForms().some(({ table }) => table === files.table)).toBe(isKept);
+    expect(await isAnyFormKept([files.table])).toBe(false);
+    if (isKept) await photograph('true');
     expect(await isAnyFormKept([files.table])).toBe(isKept);
+  });
+
+  it.each([
+    ['is sent unasked where nothing came of it', async () => undefined, false],
+    ['is asked for once it has a photo more', () => photograph('record'), true],
+    ['is asked for once it says something else', async (form: Draft) => (form.text = 'typed'), true],
+  ])('of a waiting record %s', async (_, change, isAsked) => {
+    const module = new Records({} as Api, 'STUVK', Velmor.uuid(), 'records');
+    ({ files } = module);
+    await photograph('record');
+    await firstValueFrom(module.visits.addOrUpdate({ id: 'record' }));
+    const { draft } = await open({ id: 'record', text: '' }, { isNew: false });
+    await change(draft);
+    await keepForms(true);
+    await readKeptForms();
+    const outcome = await module.askForCutOff().then(
+      () => false,
+      (failure) => failure instanceof UploadQuestion,
+    );
+    expect([outcome, await isAnyFormKept([files.table])]).toEqual([isAsked, isAsked]);
   });
 
   it('yields to a stored record that has changed meanwhile, whose photos stay', async () => {
@@ -172,12 +204,15 @@ describe('a form behind whose camera the app has ended', () => {
     expect(await photos()).toBe(3);
   });
 
-  it('does not count what an earlier build has left of it', async () => {
-    await photograph('draft');
-    await photograph('recorded');
-    await firstValueFrom(new LocalTable('draft_photos').append([{ id: 'draft', table: files.table }]));
+  it('does not count what an earlier build has left of it, unless a record has it by now', async () => {
+    const records = new LocalTable(`records_${Velmor.uuid()}`);
+    noteRecordedTable(records);
+    await firstValueFrom(records.addOrUpdate({ id: 'point', groupId: 'saved' }));
+    for (const group of ['draft', 'saved', 'recorded']) await photograph(group);
+    const drafts = ['draft', 'saved'].map((id) => ({ id, table: files.table }));
+    await firstValueFrom(new LocalTable('draft_photos').append(drafts));
     await readKeptForms();
-    expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'recorded' }]);
+    expect(await firstValueFrom(files.findAll())).toMatchObject([{ group: 'saved' }, { group: 'recorded' }]);
   });
 
   it('leaves nothing behind where only the app has filled it in', async () => {
@@ -193,9 +228,19 @@ describe('a form behind whose camera the app has ended', () => {
     runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
     await keepForms();
     expect(await isAnyFormKept([files.table])).toBe(false);
-    window.draft.text = 'typed';
-    await keepForms();
-    expect(await isAnyFormKept([files.table])).toBe(true);
+
+    const kept = async () => {
+      await keepForms();
+      const form = await firstValueFrom(
+        new LocalTable<KeptForm>('kept_forms').find((one) => one.table === files.table),
+      );
+      return [form?.said, form?.parts];
+    };
+    opener.draft.text = 'typed';
+    for (const time of ['first', 'next']) expect([time, ...(await kept())]).toEqual([time, opener.draft, undefined]);
+    // The camera comes to the front, and nothing else has changed.
+    await keepForms(true);
+    expect(await kept()).toEqual([opener.draft, { pin: window.draft }]);
     opener.changes.leave();
     await settled();
   });

@@ -47,7 +47,7 @@ export class UnsavedChanges {
   private stored = '';
   private form?: OpenForm;
   /** What the open windows of the form say, and what was kept of windows. */
-  private readonly windows = new Map<string, (isUsed: boolean) => unknown>();
+  private readonly windows = new Map<string, (isPhotographing: boolean) => unknown>();
   private keptParts: Record<string, unknown> = {};
 
   private readonly nav = inject(Navigator);
@@ -91,9 +91,10 @@ export class UnsavedChanges {
     const groups = group(page[field]);
     [this.group] = [groups].flat();
     const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
-    const says = (isUsed: boolean) => {
-      const parts = this.parts(isUsed);
-      return { said: isUsed || parts || digestOf(told(page[field])) !== opened ? page[field] : undefined, parts };
+    const says = (isUsed: boolean, isPhotographing = false) => {
+      const parts = this.parts(isPhotographing);
+      const isUntouched = !parts && digestOf(told(page[field])) === opened;
+      return { said: isUsed || !isUntouched ? page[field] : undefined, parts, isUntouched };
     };
     this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
     return this.isRestored;
@@ -105,8 +106,12 @@ export class UnsavedChanges {
     const isRestored = id in keptParts;
     if (isRestored) page[field] = keptParts[id] as Page[Field];
     delete keptParts[id];
-    const opened = isRestored ? '' : digestOf(page[field]);
-    windows.set(id, (isUsed) => (isUsed || digestOf(page[field]) !== opened ? page[field] : undefined));
+    const opened = digestOf(page[field]);
+    let isUsed = isRestored;
+    windows.set(id, (isPhotographing) => {
+      isUsed ||= isPhotographing || digestOf(page[field]) !== opened;
+      return isUsed ? page[field] : undefined;
+    });
     this.page.onDestroy(() => windows.delete(id));
     return (this.isRestored = isRestored);
   }
@@ -191,8 +196,10 @@ export class UnsavedChanges {
   }
 
   /** Without the windows in which the user has only looked. */
-  private parts(isUsed: boolean): Record<string, unknown> | undefined {
-    const open = [...this.windows].map(([id, said]) => [id, said(isUsed)]).filter(([, said]) => said !== undefined);
+  private parts(isPhotographing: boolean): Record<string, unknown> | undefined {
+    const open = [...this.windows]
+      .map(([id, said]) => [id, said(isPhotographing)])
+      .filter(([, said]) => said !== undefined);
     const parts = { ...this.keptParts, ...Object.fromEntries(open) };
     return Object.keys(parts).length ? parts : undefined;
   }

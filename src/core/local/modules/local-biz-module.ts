@@ -15,7 +15,7 @@ import { isUnanswered } from '@app/api/refusal';
 import type { DocumentServer } from '@app/api/station/document-server';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import { ask } from '../../ask';
-import { dropForms, forgetForms, isAnyFormKept, keptForms, type KeptForm } from '../kept-forms';
+import { dropForms, forgetForms, isAnyFormKept, keptForms, withLosses, type KeptForm } from '../kept-forms';
 import { isSent, LocalFiles } from '../local-files';
 import { LocalTable } from '../local-table';
 import { HouseDrawingTable } from '../models/drawings/house-drawing-table';
@@ -148,7 +148,8 @@ export abstract class LocalBizModule {
     const ids = [...ready, ...rows.flatMap((table) => table.ready.map(({ id }) => idText(id)))];
     const isOpenedFor = ({ of: subject, ownsPhotos }: KeptForm) =>
       !ownsPhotos && subject?.split(',').some((id) => ids.includes(id));
-    const lost = forms.filter((form) => this.endsWithUpload || this.isFormOf(form, ready) || isOpenedFor(form));
+    const isSent = (form: KeptForm) => this.endsWithUpload || this.isFormOf(form, ready) || isOpenedFor(form);
+    const lost = await withLosses(forms.filter(isSent));
     if (lost.length) throw new UploadQuestion(CUT_OFF, { yes: () => dropForms(lost) }, '放弃');
   }
 

@@ -5,7 +5,8 @@ import type { CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.mod
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
-import { keepForms, readKeptForms } from '@app/core/local/kept-forms';
+import { keepForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
+import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
@@ -312,4 +313,24 @@ describe('a batch behind whose camera the app has ended', () => {
     await batches.open();
     expect(await photos(place)).toBe(0);
   });
+
+  it.each(['unit', 'supply', 'epc'] as const)(
+    'leaves the next one its own place in the %s panel when it was saved',
+    async (panel) => {
+      const { batches, type, photograph } = await floor(panel, 2);
+      const entry = await batches.open();
+      entry.choices = choices;
+      type(entry, '7');
+      await photograph(entry, 'photo');
+      await keepForms(true);
+      const forms = new LocalTable<KeptForm>('kept_forms');
+      const [form] = await get(forms.findAll(({ of }) => of === entry.matter.id));
+      await batches.save(entry, {}, PASS);
+      // The form has not lived to its end.
+      await get(forms.addOrUpdate({ ...form, ownsPhotos: false }));
+      await readKeptForms();
+      const next = await batches.open();
+      expect([next.batch.id === entry.batch.id, next.restored]).toEqual([false, undefined]);
+    },
+  );
 });

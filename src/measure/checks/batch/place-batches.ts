@@ -84,7 +84,7 @@ export class PlaceBatches {
     delete core.title;
     const formId = this.formIdOf(listed);
     const kept = takeKeptForm(formId);
-    const restored = await this.draftIn(kept);
+    const restored = (await this.wasSaved(kept)) ? undefined : await this.draftIn(kept);
     if (restored) Object.assign(core, { id: restored.batch.id, batchNo: restored.batch.batchNo });
     const state = await SavedState.read(local, core.id, restored?.marks);
     const isUntouched = !isChangedHere(core);
@@ -323,6 +323,13 @@ export class PlaceBatches {
     const own = core.s || !served ? { ...core, s: 'local' } : served;
     await firstValueFrom(local.coreBatchStash.addOrUpdate(own));
     await firstValueFrom(local.stashBatchs.addOrUpdate(batch));
+  }
+
+  /** The app has ended between the first saving of a batch and the end of its form: the next one would replace it. */
+  private async wasSaved(kept?: KeptForm): Promise<boolean> {
+    if (!kept || kept.ownsPhotos || kept.photos) return false;
+    const { matter } = kept.said as BatchDraft;
+    return !!(await firstValueFrom(this.local.matters.get(matter.id)));
   }
 
   private inTurn<Result>(work: () => Promise<Result>): Promise<Result> {
