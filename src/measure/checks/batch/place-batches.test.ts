@@ -9,6 +9,7 @@ import { keepForms, readKeptForms } from '@app/core/local/kept-forms';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
+import type { RecordedItem } from '@app/widgets/offline/records/recorded-items';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { BatchEntry } from './batch-entry.model';
 import { PANEL_RULES, type PanelName } from './panel-rules';
@@ -97,7 +98,7 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
           else if (!before) drafts.add(batchNo);
           if (action > 1) await batches.save(entry, {}, PASS);
           // The app ends: what was never saved is put aside.
-          else if (before?.isStashed === false) saved.value = before.value;
+          else if (before && !drafts.has(batchNo)) Object.assign(saved, before, { photos: saved.photos });
           else saved.isStashed = true;
           model.set(batchNo, saved);
         }
@@ -258,14 +259,19 @@ describe('a batch behind whose camera the app has ended', () => {
     },
   );
 
-  it.each(['new', 'unit'] as const)('keeps the changes to a saved one in the %s panel', async (panel) => {
+  it.each([
+    ['new', 'saved'],
+    ['unit', 'saved'],
+    ['new', 'stashed'],
+  ] as const)('keeps the changes in the %s panel apart from what was %s', async (panel, how) => {
     const place = await floor(panel, 2);
     const { local, batches, type, photograph } = place;
-    const open = async () => batches.open((await batches.list()).batchs[0]);
+    const open = async () => batches.open(Object.values(await batches.list()).flat()[0]);
     const first = await batches.open();
     type(first, '1');
     await photograph(first, 'photo');
     await batches.save(first, {}, PASS);
+    if (how === 'stashed') await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
     const changed = await open();
     changed.choices = choices;
     type(changed, '2');
