@@ -183,6 +183,25 @@ it.each([
   }
 });
 
+it.each(['unit', 'supply', 'epc'] as const)(
+  'what was put aside goes on from there in the %s panel, which has no stash',
+  async (panel) => {
+    const { local, batches, type } = await floor(panel, 2);
+    const first = await batches.open();
+    type(first, '1');
+    await batches.save(first, {}, PASS);
+    await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
+    const { batchs } = await batches.list();
+    const again = await batches.open(batchs[0]);
+    expect([batchs.length, again.batch.id, typed(again.matter)]).toEqual([1, first.batch.id, '1']);
+    await batches.save(again, {}, PASS);
+    expect([await get(local.matters.findAll()), await get(local.stashMatters.findAll())]).toMatchObject([
+      [{ id: first.matter.id }],
+      [],
+    ]);
+  },
+);
+
 it('a review sends the batch back with the name, range and parts that it had', async () => {
   const regions = [{ batchId: 'b', regionId: 'A', finishRate: 0 }];
   const { local, batches, served, type } = await floor('new', 1, { id: 'b', name: '1,3-A', opinion: 10, regions });

@@ -60,7 +60,11 @@ export class PlaceBatches {
 
   async list(): Promise<BatchLists> {
     const [{ batchs, batchsStash }, isHere] = [await this.read(), await this.liesHere()];
-    return { batchs: batchs.filter(isHere), batchsStash: this.rules.readsStash ? batchsStash.filter(isHere) : [] };
+    if (this.rules.readsStash) return { batchs: batchs.filter(isHere), batchsStash: batchsStash.filter(isHere) };
+    // What was put aside is among the others then: nothing else leads to it.
+    const stashedOnly = batchsStash.filter(({ id }) => !batchs.some((batch) => batch.id === id));
+    const all = [...batchs, ...stashedOnly].sort((one, other) => one.batchNo - other.batchNo);
+    return { batchs: all.filter(isHere), batchsStash: [] };
   }
 
   /** The package's batches of the library anywhere in the building. */
@@ -93,7 +97,7 @@ export class PlaceBatches {
     const stored = this.storedCheck(state, core, counted + 1);
     const addTimes = !listed || isUntouched || !stored;
     const matter = restored?.matter ?? stored?.matter ?? this.newMatter(core, counted + 1);
-    const storedBatch = restored?.batch ?? state.rows.batch ?? (rules.readsStash ? state.rows.stashedBatch : undefined);
+    const storedBatch = restored?.batch ?? state.rows.batch ?? state.rows.stashedBatch;
     const batch = { ...(copyRecord(storedBatch) ?? this.newBatch(core)), times: matter.batchTimes };
     // The stash keeps the package's batch as the server knows it; what the user gave it lies in its row.
     if (storedBatch) Object.assign(core, responsibilityOf(batch), { name: batch.name });
@@ -370,12 +374,12 @@ export class PlaceBatches {
 
   /** A batch that was changed here or put aside goes on with its check, whatever its count says by now. */
   private storedCheck({ rows }: SavedState, core: CoreBatchRecord, nextTimes: number) {
-    const { findsMatterBy, readsStash } = this.rules;
+    const { findsMatterBy } = this.rules;
     const isOwn = ({ roleType }: MatterRecord) => roleType === this.inspector.roleType;
     const { id } = this.newMatter(core, nextTimes);
     const isMeant = (matter: MatterRecord) => findsMatterBy === 'batch' || isChangedHere(core) || matter.id === id;
     const working = rows.matters.filter(isOwn).findLast(isMeant);
-    const found: StashedCheck | undefined = working ?? (readsStash ? rows.stashedMatters.findLast(isOwn) : undefined);
+    const found: StashedCheck | undefined = working ?? rows.stashedMatters.findLast(isOwn);
     if (!found) return undefined;
     const { ticked, isDraft: _, ...matter } = copyRecord(found);
     return { matter, ticked: ticked ?? targetsOf(matter) };
