@@ -7,7 +7,7 @@ import { expect } from '../test';
 /** Phones end the app when they need its memory, above all while the camera is open. */
 test.use({ viewport: { width: 360, height: 640 } });
 
-test('an acceptance that was cut off is found again among the stashed ones', async ({ page }) => {
+test('an acceptance that was cut off is found again among the stashed ones, and gone when it is discarded', async ({ page }) => {
   const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择'];
   await openPackage(page, 'shigong');
   await choose(page, ...floor);
@@ -30,5 +30,5 @@ test('an acceptance that was cut off is found again among the stashed ones', asy
   await expect(panel(page).locator('.img-loaded')).toHaveCount(1);
   await shot(page, 'opened');
   await tap(page, '取消', '丢弃');
-  await expect(blocks(page)).toHaveCount(1);
+  await expect(page.getByText('该部位暂无验收批')).toBeVisible();
 });

@@ -8,6 +8,7 @@ import type { EquipmentBatch, RegisteredMachine } from '@app/api/v2/safety/hoist
 import { askOwnerType } from '@app/core/ask-owner-type';
 import { NetworkService } from '@app/core/connection/network-service';
 import { toast } from '@app/core/toast';
+import { Velmor } from '@app/core/velmor';
 import type { Answering, BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { hasValue } from '@app/measure/checks/batch/checked-result';
 import { responsibilityOf } from '@app/measure/checks/batch/saved-matter';
@@ -186,8 +187,10 @@ export class SecurityBatchsChecksComponent extends KeypadPanel {
   /** Lets the user go; asks first when that costs what he has entered. */
   async leave(go: () => void): Promise<void> {
     const { entry } = this;
-    if (entry && (await this.loses(entry))) super.cancel(false, go);
-    else go();
+    if (entry && (await this.loses(entry))) return super.cancel(false, go);
+    // A camera that was opened in vain has kept the form.
+    if (entry) await this.batches.discard(entry).catch(Velmor.error());
+    go();
   }
 
   protected override async loses({ restored }: BatchEntry): Promise<boolean> {

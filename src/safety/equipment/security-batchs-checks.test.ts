@@ -5,12 +5,11 @@ import type { Api } from '@app/api/api';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import { AppConfig } from '@app/core/app-config';
 import { NetworkService } from '@app/core/connection/network-service';
-import { keptIn } from '@app/core/local/kept-forms';
+import { keepForms, keptIn } from '@app/core/local/kept-forms';
 import { Navigator } from '@app/core/navigator';
 import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
-import type { BatchEntry } from '@app/measure/checks/batch/batch-entry.model';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { checkInput, newCheckInput } from './check-input';
 import { EquipmentAcceptance } from './equipment-acceptance';
@@ -27,9 +26,16 @@ const library = {
   ],
 } as LibraryRecord;
 
-it.each<[string, (entry: BatchEntry) => unknown, string[][]]>([
+const openCamera = () => keepForms(true);
+
+it.each<[string, (panel: SecurityBatchsChecksComponent) => unknown, string[][]]>([
   ['only looked at', () => undefined, []],
-  ['changed', (entry) => (entry.targetValues[1].values[0].values = ['5']), [['T1', 'T2']]],
+  [
+    'left without the photo for which the camera was open',
+    (panel) => openCamera().then(() => panel.leave(vi.fn())),
+    [],
+  ],
+  ['changed', ({ entry }) => (entry!.targetValues[1].values[0].values = ['5']), [['T1', 'T2']]],
 ])('keeps all of a waiting acceptance that is %s when its page goes', async (_, work, kept) => {
   new VelmorEvent();
   Velmor.config = new AppConfig();
@@ -60,7 +66,7 @@ it.each<[string, (entry: BatchEntry) => unknown, string[][]]>([
   // Once it has judged the rows, the panel looks at what the batch says.
   await expect.poll(() => (fixture.detectChanges(), panel.checkedResult)).toBeDefined();
   await panel['batches'].keep(panel.entry!);
-  work(panel.entry!);
+  await work(panel);
 
   const leave = vi.spyOn(panel['batches'], 'leave');
   fixture.destroy();

@@ -6,6 +6,7 @@ export interface PanelRules {
   reviews: 'all' | 'dated';
   /** Under `ignoreReview` a batch that the user's party has accepted stays closed. */
   refusesAccepted: boolean;
+  /** The panel lists apart what was put aside, and puts aside what is open. */
   readsStash: boolean;
   /** How the check of an untouched batch is found on the phone: by its own id, which holds the count, or by its batch. */
   findsMatterBy: 'id' | 'batch';

@@ -10,6 +10,7 @@ import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
+import type { RecordedItem } from '@app/widgets/offline/records/recorded-items';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { BatchEntry } from './batch-entry.model';
 import { PANEL_RULES, type PanelName } from './panel-rules';
@@ -98,7 +99,7 @@ it.each(Array.from({ length: 12 }, (_, index) => index + 1))(
           else if (!before) drafts.add(batchNo);
           if (action > 1) await batches.save(entry, {}, PASS);
           // The app ends: what was never saved is put aside.
-          else if (before?.isStashed === false) saved.value = before.value;
+          else if (before && !drafts.has(batchNo)) Object.assign(saved, before, { photos: saved.photos });
           else saved.isStashed = true;
           model.set(batchNo, saved);
         }
@@ -183,6 +184,25 @@ it.each([
   }
 });
 
+it.each(['unit', 'supply', 'epc'] as const)(
+  'what was put aside goes on from there in the %s panel, which has no stash',
+  async (panel) => {
+    const { local, batches, type } = await floor(panel, 2);
+    const first = await batches.open();
+    type(first, '1');
+    await batches.save(first, {}, PASS);
+    await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
+    const { batchs } = await batches.list();
+    const again = await batches.open(batchs[0]);
+    expect([batchs.length, again.batch.id, typed(again.matter)]).toEqual([1, first.batch.id, '1']);
+    await batches.save(again, {}, PASS);
+    expect([await get(local.matters.findAll()), await get(local.stashMatters.findAll())]).toMatchObject([
+      [{ id: first.matter.id }],
+      [],
+    ]);
+  },
+);
+
 it('a review sends the batch back with the name, range and parts that it had', async () => {
   const regions = [{ batchId: 'b', regionId: 'A', finishRate: 0 }];
   const { local, batches, served, type } = await floor('new', 1, { id: 'b', name: '1,3-A', opinion: 10, regions });
@@ -259,14 +279,19 @@ describe('a batch behind whose camera the app has ended', () => {
     },
   );
 
-  it.each(['new', 'unit'] as const)('keeps the changes to a saved one in the %s panel', async (panel) => {
+  it.each([
+    ['new', 'saved'],
+    ['unit', 'saved'],
+    ['new', 'stashed'],
+  ] as const)('keeps the changes in the %s panel apart from what was %s', async (panel, how) => {
     const place = await floor(panel, 2);
     const { local, batches, type, photograph } = place;
-    const open = async () => batches.open((await batches.list()).batchs[0]);
+    const open = async () => batches.open(Object.values(await batches.list()).flat()[0]);
     const first = await batches.open();
     type(first, '1');
     await photograph(first, 'photo');
     await batches.save(first, {}, PASS);
+    if (how === 'stashed') await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
     const changed = await open();
     changed.choices = choices;
     type(changed, '2');

@@ -27,7 +27,7 @@ interface OpenBatch {
   state: SavedState;
   /** Sees to the photos, and keeps what is not put aside. */
   form: OpenForm;
-  /** It is put aside as long as it is open. */
+  /** It was never saved, and is put aside as long as it is open. */
   isStashed: boolean;
   isSaving?: boolean;
   /** What the batch said at the first look, or when it was put aside. */
@@ -60,7 +60,11 @@ export class PlaceBatches {
 
   async list(): Promise<BatchLists> {
     const [{ batchs, batchsStash }, isHere] = [await this.read(), await this.liesHere()];
-    return { batchs: batchs.filter(isHere), batchsStash: this.rules.readsStash ? batchsStash.filter(isHere) : [] };
+    if (this.rules.readsStash) return { batchs: batchs.filter(isHere), batchsStash: batchsStash.filter(isHere) };
+    // What was put aside is among the others then: nothing else leads to it.
+    const stashedOnly = batchsStash.filter(({ id }) => !batchs.some((batch) => batch.id === id));
+    const all = [...batchs, ...stashedOnly].sort((one, other) => one.batchNo - other.batchNo);
+    return { batchs: all.filter(isHere), batchsStash: [] };
   }
 
   /** The package's batches of the library anywhere in the building. */
@@ -93,7 +97,7 @@ export class PlaceBatches {
     const stored = this.storedCheck(state, core, counted + 1);
     const addTimes = !listed || isUntouched || !stored;
     const matter = restored?.matter ?? stored?.matter ?? this.newMatter(core, counted + 1);
-    const storedBatch = restored?.batch ?? state.rows.batch ?? (rules.readsStash ? state.rows.stashedBatch : undefined);
+    const storedBatch = restored?.batch ?? state.rows.batch ?? state.rows.stashedBatch;
     const batch = { ...(copyRecord(storedBatch) ?? this.newBatch(core)), times: matter.batchTimes };
     // The stash keeps the package's batch as the server knows it; what the user gave it lies in its row.
     if (storedBatch) Object.assign(core, responsibilityOf(batch), { name: batch.name });
@@ -122,7 +126,8 @@ export class PlaceBatches {
       groupId: `${groupPre}-${matter.id}`,
     };
 
-    const isStashed = rules.readsStash && !state.rows.batch;
+    // What the user himself has put aside stays as it is until he saves.
+    const isStashed = rules.readsStash && !state.rows.batch && isDraft(state);
     const group = this.photosOf(entry);
     // The photo of an entry that was lost must not stand for one of this batch.
     if (!listed && !stored && !restored)
@@ -134,7 +139,7 @@ export class PlaceBatches {
       group,
       ownsPhotos: !stored && !isStashed,
       version: DRAFT_VERSION,
-      first: digestOf(state.rows.matters),
+      first: firstOf(state),
     };
     const says = (isUsed: boolean) => this.says(entry, isUsed);
     const form = restored ? new OpenForm(local.files, kept!, says) : new OpenForm(local.files, begun, says, kept);
@@ -194,7 +199,7 @@ export class PlaceBatches {
       await open?.form.giveUp();
       this.opened.delete(entry);
       // Nobody but the end of the app has put it aside.
-      if (open?.isStashed && open.state.rows.stashedBatch && isDraft(open.state))
+      if (open?.isStashed && open.state.rows.stashedBatch)
         await new OfflineRecords(this.local).delete({ id: entry.batch.id, records: [] }, true);
     });
   }
@@ -290,8 +295,8 @@ export class PlaceBatches {
   private async draftIn(kept?: KeptForm): Promise<BatchDraft | undefined> {
     if (kept?.version !== DRAFT_VERSION) return undefined;
     const draft = copyRecord(kept.said as BatchDraft);
-    const { rows } = await SavedState.read(this.local, draft.batch.id);
-    return kept.id === this.formIdOf() || kept.first === digestOf(rows.matters) ? draft : undefined;
+    const state = await SavedState.read(this.local, draft.batch.id);
+    return kept.id === this.formIdOf() || kept.first === firstOf(state) ? draft : undefined;
   }
 
   /** What an open form keeps: written before a camera opens, and when another app comes to the front. */
@@ -317,7 +322,7 @@ export class PlaceBatches {
     const { local } = this;
     const { core } = this.recordsOf(entry, matter, answering);
     const served = await firstValueFrom(local.coreBatch.get(batch.id, false, this.part));
-    const row: StashedCheck = { ...matter, ticked, isDraft: isDraft(this.opened.get(entry)!.state) };
+    const row: StashedCheck = { ...matter, ticked, isDraft: true };
     await firstValueFrom(local.stashMatters.addOrUpdate(row));
     // Under the number of a batch that is begun here, a refresh may have brought a colleague's.
     const own = core.s || !served ? { ...core, s: 'local' } : served;
@@ -376,12 +381,12 @@ export class PlaceBatches {
 
   /** A batch that was changed here or put aside goes on with its check, whatever its count says by now. */
   private storedCheck({ rows }: SavedState, core: CoreBatchRecord, nextTimes: number) {
-    const { findsMatterBy, readsStash } = this.rules;
+    const { findsMatterBy } = this.rules;
     const isOwn = ({ roleType }: MatterRecord) => roleType === this.inspector.roleType;
     const { id } = this.newMatter(core, nextTimes);
     const isMeant = (matter: MatterRecord) => findsMatterBy === 'batch' || isChangedHere(core) || matter.id === id;
     const working = rows.matters.filter(isOwn).findLast(isMeant);
-    const found: StashedCheck | undefined = working ?? (readsStash ? rows.stashedMatters.findLast(isOwn) : undefined);
+    const found: StashedCheck | undefined = working ?? rows.stashedMatters.findLast(isOwn);
     if (!found) return undefined;
     const { ticked, isDraft: _, ...matter } = copyRecord(found);
     return { matter, ticked: ticked ?? targetsOf(matter) };
@@ -476,6 +481,9 @@ function placeOf({ marker, event: { region } }: BatchSelection): Region {
 const isDraft = ({ rows }: SavedState) => rows.stashedMatters.every((check: StashedCheck) => check.isDraft);
 
 const digestOf = (value: unknown) => hashStr(JSON.stringify(value));
+
+/** What a batch said when it was saved last, whether it waits or was put aside since. */
+const firstOf = ({ rows }: SavedState) => digestOf([...rows.matters, ...rows.stashedMatters]);
 
 /** A tap on a row makes a point, which says nothing until it has a value or a place. */
 function withoutEmptyPoints(matter: MatterRecord): MatterRecord {

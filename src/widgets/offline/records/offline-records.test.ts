@@ -82,9 +82,10 @@ describe('a recorded batch', () => {
     expect([await core(), await firstValueFrom(module.hasOfflineAndStash())]).toEqual([[], false]);
   });
 
-  it('is not put aside once the server may have it', async () => {
+  it.each(['batchs', 'matters'] as const)('is not put aside once the server may have its %s', async (kind) => {
     const { module, records, item, id } = await record(false);
-    await firstValueFrom(new Receipts(module.batchs).announce(await firstValueFrom(module.batchs.findAll())));
+    const table = module[kind] as LocalTable<any>;
+    await firstValueFrom(new Receipts(table).announce(await firstValueFrom(table.findAll())));
     await expect(records.stash(item)).rejects.toMatchObject({ msg: expect.stringContaining('不能暂存') });
     expect([await ids(module.batchs), await ids(module.stashBatchs)]).toEqual([[id], []]);
   });

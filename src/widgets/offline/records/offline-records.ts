@@ -44,13 +44,15 @@ export class OfflineRecords {
     const { module } = this;
     const batch = await this.find(item, false);
     if (!batch || module.batchType !== BatchType.ProcedureAcceptance) return;
-    // It would stay there, and nobody would be asked when it is deleted here.
-    if (await firstValueFrom(module.hasArrived(batch.id))) throw ALREADY_SENT;
-
     const ofBatch = ({ batchId }: { batchId: string }) => batchId === batch.id;
+    const checks = await firstValueFrom(module.matters.findAll(ofBatch));
+    const arrived = await firstValueFrom(module.arrived());
+    // It would stay there, and nobody would be asked when it is deleted here.
+    if ([batch, ...checks].some(({ id }) => arrived.has(id))) throw ALREADY_SENT;
+
     const building = buildingOf(batch.regionId);
     const core = await firstValueFrom(module.coreBatch.get(batch.id, false, building));
-    await firstValueFrom(module.stashMatters.append(await firstValueFrom(module.matters.findAll(ofBatch))));
+    await firstValueFrom(module.stashMatters.append(checks));
     if (core) await firstValueFrom(module.coreBatchStash.addOrUpdate(core.s ? core : (core.bak ?? core)));
     await firstValueFrom(module.stashBatchs.addOrUpdate(batch));
 
