@@ -57,6 +57,7 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
 it.each([
   ['asks about a verdict on an earlier answer', RectifyAction.ConfirmDone, 2, true],
   ['asks about a verdict when another answer has followed', RectifyAction.ConfirmDone, 3, true],
+  ['asks about the closing of a problem that has been answered', RectifyAction.Close, 3, true],
   ['asks about an answer to what was asked before the return', RectifyAction.Submit, 1, true],
   ['sends a verdict on the latest answer', RectifyAction.ConfirmDone, 4, false],
 ])('%s', async (_, action, knownSteps, isAsked) => {
@@ -110,6 +111,7 @@ it.each([
   ['tells nothing of its building', { batchResults: refused }, '参数错误'],
   ['tells nothing of it', { batchResultsGet: refused }, '参数错误'],
   ['answers nothing about it', { batchResultsGet: of(null) }, '服务器未答复该问题的状态'],
+  ['answers an empty text about it', { batchResultsGet: of('') }, '服务器未答复该问题的状态'],
   [
     'refuses its answer',
     { batchResults: of([{ ...problem, rectifyStatus: 4 }]), rectifyRecordsPost: refused },
@@ -127,8 +129,10 @@ it.each([
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', STAGE);
   const records = [{ action: RectifyAction.Submit, groupId: '', remark: '', values: '' }];
-  await firstValueFrom(local.remoteResults.set([{ ...problem, targetName: '裂缝' } as never], BUILDING));
-  await firstValueFrom(local.localRecord.set([problem, other].map((one) => ({ ...one, records }))));
+  // The package may have lost the problem.
+  await firstValueFrom(
+    local.localRecord.set([problem, other].map((one) => ({ ...one, problemName: '裂缝', records }))),
+  );
 
   await new Promise((done, fail) => local.upload(() => undefined, done, fail));
   await local.clearBatchs('sent');
