@@ -57,6 +57,7 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
 it.each([
   ['asks about a verdict on an earlier answer', RectifyAction.ConfirmDone, 2, true],
   ['asks about a verdict when another answer has followed', RectifyAction.ConfirmDone, 3, true],
+  ['asks about it also where the list of open problems is empty', RectifyAction.ConfirmUnable, 3, true],
   ['asks about the closing of a problem that has been answered', RectifyAction.Close, 3, true],
   ['asks about an answer to what was asked before the return', RectifyAction.Submit, 1, true],
   ['sends a verdict on the latest answer', RectifyAction.ConfirmDone, 4, false],
@@ -66,12 +67,14 @@ it.each([
   const sent: RectifySubmission[] = [];
   const batchs = {
     rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(sent.push(...body) > 0),
-    batchResults: () => of([now]),
+    batchResults: () => of(action === RectifyAction.ConfirmUnable ? null : [now]),
+    batchResultsGet: () => of(now),
     // The same user's from another phone.
     queryCoreBatchsRectifyRecord: () => of([{ status: action, groupId: 'g', remark: '' }]),
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}${4 + action}`);
   const records = [{ action, groupId: 'g', remark: '', values: '' }];
+  await firstValueFrom(local.remoteResults.set([now as never], BUILDING));
   await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps, records }));
   const uploaded = new Promise((done, fail) => local.upload(() => undefined, done, fail));
   if (isAsked) await expect(uploaded).rejects.toBeInstanceOf(UploadQuestion);

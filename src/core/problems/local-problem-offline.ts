@@ -168,22 +168,24 @@ export class LocalProblemOffline extends LocalBizModule {
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
     const returned = new Set<string>();
     const whyOvertaken = async (row: LocalActionRecord | ResultAssignment) => {
-      const now = (await openBeside(row)).find(({ id }) => id === row.id);
+      const listed = (await openBeside(row)).find(({ id }) => id === row.id);
       const action = 'records' in row ? row.records[0]?.action : undefined;
-      const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wentOn(row, now, action));
-      if (now && !isOvertaken) return undefined;
+      const isOvertaken = (now: ProblemResult) =>
+        (isVerdict(action) && !awaitsVerifier(now)) || wentOn(row, now, action);
+      if (listed && !isOvertaken(listed)) return undefined;
       const doubtful = 'records' in row && isInDoubt(row) ? [row] : [];
       const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
       if (arrived.length) return undefined;
-      if (now) {
-        await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
-        if (isVerdict(action)) return `“${itemName(now)}”：该问题已有新的处理结果`;
-        returned.add(`“${itemName(now)}”：该问题已${action === RectifyAction.Close ? '有新的处理结果' : '退回整改'}`);
-        return undefined;
+      const now = listed ?? (await this.unlisted(row));
+      if (typeof now === 'string') {
+        await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
+        return now;
       }
-      const why = await this.whyOver(row);
-      if (why) await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
-      return why;
+      if (!isOvertaken(now)) return undefined;
+      if (now.rectifyRecords) await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
+      if (isVerdict(action)) return `“${itemName(now)}”：该问题已有新的处理结果`;
+      returned.add(`“${itemName(now)}”：该问题已${action === RectifyAction.Close ? '有新的处理结果' : '退回整改'}`);
+      return undefined;
     };
     await this.leaveOut((row) =>
       whyOvertaken(row).catch(async (failure) => {
@@ -286,7 +288,8 @@ export class LocalProblemOffline extends LocalBizModule {
     return task;
   }
 
-  private async whyOver(row: Asked): Promise<string | undefined> {
+  /** Of a problem that the list of open ones lacks: why it is over, or the problem where it is open all the same. */
+  private async unlisted(row: Asked): Promise<ProblemResult | string> {
     const told = this.api.batchs.batchResultsGet(this.enterpriseId, row.id).pipe(
       tap((answer) => {
         if (!answer?.id) throw NOT_TOLD;
@@ -300,7 +303,7 @@ export class LocalProblemOffline extends LocalBizModule {
     if (problemState(problem) === ProblemStatus.Closed) return `“${itemName(problem)}”：该问题已关闭`;
     const known = await this.known(row);
     const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
-    return isSameUnit ? undefined : `“${itemName(problem)}”：该问题已改派其他单位`;
+    return isSameUnit ? problem : `“${itemName(problem)}”：该问题已改派其他单位`;
   }
 
   /** Reasons are read where no problem is in sight; the package may have lost it. */
