@@ -82,6 +82,39 @@ it.each([
   expect(sent).toEqual(isAsked ? [] : [{ ...problem, records }]);
 });
 
+it('a reassignment goes the way of the verdict that it was made with', async () => {
+  const steps: number[] = [RectifyAction.Raise, RectifyAction.Submit];
+  const sent: number[] = [];
+  const now = () => ({ ...problem, rectifyStatus: 16, rectifyRecords: steps.map((status) => ({ status })) });
+  const batchs = {
+    // It arrives, but its answer is lost.
+    rectifyRecordsPost: (_: string, body: RectifySubmission[]) => {
+      sent.push(...body.map(({ records }) => records[0].action!));
+      return body.length ? throwError(() => new Error('connection lost')) : of(true);
+    },
+    batchResults: () => of(sent.length ? [] : [now()]),
+    batchResultsGet: () => of({ ...now(), rectifyStatus: 128 }),
+    queryCoreBatchsRectifyRecord: () => of(sent.map((status) => ({ status, groupId: 'g', remark: '' }))),
+  };
+  const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}7`);
+  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  const judge = async () => {
+    const records = [{ action: RectifyAction.ConfirmDone, groupId: 'g', remark: '', values: '' }];
+    await firstValueFrom(local.localResutUser.addOrUpdate({ ...problem, liabilityId: '1011' }));
+    await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps: steps.length, records }));
+  };
+  await judge();
+  steps.push(RectifyAction.Unable);
+  const question = await upload().catch((asked: UploadQuestion) => asked);
+  await (question as UploadQuestion).answers.yes();
+  expect([await firstValueFrom(local.hasOffline()), sent]).toEqual([false, []]);
+
+  await judge();
+  await expect(upload()).rejects.toThrow('connection lost');
+  await upload();
+  expect(sent).toEqual([RectifyAction.Divide, RectifyAction.ConfirmDone]);
+});
+
 const refused = throwError(() => ({ status: 400, msg: '参数错误' }));
 
 it('sends an answer to an unknown return once the user says so, also where the server refuses its log', async () => {

@@ -167,13 +167,16 @@ export class LocalProblemOffline extends LocalBizModule {
     // The user's other phone takes the same step under the same group.
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
     const returned = new Set<string>();
-    const whyOvertaken = async (row: LocalActionRecord | ResultAssignment) => {
+    const steps = await this.lacking(this.localRecord);
+    const whyOvertaken = async (row: ResultAssignment) => {
       const listed = (await openBeside(row)).find(({ id }) => id === row.id);
-      const action = 'records' in row ? row.records[0]?.action : undefined;
+      // A reassignment goes the way of the step that it was made with.
+      const step = steps.find(({ id }) => id === row.id);
+      const action = step?.records[0]?.action;
       const isOvertaken = (now: ProblemResult) =>
-        (isVerdict(action) && !awaitsVerifier(now)) || wentOn(row, now, action);
+        (isVerdict(action) && !awaitsVerifier(now)) || wentOn(step, now, action);
       if (listed && !isOvertaken(listed)) return undefined;
-      const doubtful = 'records' in row && isInDoubt(row) ? [row] : [];
+      const doubtful = step && isInDoubt(step) ? [step] : [];
       const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
       if (arrived.length) return undefined;
       const now = listed ?? (await this.unlisted(row));
@@ -339,7 +342,7 @@ export class LocalProblemOffline extends LocalBizModule {
  * or his closing would end unseen.
  */
 function wentOn(
-  { knownSteps = Infinity }: Partial<LocalActionRecord>,
+  { knownSteps = Infinity }: Partial<LocalActionRecord> = {},
   { rectifyRecords }: ProblemResult,
   action?: number,
 ): boolean {
