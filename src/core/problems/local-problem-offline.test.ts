@@ -57,6 +57,8 @@ it('sends a reassignment before its action, once, and keeps both until it knows 
 it.each([
   ['asks about a verdict on an earlier answer', RectifyAction.ConfirmDone, 2, true],
   ['asks about a verdict when another answer has followed', RectifyAction.ConfirmDone, 3, true],
+  ['asks about it also where the list of open problems is empty', RectifyAction.ConfirmUnable, 3, true],
+  ['asks about the closing of a problem that has been answered', RectifyAction.Close, 3, true],
   ['asks about an answer to what was asked before the return', RectifyAction.Submit, 1, true],
   ['sends a verdict on the latest answer', RectifyAction.ConfirmDone, 4, false],
 ])('%s', async (_, action, knownSteps, isAsked) => {
@@ -65,17 +67,52 @@ it.each([
   const sent: RectifySubmission[] = [];
   const batchs = {
     rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(sent.push(...body) > 0),
-    batchResults: () => of([now]),
+    batchResults: () => of(action === RectifyAction.ConfirmUnable ? null : [now]),
+    batchResultsGet: () => of(now),
     // The same user's from another phone.
     queryCoreBatchsRectifyRecord: () => of([{ status: action, groupId: 'g', remark: '' }]),
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}${4 + action}`);
   const records = [{ action, groupId: 'g', remark: '', values: '' }];
+  await firstValueFrom(local.remoteResults.set([now as never], BUILDING));
   await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps, records }));
   const uploaded = new Promise((done, fail) => local.upload(() => undefined, done, fail));
   if (isAsked) await expect(uploaded).rejects.toBeInstanceOf(UploadQuestion);
   else await uploaded;
   expect(sent).toEqual(isAsked ? [] : [{ ...problem, records }]);
+});
+
+it('a reassignment goes the way of the verdict that it was made with', async () => {
+  const steps: number[] = [RectifyAction.Raise, RectifyAction.Submit];
+  const sent: number[] = [];
+  const now = () => ({ ...problem, rectifyStatus: 16, rectifyRecords: steps.map((status) => ({ status })) });
+  const batchs = {
+    // It arrives, but its answer is lost.
+    rectifyRecordsPost: (_: string, body: RectifySubmission[]) => {
+      sent.push(...body.map(({ records }) => records[0].action!));
+      return body.length ? throwError(() => new Error('connection lost')) : of(true);
+    },
+    batchResults: () => of(sent.length ? [] : [now()]),
+    batchResultsGet: () => of({ ...now(), rectifyStatus: 128 }),
+    queryCoreBatchsRectifyRecord: () => of(sent.map((status) => ({ status, groupId: 'g', remark: '' }))),
+  };
+  const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}7`);
+  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  const judge = async () => {
+    const records = [{ action: RectifyAction.ConfirmDone, groupId: 'g', remark: '', values: '' }];
+    await firstValueFrom(local.localResutUser.addOrUpdate({ ...problem, liabilityId: '1011' }));
+    await firstValueFrom(local.localRecord.addOrUpdate({ ...problem, knownSteps: steps.length, records }));
+  };
+  await judge();
+  steps.push(RectifyAction.Unable);
+  const question = await upload().catch((asked: UploadQuestion) => asked);
+  await (question as UploadQuestion).answers.yes();
+  expect([await firstValueFrom(local.hasOffline()), sent]).toEqual([false, []]);
+
+  await judge();
+  await expect(upload()).rejects.toThrow('connection lost');
+  await upload();
+  expect(sent).toEqual([RectifyAction.Divide, RectifyAction.ConfirmDone]);
 });
 
 const refused = throwError(() => ({ status: 400, msg: '参数错误' }));
@@ -110,6 +147,7 @@ it.each([
   ['tells nothing of its building', { batchResults: refused }, '参数错误'],
   ['tells nothing of it', { batchResultsGet: refused }, '参数错误'],
   ['answers nothing about it', { batchResultsGet: of(null) }, '服务器未答复该问题的状态'],
+  ['answers an empty text about it', { batchResultsGet: of('') }, '服务器未答复该问题的状态'],
   [
     'refuses its answer',
     { batchResults: of([{ ...problem, rectifyStatus: 4 }]), rectifyRecordsPost: refused },
@@ -127,8 +165,10 @@ it.each([
   };
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', STAGE);
   const records = [{ action: RectifyAction.Submit, groupId: '', remark: '', values: '' }];
-  await firstValueFrom(local.remoteResults.set([{ ...problem, targetName: '裂缝' } as never], BUILDING));
-  await firstValueFrom(local.localRecord.set([problem, other].map((one) => ({ ...one, records }))));
+  // The package may have lost the problem.
+  await firstValueFrom(
+    local.localRecord.set([problem, other].map((one) => ({ ...one, problemName: '裂缝', records }))),
+  );
 
   await new Promise((done, fail) => local.upload(() => undefined, done, fail));
   await local.clearBatchs('sent');

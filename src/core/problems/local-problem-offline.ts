@@ -1,5 +1,5 @@
 import type { ConfigType } from 'dayjs';
-import { concatMap, firstValueFrom, forkJoin, map, of, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, forkJoin, map, of, tap, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { enterpriseOf, projectOf, stageOf } from '@app/api/region-ids';
 import { isOnServer } from '@app/api/stored-file';
@@ -31,6 +31,7 @@ import { askAbout } from '../local/transfer/shared-rows';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
+import { itemName } from './problem-names';
 import { noteBegunAnswers, photoGroups, recordGroup, replyGroup } from './problem-photos';
 import { awaitsVerifier, isVerdict, problemState } from './problem-state';
 
@@ -39,6 +40,9 @@ const MEMBER_TYPE = 6;
 
 /** The share of the photos and drawings in the progress of a download. */
 const BELONGINGS = 100;
+
+/** What waits for its upload, with what its problem is called. */
+type Asked = Pick<LocalActionRecord, 'id' | 'regionId' | 'problemName'>;
 
 /** An empty answer doesn't say that a problem is gone. */
 const NOT_TOLD = { code: 400, msg: '服务器未答复该问题的状态' };
@@ -163,23 +167,28 @@ export class LocalProblemOffline extends LocalBizModule {
     // The user's other phone takes the same step under the same group.
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
     const returned = new Set<string>();
-    const whyOvertaken = async (row: LocalActionRecord | ResultAssignment) => {
-      const now = (await openBeside(row)).find(({ id }) => id === row.id);
-      const action = 'records' in row ? row.records[0]?.action : undefined;
-      const isOvertaken = now && ((isVerdict(action) && !awaitsVerifier(now)) || wentOn(row, now, action));
-      if (now && !isOvertaken) return undefined;
-      const doubtful = 'records' in row && isInDoubt(row) ? [row] : [];
+    const steps = await this.lacking(this.localRecord);
+    const whyOvertaken = async (row: ResultAssignment) => {
+      const listed = (await openBeside(row)).find(({ id }) => id === row.id);
+      // A reassignment goes the way of the step that it was made with.
+      const step = steps.find(({ id }) => id === row.id);
+      const action = step?.records[0]?.action;
+      const isOvertaken = (now: ProblemResult) =>
+        (isVerdict(action) && !awaitsVerifier(now)) || wentOn(step, now, action);
+      if (listed && !isOvertaken(listed)) return undefined;
+      const doubtful = step && isInDoubt(step) ? [step] : [];
       const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
       if (arrived.length) return undefined;
-      if (now) {
-        await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
-        if (isVerdict(action)) return `“${now.targetName}”：该问题已有新的处理结果`;
-        returned.add(`“${now.targetName}”：该问题已退回整改`);
-        return undefined;
+      const now = listed ?? (await this.unlisted(row));
+      if (typeof now === 'string') {
+        await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
+        return now;
       }
-      const why = await this.whyOver(row);
-      if (why) await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
-      return why;
+      if (!isOvertaken(now)) return undefined;
+      if (now.rectifyRecords) await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
+      if (isVerdict(action)) return `“${itemName(now)}”：该问题已有新的处理结果`;
+      returned.add(`“${itemName(now)}”：该问题已${action === RectifyAction.Close ? '有新的处理结果' : '退回整改'}`);
+      return undefined;
     };
     await this.leaveOut((row) =>
       whyOvertaken(row).catch(async (failure) => {
@@ -234,7 +243,7 @@ export class LocalProblemOffline extends LocalBizModule {
   override async whyHeld(): Promise<string | undefined> {
     const [problems, answers] = await firstValueFrom(forkJoin([this.problems(), this.localRecord.findAll()]));
     const begun = problems.find(({ id, answerGroup }) => answerGroup && !answers.some((answer) => answer.id === id));
-    return begun && `“${begun.targetName}”的照片尚未上传，请先选择处理结果`;
+    return begun && `“${itemName(begun)}”的照片尚未上传，请先选择处理结果`;
   }
 
   /** The photos of a step that the server has already, such as one whose photos were cut off. */
@@ -282,28 +291,32 @@ export class LocalProblemOffline extends LocalBizModule {
     return task;
   }
 
-  private async whyOver(row: { id: string; regionId: string }): Promise<string | undefined> {
-    const problem = await firstValueFrom(this.api.batchs.batchResultsGet(this.enterpriseId, row.id)).catch(
-      (failure) => {
-        if ((failure?.status ?? failure?.code) !== 404) throw failure;
-        return undefined;
-      },
+  /** Of a problem that the list of open ones lacks: why it is over, or the problem where it is open all the same. */
+  private async unlisted(row: Asked): Promise<ProblemResult | string> {
+    const told = this.api.batchs.batchResultsGet(this.enterpriseId, row.id).pipe(
+      tap((answer) => {
+        if (!answer?.id) throw NOT_TOLD;
+      }),
     );
-    if (problem === null) throw NOT_TOLD;
+    const problem = await firstValueFrom(told).catch((failure) => {
+      if ((failure?.status ?? failure?.code) !== 404) throw failure;
+      return undefined;
+    });
     if (!problem) return this.named(row, '该问题已删除');
-    if (problemState(problem) === ProblemStatus.Closed) return `“${problem.targetName}”：该问题已关闭`;
+    if (problemState(problem) === ProblemStatus.Closed) return `“${itemName(problem)}”：该问题已关闭`;
     const known = await this.known(row);
     const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
-    return isSameUnit ? undefined : `“${problem.targetName}”：该问题已改派其他单位`;
+    return isSameUnit ? problem : `“${itemName(problem)}”：该问题已改派其他单位`;
   }
 
-  /** Reasons are read where no problem is in sight. */
-  private async named(row: { id: string; regionId: string }, why: string): Promise<string> {
+  /** Reasons are read where no problem is in sight; the package may have lost it. */
+  private async named(row: Asked, why: string): Promise<string> {
     const known = await this.known(row);
-    return known ? `“${known.targetName}”：${why}` : why;
+    const name = row.problemName ?? (known && itemName(known));
+    return name ? `“${name}”：${why}` : why;
   }
 
-  private known({ id, regionId }: { id: string; regionId: string }): Promise<ProblemResult | undefined> {
+  private known({ id, regionId }: Asked): Promise<ProblemResult | undefined> {
     return firstValueFrom(this.remoteResults.get(id, true, this.partOf({ regionId })));
   }
 
@@ -324,13 +337,16 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 }
 
-/** Whether something has happened since the author saw the problem: a return, or an answer that his verdict doesn't mean. */
+/**
+ * Whether something has happened since the author saw the problem: a return, or an answer that his verdict doesn't mean
+ * or his closing would end unseen.
+ */
 function wentOn(
-  { knownSteps = Infinity }: Partial<LocalActionRecord>,
+  { knownSteps = Infinity }: Partial<LocalActionRecord> = {},
   { rectifyRecords }: ProblemResult,
   action?: number,
 ): boolean {
-  const { Reject, Submit, Unable } = RectifyAction;
-  const counted: number[] = isVerdict(action) ? [Reject, Submit, Unable] : [Reject];
+  const { Reject, Submit, Unable, Close } = RectifyAction;
+  const counted: number[] = isVerdict(action) || action === Close ? [Reject, Submit, Unable] : [Reject];
   return !!rectifyRecords?.slice(knownSteps).some(({ status }) => counted.includes(status!));
 }

@@ -30,14 +30,15 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   }
 
   /** One request; a problem is reassigned before it is answered. What the server has taken is not sent again. */
-  upload(outcome: UploadOutcome, named: (row: RectifySubmission, why: string) => Promise<string>): Task {
+  upload(outcome: UploadOutcome, named: (row: ResultAssignment, why: string) => Promise<string>): Task {
     const send = (assignments: ResultAssignment[], actions: LocalActionRecord[]) => {
       const own = [...assignments.map(division), ...actions.map(submission)];
       return throughHook('problemoff:batchResults:up', own, this).pipe(
         concatMap((rows) => this.api.batchs.rectifyRecordsPost(this.enterpriseId, rows, { appends: true })),
         catchError(async (failure) => {
-          const isOfOne = own.length > 0 && own.every(({ id }) => id === own[0].id);
-          throw isOfOne && isRefusal(failure) ? { ...failure, msg: await named(own[0], wordsOf(failure)) } : failure;
+          const [first, ...others] = [...actions, ...assignments];
+          const isOfOne = first && others.every(({ id }) => id === first.id);
+          throw isOfOne && isRefusal(failure) ? { ...failure, msg: await named(first, wordsOf(failure)) } : failure;
         }),
       );
     };
@@ -56,7 +57,7 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   }
 }
 
-const submission = ({ knownSteps, ...action }: LocalActionRecord): RectifySubmission => action;
+const submission = ({ knownSteps, problemName, ...action }: LocalActionRecord): RectifySubmission => action;
 
 function division(assignment: ResultAssignment): RectifySubmission {
   return { ...assignment, records: [{ action: RectifyAction.Divide, values: '', groupId: '', remark: '' }] };

@@ -8,6 +8,7 @@ import {
 import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import { forgetRefusals } from '@app/core/local/transfer/upload-outcome';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { itemName } from '@app/core/problems/problem-names';
 import { replyGroup } from '@app/core/problems/problem-photos';
 
 /** What a page adds to the record of an item; its `values` take the place of the typed ones. */
@@ -129,7 +130,10 @@ export class PendingAnswer {
   /** The photos that were taken for an answer go along. */
   private reports(remark: string): LocalActionRecord[] {
     const records = [{ action: RectifyAction.WrongUnit, groupId: this.groupId, remark, values: '' }];
-    return this.items.map(({ id, batchType, regionId }) => ({ id, batchType, regionId, records }));
+    return this.items.map((item) => {
+      const { id, batchType, regionId } = item;
+      return { id, batchType, regionId, problemName: itemName(item), records };
+    });
   }
 
   private typed(): string {
@@ -143,8 +147,8 @@ export class PendingAnswer {
       const typed = this.items.length > 1 ? cells[index] : cells.some(Boolean) ? cells.join(',') : '';
       const { values = typed, ...added } = this.additionTo(item);
       const records = [{ action, groupId, remark, values }];
-      const knownSteps = item.rectifyRecords?.length;
-      const row = { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, knownSteps };
+      const known = { knownSteps: item.rectifyRecords?.length, problemName: itemName(item) };
+      const row = { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, ...known };
       return { ...row, ...added, records };
     });
   }

@@ -1,9 +1,9 @@
 import dayjs from 'dayjs';
 import { BatchType, PointKind } from '@app/api/v2/checks/batch.model';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
+import { withoutKey } from '@app/core/problems/problem-names';
 import { verdictOf } from '@app/measure/checks/party-fields';
 import { TargetFormula } from '@app/measure/formula/measure-codes';
-import { withoutKey } from '../problem-names';
 import { logLine, valueText, type RecordLine } from '../records/record-line';
 import { readRemark, type Remark } from '../records/remark';
 

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs';
 import type { ProblemResult, RectifyRecord } from '@app/api/v2/checks/problem.model';
-import { itemName } from '../problem-names';
+import { itemName } from '@app/core/problems/problem-names';
 import { readRemark, type Remark } from '../records/remark';
 
 /** The problems that were raised on one day. */

@@ -23,12 +23,12 @@ import {
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { itemName, shownDescription } from '@app/core/problems/problem-names';
 import { problemGroup, replyGroup } from '@app/core/problems/problem-photos';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { Velmor } from '@app/core/velmor';
 import { placeOf } from '@app/map/raster/drawing-plane';
 import { RemarkImagesCameraComponent } from '@app/media/camera/remark/remark-images-camera.component';
-import { itemName, shownDescription } from '../problem-names';
 import { isSamePlace, rowKey, type ProblemMarker } from './problem-markers';
 
 const ribbons: Record<number, string> = {
@@ -164,7 +164,7 @@ export class ProblemCksComponent implements AfterViewChecked {
 
 function acceptance(problem: ProblemResult): LocalActionRecord {
   const { id, batchType, regionId, targetId, rectifyRecords } = problem;
-  const knownSteps = rectifyRecords?.length;
+  const known = { knownSteps: rectifyRecords?.length, problemName: itemName(problem) };
   const records = [{ action: RectifyAction.ConfirmDone, groupId: replyGroup(problem), remark: '', values: '' }];
-  return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, knownSteps, records };
+  return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, ...known, records };
 }

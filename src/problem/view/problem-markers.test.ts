@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest';
 import type { ProblemResult } from '@app/api/v2/checks/problem.model';
-import { shownDescription } from '../problem-names';
+import { shownDescription } from '@app/core/problems/problem-names';
 import { choicesOf, inMarkerOrder, markersOf, problemsAt, rowsOf } from './problem-markers';
 
 const problem = (id: string, fields: Partial<ProblemResult>) =>

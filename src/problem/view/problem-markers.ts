@@ -2,11 +2,11 @@ import { BatchType } from '@app/api/v2/checks/batch.model';
 import { PartyRoleType, ProblemStatus, RectifyStatus, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { partyLabel } from '@app/core/problems/problem-labels';
 import { TAB_ORDER } from '@app/core/problems/problem-looks';
+import { itemName } from '@app/core/problems/problem-names';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
 import { groupedBy } from '@app/core/values/grouped-by';
 import type { IMapMarker } from '@app/map/markers/map-marker.model';
 import { placeOf } from '@app/map/raster/drawing-plane';
-import { itemName } from '../problem-names';
 import { isUnder } from '../stage/state-tab';
 
 export type ProblemMarker = IMapMarker<{

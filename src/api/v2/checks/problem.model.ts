@@ -126,8 +126,9 @@ export interface RectifySubmission extends ResultAssignment {
 
 /** The one step on a problem that waits on the phone for its upload. */
 export interface LocalActionRecord extends RectifySubmission {
-  /** How many steps of the problem the user knew when he took his own. It stays on the phone. */
+  /** How many steps of the problem the user knew when he took his own. It stays on the phone, as the name does. */
   knownSteps?: number;
+  problemName?: string;
 }
 
 /** The server's log of a result: one entry for each action and value. */
