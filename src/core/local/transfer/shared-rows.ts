@@ -82,7 +82,9 @@ export class SharedRows<Row extends { id: RecordId }> {
     return post(joined).pipe(
       tap(throwIfRefused),
       toArray(),
-      concatMap(() => firstValueFrom(this.begun.append(this.rules.goesOnFromOwn ? rows : joined)).catch(Velmor.error())),
+      concatMap(() =>
+        firstValueFrom(this.begun.append(this.rules.goesOnFromOwn ? rows : joined)).catch(Velmor.error()),
+      ),
     );
   }
 
