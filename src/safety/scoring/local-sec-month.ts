@@ -80,11 +80,11 @@ export class LocalSecMonth extends LocalMeasure {
     if (!scored.length) return;
     const tasks = await firstValueFrom(listOf(this.api.safe.querySpecialTaskGroups(this.enterpriseId, TYPE)));
     if (tasks.some(({ id }) => idText(id) === this.bid)) return;
-    const why = '该任务已删除';
+    // An empty list is no proof: then nothing is deleted.
+    const why = tasks.length ? '该任务已删除' : '服务器未列出该任务，请稍后再试';
     for (const { id } of scored) this.outcome.leaveOut(id, why);
     // Their photos stay with them.
     this.batchs.observe = this.matters.observe = of([]);
-    // An empty list is no proof: then nothing is deleted.
     if (tasks.length) askToDelete([{ id: this.getBatchId(), why }], () => this.clearBatchs());
   }
 
