@@ -1,6 +1,6 @@
 import 'fake-indexeddb/auto';
 import type { FastifyInstance } from 'fastify';
-import { firstValueFrom, lastValueFrom, type Observable } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, type Observable } from 'rxjs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { LocalBiz16384 } from '../src/acceptance/store/local-biz16384';
 import { LocalBiz16384Packages } from '../src/acceptance/store/local-biz16384-packages';
@@ -432,6 +432,13 @@ it.each([
   await ((await send()) as UploadQuestion).answers.no!();
   expect([await send(), await isKept(), sent]).toEqual([`部分记录未能上传：${why}`, [true, true], []]);
   vi.stubGlobal('fetch', fetch);
+});
+
+it('calls no task deleted for an empty list of tasks', async () => {
+  const { record, send } = await taskOf(scoring);
+  const isKept = await record(1);
+  vi.spyOn(api.safe, 'querySpecialTaskGroups').mockReturnValueOnce(of([]));
+  expect([await send(), await isKept()]).toEqual(['部分记录未能上传：服务器未列出该任务，请稍后再试', [true, true]]);
 });
 
 it('does not offer to delete what may be part of an evaluation that has ended', async () => {

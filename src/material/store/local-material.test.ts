@@ -131,6 +131,17 @@ describe('when another decision was agreed to', () => {
     expect(uploaded.mock.lastCall).toMatchObject([[{ superDate, materialAcceptance: [{ approachDetails: [line] }] }]]);
   });
 
+  it('the agreement stands when a record that has waited for its photos only gets a remark', async () => {
+    signIn(2);
+    serverHas(agreed);
+    for (const remark of ['', '车牌']) {
+      await lastValueFrom(local.review(delivery({ status: 8, remark }), failed));
+      await upload();
+    }
+    const line = { status: 8, remark: '车牌', superStatus: 8, superRemark: '同意' };
+    expect(uploaded.mock.lastCall).toMatchObject([[{ materialAcceptance: [{ approachDetails: [line] }] }]]);
+  });
+
   it('the phone keeps back an agreement to a decision that has changed', async () => {
     signIn(1);
     const begun = delivery({ status: 8 });

@@ -48,6 +48,16 @@ it.each<[string, DrawingGeometry[], DrawingGeometry[], DrawingGeometry[], string
   expect(sent).toEqual(ids);
 });
 
+it('leaves the points of a colleague in a group that is changed again before it has left the phone', async () => {
+  theirs = [point('theirs', '7')];
+  for (const own of [[mine], [mine, point('later', '6')]]) {
+    await firstValueFrom(local.localMeasureGeo.setGroup('a', own, []));
+    await upload();
+    theirs.push(mine);
+  }
+  expect(sent).toEqual(['theirs', 'mine', 'theirs', 'mine', 'later']);
+});
+
 it('keeps the group that the server refuses to tell, and sends the others', async () => {
   theirs = [];
   await firstValueFrom(local.localMeasureGeo.setGroup('refused', [point('1', '5', 'refused')], []));

@@ -12,6 +12,7 @@ import { LocalTable } from '@app/core/local/local-table';
 import { LocalLibraries } from '@app/core/local/models/checks/local-libraries';
 import { LocalRegionPartner } from '@app/core/local/models/regions/local-region-partner';
 import { LocalBizModule, type AwaitsFile } from '@app/core/local/modules/local-biz-module';
+import { idText } from '@app/core/local/storage/record-id';
 import type { Task } from '@app/core/local/task-queue';
 import { appendJointly } from '@app/core/local/transfer/appended-rows';
 import { Receipts } from '@app/core/local/transfer/receipts';
@@ -68,7 +69,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     const found = await firstValueFrom(
       this.api.safe.querySafetyEvaluation(this.enterpriseId, BatchType.SafetyEvaluation, this.taskId),
     );
-    this.hasEnded = !!found?.items?.some(({ id, status }) => id === this.taskId && status !== PlanStatus.Open);
+    this.hasEnded = !!found?.items?.some(({ id, status }) => idText(id) === this.taskId && status !== PlanStatus.Open);
     if (!this.hasEnded) return;
     const why = '该评价已结束';
     // What may have arrived before the end is not offered for deletion: its photos would go from the server, too.

@@ -13,6 +13,7 @@ import { RegionType } from '@app/api/v2/organisation/region.model';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalMeasure } from '@app/core/local/modules/local-measure';
 import type { Place } from '@app/core/local/modules/measure-records';
+import { idText } from '@app/core/local/storage/record-id';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { askToDelete } from '@app/core/local/transfer/overtaken';
 import { hashStr } from '@app/core/values/hash-str';
@@ -78,12 +79,12 @@ export class LocalSecMonth extends LocalMeasure {
     const scored = [...(await this.lacking(this.batchs)), ...(await this.lacking(this.matters))];
     if (!scored.length) return;
     const tasks = await firstValueFrom(listOf(this.api.safe.querySpecialTaskGroups(this.enterpriseId, TYPE)));
-    if (tasks.some(({ id }) => id === this.bid)) return;
-    const why = '该任务已删除';
+    if (tasks.some(({ id }) => idText(id) === this.bid)) return;
+    // An empty list is no proof: then nothing is deleted.
+    const why = tasks.length ? '该任务已删除' : '服务器未列出该任务，请稍后再试';
     for (const { id } of scored) this.outcome.leaveOut(id, why);
     // Their photos stay with them.
     this.batchs.observe = this.matters.observe = of([]);
-    // An empty list is no proof: then nothing is deleted.
     if (tasks.length) askToDelete([{ id: this.getBatchId(), why }], () => this.clearBatchs());
   }
 
