@@ -105,7 +105,9 @@ export default class LoginPage implements OnInit, OnDestroy {
       this.error = `信息:${failure.msg}`;
       return;
     }
-    const isSilent = failure?.status === 0 || Number(failure?.status) >= 500;
+    const status = Number(failure?.status);
+    // A server that is too busy says nothing of the account.
+    const isSilent = [0, 408, 429].includes(status) || status >= 500;
     if (!this.isOnline) this.error = OFFLINE;
     else this.error = isSilent ? '服务器没有响应，请稍后再试' : '此帐号未绑定工程';
     this.refreshCaptcha();

@@ -10,12 +10,13 @@ import { LocalDangerous } from './local-dangerous';
 
 const { UnderWay, NotUnderWay } = DangerousStatus;
 const STAGE = 'STUVK010010000100001';
-const sent = vi.fn(() => of(true));
+const sent = vi.fn((..._: unknown[]) => of(true));
 
-/** Yields what the user is told of an update that waits. Asked for all sub-projects, the server lists this one. */
+/** Yields what the user is told of an update that waits. Asked for all sub-projects, the server has a plan for this one. */
 async function upload(kind: 'pit' | 'crane', answer: unknown, status: number = UnderWay): Promise<string> {
   const dangerous = {
-    queryDangerousNewApp: (...asked: unknown[]) => of(asked[6] === UnderWay ? answer : [{ id: 'pit', status }]),
+    queryDangerousNewApp: (...asked: unknown[]) =>
+      of(asked[6] === UnderWay ? answer : [{ id: 'pit', status, nextPlan: '回填' }]),
     getHoistingMachineryByRegion: () => of(answer),
     patchDangerousNew: sent,
     setHoistingMachineryState: sent,
@@ -56,7 +57,7 @@ it.each<['pit' | 'crane', unknown, string]>([
   expect(sent).toHaveBeenCalledTimes(said === 'done' ? 1 : 0);
 });
 
-it('sends the last update of a sub-project that the user has eliminated, also where nothing is under way', async () => {
+it('sends the last update of a sub-project that the user has eliminated, joined with what others have made of it', async () => {
   expect(await upload('pit', null, NotUnderWay)).toBe('done');
-  expect(sent).toHaveBeenCalledOnce();
+  expect(sent.mock.calls.map(([, rows]) => rows)).toEqual([[expect.objectContaining({ nextPlan: '回填' })]]);
 });

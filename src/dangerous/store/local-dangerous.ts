@@ -75,16 +75,21 @@ export class LocalDangerous extends LocalBizModule {
   protected override async beforeUpload(): Promise<void> {
     const { localDangerousRecordUp: table } = this;
     const updates = await this.lacking(table);
-    if (updates.length) this.gradings = await firstValueFrom(this.libraries.findAll());
-    // What the user has eliminated himself keeps his last update.
-    if (!updates.some(isUnderWay)) return;
-    const projects = await listed(queryUnderWay(this.api, this.enterpriseId, this.regionId));
+    if (!updates.length) return;
+    this.gradings = await firstValueFrom(this.libraries.findAll());
+    const projects = updates.some(isUnderWay)
+      ? await listed(queryUnderWay(this.api, this.enterpriseId, this.regionId))
+      : [];
     const underWay = new Set(projects.map(({ id }) => id));
     await this.leaveOut((update: DangerousProject) =>
       isUnderWay(update) && !underWay.has(update.id) ? `${update.name}已消除` : undefined,
     );
+    // What the user has eliminated himself keeps his last update, which can meet that of another who did so, too.
+    const { dangerous } = this.api;
+    const all = defer(() => dangerous.queryDangerousNewApp(this.enterpriseId, this.regionId));
+    const eliminated = updates.every(isUnderWay) ? [] : await firstValueFrom(listOf(all));
     // The operation is the phone's own.
-    const theirs = projects.map((project) => ({ ...project, record: undefined }));
+    const theirs = [...projects, ...eliminated].map((project) => ({ ...project, record: undefined }));
     await this.shared.meet(await this.lacking(table), theirs);
   }
 

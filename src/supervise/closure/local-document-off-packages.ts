@@ -21,8 +21,13 @@ export class LocalDocumentOffPackages extends LocalPackages<LocalDocumentOff> {
   /** Only what a station with a document server supervises can have documents. */
   protected override queryServer(): Observable<PackageProject[]> {
     const servers = new DocumentServers(this.api, Velmor);
-    if (servers.at(0).index < 0) throw new Error(NOT_CONFIGURED);
-    return super.queryServer().pipe(map((projects) => projects.filter(({ id }) => servers.ofTenant(id).index >= 0)));
+    return super.queryServer().pipe(
+      map((projects) => {
+        // Only now: an answer brings the configuration where it is missing, and the next try has it.
+        if (servers.at(0).index < 0) throw new Error(NOT_CONFIGURED);
+        return projects.filter(({ id }) => servers.ofTenant(id).index >= 0);
+      }),
+    );
   }
 }
 

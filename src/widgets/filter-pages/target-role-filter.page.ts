@@ -2,6 +2,7 @@ import { Component, inject, type OnInit } from '@angular/core';
 import { map, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { EnterpriseType } from '@app/api/v2/organisation/enterprise.model';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { LoadState } from '../loading/load-state.component';
@@ -94,9 +95,9 @@ export default class TargetRoleFilterPage implements OnInit {
   readonly regionsCtrl: SelectCtrl<Place> = {
     ...this.trees.regionsCtrl,
     getChildren: (parent) =>
-      this.trees
-        .placesBelow(parent)
-        .pipe(map((places) => places.map((place) => ({ ...place, fullName: (parent.fullName ?? '') + place.name })))),
+      listOf(this.trees.placesBelow(parent)).pipe(
+        map((places) => places.map((place) => ({ ...place, fullName: (parent.fullName ?? '') + place.name }))),
+      ),
   };
 
   protected readonly kinds = [FilterKind.Members];
