@@ -1,12 +1,13 @@
-import { firstValueFrom, of, throwError } from 'rxjs';
+import { firstValueFrom, lastValueFrom, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { DocumentServer } from '@app/api/station/document-server';
+import { DocumentServer, NOT_CONFIGURED } from '@app/api/station/document-server';
 import { DocumentProblemStatus, DocumentStatus, type EnforcementDocument } from '@app/api/v2/safety/enforcement.model';
 import { AppConfig } from '@app/core/app-config';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { LocalDocumentOff } from './local-document-off';
+import { LocalDocumentOffPackages } from './local-document-off-packages';
 
 beforeEach(() => {
   new VelmorEvent();
@@ -83,6 +84,14 @@ it.each([
     said === 'sent' ? [['order', 'notice'], undefined] : [['notice'], said],
   );
   await local.clear();
+});
+
+it('asks the server also while no document server is configured: its answer brings the configuration', async () => {
+  Velmor.config = new AppConfig();
+  const query = vi.fn(() => of([]));
+  const packages = new LocalDocumentOffPackages({ regions: { query } } as unknown as Api, 'STUVK');
+  await expect(lastValueFrom(packages.query())).rejects.toThrow(NOT_CONFIGURED);
+  expect(query).toHaveBeenCalledOnce();
 });
 
 /** The files that the next upload sends. */
