@@ -7,7 +7,9 @@ import { expect } from '../test';
 /** Phones end the app when they need its memory, above all while the camera is open. */
 test.use({ viewport: { width: 360, height: 640 } });
 
-test('an acceptance that was cut off is found again among the stashed ones, and gone when it is discarded', async ({ page }) => {
+test('an acceptance that was cut off is found again among the stashed ones, and gone when it is discarded', async ({
+  page,
+}) => {
   const floor = ['主体结构', '钢筋工程', '钢筋安装', '一标段', '1#楼', '5层', '确认选择'];
   await openPackage(page, 'shigong');
   await choose(page, ...floor);

@@ -50,10 +50,12 @@ export async function isAnythingRecorded(): Promise<boolean> {
 }
 
 /** A work area stores its choice before anything is recorded. If the app ends then, the check says nothing. */
-function isOnlyChosen({ libraries }: Partial<MatterRecord>): boolean {
+function isOnlyChosen({ libraries, remark, description }: Partial<MatterRecord>): boolean {
   const isEmpty = ({ values, result, resultDescribe }: TargetValueRecord) =>
     !values?.length && !result && !resultDescribe;
   return (
+    !remark &&
+    !description &&
     !!libraries?.length &&
     libraries.every(
       ({ targets, libraryExtends }) => targets?.length && targets.every(isEmpty) && !libraryExtends?.some(isFilled),
