@@ -50,7 +50,7 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     });
   }
 
-  /** `begun` are the package's points of the group. */
+  /** `begun` are the points of the group as it was opened. */
   setGroup(group: string, points: DrawingGeometry[], begun: DrawingGeometry[]): Observable<unknown> {
     const rows = points.length ? points : [{ ...emptied(group), id: `emptied-${group}` }];
     const isOfGroup = (point: DrawingGeometry) => point.group === group;
