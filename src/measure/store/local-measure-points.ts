@@ -46,7 +46,6 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     this.shared = new SharedRows<PointGroup>(this.table, {
       about: ({ field, of }) => LABELS[field] && `预设点位${of['aliasName'] ?? ''}的${LABELS[field]}`,
       words: (_, field) => (field === 'geometry' ? '已移动' : undefined),
-      goesOnFromOwn: true,
     });
   }
 
