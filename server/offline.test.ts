@@ -413,7 +413,7 @@ async function taskOf(store: Store) {
 it('calls a task deleted for an empty list of tasks, but not for none', async () => {
   const { record, send } = await taskOf(scoring);
   const isKept = await record(1);
-  const query = vi.spyOn(api.safe, 'querySpecialTaskGroups').mockReturnValueOnce(of(null!));
+  const query = vi.spyOn(api.safe, 'querySpecialTaskGroups').mockReturnValueOnce(of<any>(null));
   expect([await send(), await isKept()]).toEqual(['部分记录未能上传：服务器未列出该任务，请稍后再试', [true, true]]);
   query.mockReturnValueOnce(of([]));
   expect(await send()).toMatchObject({ text: '该任务已删除。是否删除本机待上传的相关记录？' });
