@@ -410,6 +410,15 @@ async function taskOf(store: Store) {
   };
 }
 
+it('calls a task deleted for an empty list of tasks, but not for none', async () => {
+  const { record, send } = await taskOf(scoring);
+  const isKept = await record(1);
+  const query = vi.spyOn(api.safe, 'querySpecialTaskGroups').mockReturnValueOnce(of<any>(null));
+  expect([await send(), await isKept()]).toEqual(['部分记录未能上传：服务器未列出该任务，请稍后再试', [true, true]]);
+  query.mockReturnValueOnce(of([]));
+  expect(await send()).toMatchObject({ text: '该任务已删除。是否删除本机待上传的相关记录？' });
+});
+
 it.each([
   { why: '该任务已删除', store: scoring, end: (id: string) => api.safe.deleteSpecialTaskGroups('STUVK', id) },
   { why: '该评价已结束', store: evaluation, end: (id: string) => api.safe.patchSafetyEvaluation('STUVK', id, NOTHING) },
@@ -432,13 +441,6 @@ it.each([
   await ((await send()) as UploadQuestion).answers.no!();
   expect([await send(), await isKept(), sent]).toEqual([`部分记录未能上传：${why}`, [true, true], []]);
   vi.stubGlobal('fetch', fetch);
-});
-
-it('calls no task deleted for an empty list of tasks', async () => {
-  const { record, send } = await taskOf(scoring);
-  const isKept = await record(1);
-  vi.spyOn(api.safe, 'querySpecialTaskGroups').mockReturnValueOnce(of([]));
-  expect([await send(), await isKept()]).toEqual(['部分记录未能上传：服务器未列出该任务，请稍后再试', [true, true]]);
 });
 
 it('does not offer to delete what may be part of an evaluation that has ended', async () => {

@@ -232,11 +232,11 @@ test('a safety measurement is recorded for the unit that works there', async ({ 
   ]);
 });
 
-test('points that are set in advance come back as the points to measure', async ({ page }) => {
+test('points that are set in advance come back as the points to measure', async ({ page, browser, complaints }) => {
   const points = page.locator('.qv-marker');
-  const chooseGroup = async () => {
-    await choose(page, '一标段', '1#楼', '3层', '302', '主体结构', '户内尺寸', '结构净高');
-    await confirm(page);
+  const chooseGroup = async (phone = page) => {
+    await choose(phone, '一标段', '1#楼', '3层', '302', '主体结构', '户内尺寸', '结构净高');
+    await confirm(phone);
   };
   await openAs(page, 'shigong');
   await download(page, '预设点位');
@@ -286,12 +286,23 @@ test('points that are set in advance come back as the points to measure', async 
   await exactButton(page, '回到工作台').tap();
   await exactButton(page, '是').tap();
 
+  await otherPhone(browser, complaints, async (group) => {
+    await openAs(group, 'admin');
+    await download(group, '预设点位');
+    await chooseGroup(group);
+    await group.locator('.qv-marker').tap();
+    await expect(group.locator('house-part-chooser')).toContainText('2900.5');
+    await type(group, [...'2800', '确定']);
+    await exactButton(group, '返回').tap();
+    await exactButton(group, '上传').tap();
+    await expect(group.getByText('上传完成')).toBeVisible();
+  });
   await download(page, '实测实量');
   await choose(page, '主体结构', '户内尺寸', '结构净高', '确认选择', '一标段', '1#楼', '3层', '302');
   await confirm(page);
   await expect(exactButton(page, '测量点')).toHaveCount(0);
   await points.tap();
-  await expect(page.locator('value-picker').filter({ visible: true })).toContainText('2900.5');
+  await expect(page.locator('value-picker').filter({ visible: true })).toContainText('2800');
 });
 
 test('each pile keeps its own form, and points on a drawing their unit', async ({ page }) => {

@@ -1,6 +1,6 @@
 import { firstValueFrom, of } from 'rxjs';
 import type { Api } from '@app/api/api';
-import { DangerousStatus } from '@app/api/v2/safety/dangerous.model';
+import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
 import { AppConfig } from '@app/core/app-config';
 import type { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
@@ -60,4 +60,18 @@ it.each<['pit' | 'crane', unknown, string]>([
 it('sends the last update of a sub-project that the user has eliminated, joined with what others have made of it', async () => {
   expect(await upload('pit', null, NotUnderWay)).toBe('done');
   expect(sent.mock.calls.map(([, rows]) => rows)).toEqual([[expect.objectContaining({ nextPlan: '回填' })]]);
+});
+
+it("leaves a colleague's plan in an update that is changed again after the app has ended behind its upload", async () => {
+  let theirs: object[] = [{ id: 'pit', status: UnderWay, nextPlan: '回填' }];
+  const patchDangerousNew = (_: string, rows: object[]) => (sent(rows), (theirs = rows), of(true));
+  const dangerous = { queryDangerousNewApp: () => of(theirs), patchDangerousNew };
+  const local = new LocalDangerous({ dangerous } as unknown as Api, 'STUVK', `${STAGE}1`);
+  const begun = { id: 'pit', name: '基坑', status: UnderWay, nextPlan: '开挖' } as DangerousProject;
+  for (const dynamicLevel of [1, 2]) {
+    await firstValueFrom(local.saveUpdate({ ...begun, dynamicLevel }, begun));
+    await new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  }
+  expect(sent.mock.lastCall).toEqual([[expect.objectContaining({ nextPlan: '回填', dynamicLevel: 2 })]]);
+  await local.clear();
 });

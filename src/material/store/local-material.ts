@@ -99,7 +99,6 @@ export class LocalMaterial extends LocalBizModule {
   private readonly shared = new SharedRows<MaterialAcceptanceRecord>(`material-${this.regionId}`, {
     about: (dispute, record) => this.subjectOf(dispute, record),
     words: (value, field) => (/status$/i.test(field) ? resultNames[value] : undefined),
-    goesOnFromOwn: true,
   });
   /** What the server has of the records that an upload sends. */
   private theirs: MaterialAcceptanceRecord[] = [];

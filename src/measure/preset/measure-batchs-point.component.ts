@@ -7,6 +7,7 @@ import { Api } from '@app/api/api';
 import type { DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
+import { copyRecord } from '@app/core/local/storage/copy-record';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { AuthService } from '@app/core/user/auth-service';
@@ -66,6 +67,8 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
   private downloaded: DrawingGeometry[] = [];
+  /** The group as it was opened: an upload that still ran then may have taken it from the phone. */
+  private opened: DrawingGeometry[] = [];
   private reading?: Subscription;
   private hideLoading?: () => void;
 
@@ -112,7 +115,9 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
         const pic = file?.uniqueId && drawings.files.toLocal(file);
         if (!pic) return this.lacksDrawing();
         this.isModify = own.length > 0;
-        this.data = (own.length ? own : downloaded).filter(({ id, geometry }) => id && geometry);
+        this.opened = own.length ? own : downloaded;
+        // The page changes its points in place.
+        this.data = copyRecord(this.opened).filter(({ id, geometry }) => id && geometry);
         this.downloaded = downloaded;
         this.geometry = readOutlines(drawing.polygon);
         this.uniqueId = file.uniqueId;
@@ -136,7 +141,7 @@ export default class MeasureBatchsPointComponent extends DrawingPage<PresetMarke
   /** Stores the group when it was changed, and yields whether it did. */
   exitSave(): Observable<boolean> {
     if (!this.isModify || !this.data) return of(false);
-    return this.local.localMeasureGeo.setGroup(this.groupId, this.data, this.downloaded).pipe(map(() => true));
+    return this.local.localMeasureGeo.setGroup(this.groupId, this.data, this.opened).pipe(map(() => true));
   }
 
   /** Drops the points that got no value. Those of the server stay: not everybody may remove them. */

@@ -46,11 +46,10 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     this.shared = new SharedRows<PointGroup>(this.table, {
       about: ({ field, of }) => LABELS[field] && `预设点位${of['aliasName'] ?? ''}的${LABELS[field]}`,
       words: (_, field) => (field === 'geometry' ? '已移动' : undefined),
-      goesOnFromOwn: true,
     });
   }
 
-  /** `begun` are the package's points of the group. */
+  /** `begun` are the points of the group as it was opened. */
   setGroup(group: string, points: DrawingGeometry[], begun: DrawingGeometry[]): Observable<unknown> {
     const rows = points.length ? points : [{ ...emptied(group), id: `emptied-${group}` }];
     const isOfGroup = (point: DrawingGeometry) => point.group === group;

@@ -1,4 +1,4 @@
-import { firstValueFrom, of } from 'rxjs';
+import { firstValueFrom, of, tap } from 'rxjs';
 import type { Api } from '@app/api/api';
 import {
   BatchType,
@@ -78,14 +78,16 @@ export class LocalSecMonth extends LocalMeasure {
     await super.beforeUpload();
     const scored = [...(await this.lacking(this.batchs)), ...(await this.lacking(this.matters))];
     if (!scored.length) return;
-    const tasks = await firstValueFrom(listOf(this.api.safe.querySpecialTaskGroups(this.enterpriseId, TYPE)));
+    // Only a list tells that a task is gone, be it empty: no answer is no proof.
+    let isListed = false;
+    const query = this.api.safe.querySpecialTaskGroups(this.enterpriseId, TYPE);
+    const tasks = await firstValueFrom(listOf(query.pipe(tap((answer) => (isListed = !!answer)))));
     if (tasks.some(({ id }) => idText(id) === this.bid)) return;
-    // An empty list is no proof: then nothing is deleted.
-    const why = tasks.length ? '该任务已删除' : '服务器未列出该任务，请稍后再试';
+    const why = isListed ? '该任务已删除' : '服务器未列出该任务，请稍后再试';
     for (const { id } of scored) this.outcome.leaveOut(id, why);
     // Their photos stay with them.
     this.batchs.observe = this.matters.observe = of([]);
-    if (tasks.length) askToDelete([{ id: this.getBatchId(), why }], () => this.clearBatchs());
+    if (isListed) askToDelete([{ id: this.getBatchId(), why }], () => this.clearBatchs());
   }
 
   protected override async settle(sent: BatchRecord[]): Promise<void> {

@@ -29,8 +29,6 @@ export interface SharingRules<Row> {
   words?: (value: any, field: string) => string | undefined;
   /** Tells the entries of a list apart: their ids when left out. */
   keyOf?: (entry: any) => unknown;
-  /** Whoever changes a record that was sent but still waits sees it as it is here, not the renewed package. */
-  goesOnFromOwn?: boolean;
 }
 
 /**
@@ -76,15 +74,13 @@ export class SharedRows<Row extends { id: RecordId }> {
     return this.join(row).row;
   }
 
-  /** Sends records joined. Whatever follows is begun from what the server then has, or from the records themselves. */
+  /** Sends records joined. Who changes one that was sent but still waits goes on from it as it is here. */
   send(rows: Row[], post: (rows: Row[]) => Observable<unknown>): Observable<unknown> {
     const joined = rows.map((row) => this.joined(row));
     return post(joined).pipe(
       tap(throwIfRefused),
       toArray(),
-      concatMap(() =>
-        firstValueFrom(this.begun.append(this.rules.goesOnFromOwn ? rows : joined)).catch(Velmor.error()),
-      ),
+      concatMap(() => firstValueFrom(this.begun.append(rows)).catch(Velmor.error())),
     );
   }
 
