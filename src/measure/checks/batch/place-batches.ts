@@ -29,6 +29,8 @@ interface OpenBatch {
   form: OpenForm;
   /** It was never saved, and is put aside as long as it is open. */
   isStashed: boolean;
+  /** It goes on with changes that the end of the app has cut off. */
+  isCutOff: boolean;
   isSaving?: boolean;
   /** What the batch said at the first look, or when it was put aside. */
   digest?: string;
@@ -144,7 +146,7 @@ export class PlaceBatches {
     const says = (isUsed: boolean) => this.says(entry, isUsed);
     const form = restored ? new OpenForm(local.files, kept!, says) : new OpenForm(local.files, begun, says, kept);
     await form.begun();
-    this.opened.set(entry, { state, form, isStashed });
+    this.opened.set(entry, { state, form, isStashed, isCutOff: !!restored && !kept!.isUntouched });
     return entry;
   }
 
@@ -218,12 +220,12 @@ export class PlaceBatches {
     this.opened.delete(entry);
   }
 
-  /** Whether something is lost when the open batch is given up. One that was never saved, or came back, always counts. */
+  /** Whether something is lost when the open batch is given up. One that was never saved, or came back changed, always counts. */
   async isChanged(entry: BatchEntry): Promise<boolean> {
     const open = this.opened.get(entry);
     const { batch, stashedBatch } = open?.state.rows ?? {};
     // Before the first look nobody knows.
-    const isComparable = !entry.restored && !open?.isStashed && (batch ?? stashedBatch) && open?.digest;
+    const isComparable = !open?.isCutOff && !open?.isStashed && (batch ?? stashedBatch) && open?.digest;
     const now = isComparable && (await this.look(entry, open));
     return !now || now.isChanged;
   }
@@ -306,7 +308,8 @@ export class PlaceBatches {
     // Who saves it takes it from the stash.
     if (open?.isStashed) await (open.isSaving ? undefined : this.keep(entry, isUsed));
     const now = open && !open.isStashed && (await this.look(entry, open));
-    return now ? { said: isUsed || now.isChanged ? now.draft : undefined } : {};
+    if (!now) return {};
+    return { said: isUsed || now.isChanged ? now.draft : undefined, isUntouched: !open.isCutOff && !now.isChanged };
   }
 
   private async look(entry: BatchEntry, open: OpenBatch) {
