@@ -5,7 +5,7 @@ import type { CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.mod
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
-import { isAnyFormKept, keepForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
+import { keepForms, readKeptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
@@ -230,31 +230,28 @@ it.each([
   ['new', 'saved'],
   ['new', 'stashed'],
   ['unit', 'stashed'],
-] as const)(
-  'only what was changed is lost when a batch in the %s panel is given up that was %s',
-  async (panel, how) => {
-    const { local, batches, type, photograph } = await floor(panel, 2);
-    const first = await batches.open();
-    type(first, '1');
-    await batches.save(first, {}, PASS);
-    if (how === 'stashed') await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
-    // As a tap on a row does.
-    const addPoint = ({ targetValues: [value] }: BatchEntry) => local.newTargetValuePoint(value, '', '');
-    for (const [change, isLost] of [
-      [undefined, false],
-      [addPoint, false],
-      [(entry: BatchEntry) => type(entry, '2'), true],
-      [photograph, true],
-    ] as const) {
-      const entry = await batches.open(Object.values(await batches.list()).flat()[0]);
-      entry.choices = () => ({ answering: {} });
-      await batches.keep(entry);
-      await change?.(entry, 'photo');
-      expect(await batches.isChanged(entry)).toBe(isLost);
-      await batches.discard(entry);
-    }
-  },
-);
+] as const)('only what was changed is lost when a batch in the %s panel is given up that was %s', async (panel, how) => {
+  const { local, batches, type, photograph } = await floor(panel, 2);
+  const first = await batches.open();
+  type(first, '1');
+  await batches.save(first, {}, PASS);
+  if (how === 'stashed') await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
+  // As a tap on a row does.
+  const addPoint = ({ targetValues: [value] }: BatchEntry) => local.newTargetValuePoint(value, '', '');
+  for (const [change, isLost] of [
+    [undefined, false],
+    [addPoint, false],
+    [(entry: BatchEntry) => type(entry, '2'), true],
+    [photograph, true],
+  ] as const) {
+    const entry = await batches.open(Object.values(await batches.list()).flat()[0]);
+    entry.choices = () => ({ answering: {} });
+    await batches.keep(entry);
+    await change?.(entry, 'photo');
+    expect(await batches.isChanged(entry)).toBe(isLost);
+    await batches.discard(entry);
+  }
+});
 
 describe('a batch behind whose camera the app has ended', () => {
   const choices = () => ({ answering: { liabilityId: '7' }, ticked: ['T', 'T2'] });
@@ -311,30 +308,6 @@ describe('a batch behind whose camera the app has ended', () => {
     await batches.discard(again);
     expect([typed((await open()).matter), await photos(place)]).toEqual(['1', 1]);
   });
-
-  it.each(['new', 'unit'] as const)(
-    'asks for nothing in the %s panel where nothing came of the camera',
-    async (panel) => {
-      const { local, batches, type } = await floor(panel, 2);
-      const first = await batches.open();
-      type(first, '1');
-      await batches.save(first, {}, PASS);
-      for (const [value, isLost] of [
-        ['1', false],
-        ['1', false],
-        ['2', true],
-        ['2', true],
-      ] as const) {
-        const entry = await batches.open((await batches.list()).batchs[0]);
-        entry.choices = choices;
-        await batches.keep(entry);
-        entry.targetValues[0].values[0].values = [value];
-        expect(await batches.isChanged(entry)).toBe(isLost);
-        await restart();
-        expect(await isAnyFormKept([local.files.table])).toBe(isLost);
-      }
-    },
-  );
 
   it('is put aside with the targets that were ticked but not measured', async () => {
     const { batches } = await floor('new', 2);

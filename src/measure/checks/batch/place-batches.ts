@@ -29,8 +29,6 @@ interface OpenBatch {
   form: OpenForm;
   /** It was never saved, and is put aside as long as it is open. */
   isStashed: boolean;
-  /** It goes on with changes that the end of the app has cut off. */
-  isCutOff: boolean;
   isSaving?: boolean;
   /** What the batch said at the first look, or when it was put aside. */
   digest?: string;
@@ -146,7 +144,7 @@ export class PlaceBatches {
     const says = (isUsed: boolean) => this.says(entry, isUsed);
     const form = restored ? new OpenForm(local.files, kept!, says) : new OpenForm(local.files, begun, says, kept);
     await form.begun();
-    this.opened.set(entry, { state, form, isStashed, isCutOff: !!restored && !kept!.isUntouched });
+    this.opened.set(entry, { state, form, isStashed });
     return entry;
   }
 
@@ -220,12 +218,12 @@ export class PlaceBatches {
     this.opened.delete(entry);
   }
 
-  /** Whether something is lost when the open batch is given up. One that was never saved, or came back changed, always counts. */
+  /** Whether something is lost when the open batch is given up. One that was never saved, or came back, always counts. */
   async isChanged(entry: BatchEntry): Promise<boolean> {
     const open = this.opened.get(entry);
     const { batch, stashedBatch } = open?.state.rows ?? {};
     // Before the first look nobody knows.
-    const isComparable = !open?.isCutOff && !open?.isStashed && (batch ?? stashedBatch) && open?.digest;
+    const isComparable = !entry.restored && !open?.isStashed && (batch ?? stashedBatch) && open?.digest;
     const now = isComparable && (await this.look(entry, open));
     return !now || now.isChanged;
   }
@@ -308,8 +306,7 @@ export class PlaceBatches {
     // Who saves it takes it from the stash.
     if (open?.isStashed) await (open.isSaving ? undefined : this.keep(entry, isUsed));
     const now = open && !open.isStashed && (await this.look(entry, open));
-    if (!now) return {};
-    return { said: isUsed || now.isChanged ? now.draft : undefined, isUntouched: !open.isCutOff && !now.isChanged };
+    return now ? { said: isUsed || now.isChanged ? now.draft : undefined } : {};
   }
 
   private async look(entry: BatchEntry, open: OpenBatch) {
