@@ -169,6 +169,7 @@ it.each([
   await firstValueFrom(
     local.localRecord.set([problem, other].map((one) => ({ ...one, problemName: '裂缝', records }))),
   );
+  await firstValueFrom(local.localResutUser.addOrUpdate({ ...problem, liabilityId: '1011' }));
 
   await new Promise((done, fail) => local.upload(() => undefined, done, fail));
   await local.clearBatchs('sent');

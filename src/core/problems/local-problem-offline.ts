@@ -168,10 +168,11 @@ export class LocalProblemOffline extends LocalBizModule {
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
     const returned = new Set<string>();
     const steps = await this.lacking(this.localRecord);
+    // A reassignment goes the way of the step that it was made with.
+    const stepOf = (row: ResultAssignment) => steps.find(({ id }) => id === row.id);
     const whyOvertaken = async (row: ResultAssignment) => {
       const listed = (await openBeside(row)).find(({ id }) => id === row.id);
-      // A reassignment goes the way of the step that it was made with.
-      const step = steps.find(({ id }) => id === row.id);
+      const step = stepOf(row);
       const action = step?.records[0]?.action;
       const isOvertaken = (now: ProblemResult) =>
         (isVerdict(action) && !awaitsVerifier(now)) || wentOn(step, now, action);
@@ -179,7 +180,7 @@ export class LocalProblemOffline extends LocalBizModule {
       const doubtful = step && isInDoubt(step) ? [step] : [];
       const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
       if (arrived.length) return undefined;
-      const now = listed ?? (await this.unlisted(row));
+      const now = listed ?? (await this.unlisted(step ?? row));
       if (typeof now === 'string') {
         await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
         return now;
@@ -194,7 +195,7 @@ export class LocalProblemOffline extends LocalBizModule {
       whyOvertaken(row).catch(async (failure) => {
         // What the server refuses to tell holds up no other record.
         if (!isRefusal(failure)) throw failure;
-        this.outcome.leaveOut(row.id, await this.named(row, wordsOf(failure)));
+        this.outcome.leaveOut(row.id, await this.named(stepOf(row) ?? row, wordsOf(failure)));
         return undefined;
       }),
     );

@@ -226,27 +226,35 @@ it('a save that breaks off keeps what was typed, and giving up then leaves nothi
   expect([await get(local.batchs.findAll()), await get(local.matters.findAll())]).toEqual([[], []]);
 });
 
-it('only what was changed is lost when a saved batch is given up', async () => {
-  const { local, batches, type, photograph } = await floor('new', 2);
-  const first = await batches.open();
-  type(first, '1');
-  await batches.save(first, {}, PASS);
-  // As a tap on a row does.
-  const addPoint = ({ targetValues: [value] }: BatchEntry) => local.newTargetValuePoint(value, '', '');
-  for (const [change, isLost] of [
-    [undefined, false],
-    [addPoint, false],
-    [(entry: BatchEntry) => type(entry, '2'), true],
-    [photograph, true],
-  ] as const) {
-    const entry = await batches.open((await batches.list()).batchs[0]);
-    entry.choices = () => ({ answering: {} });
-    await batches.keep(entry);
-    await change?.(entry, 'photo');
-    expect(await batches.isChanged(entry)).toBe(isLost);
-    await batches.discard(entry);
-  }
-});
+it.each([
+  ['new', 'saved'],
+  ['new', 'stashed'],
+  ['unit', 'stashed'],
+] as const)(
+  'only what was changed is lost when a batch in the %s panel is given up that was %s',
+  async (panel, how) => {
+    const { local, batches, type, photograph } = await floor(panel, 2);
+    const first = await batches.open();
+    type(first, '1');
+    await batches.save(first, {}, PASS);
+    if (how === 'stashed') await new OfflineRecords(local).stash({ id: first.batch.id } as RecordedItem);
+    // As a tap on a row does.
+    const addPoint = ({ targetValues: [value] }: BatchEntry) => local.newTargetValuePoint(value, '', '');
+    for (const [change, isLost] of [
+      [undefined, false],
+      [addPoint, false],
+      [(entry: BatchEntry) => type(entry, '2'), true],
+      [photograph, true],
+    ] as const) {
+      const entry = await batches.open(Object.values(await batches.list()).flat()[0]);
+      entry.choices = () => ({ answering: {} });
+      await batches.keep(entry);
+      await change?.(entry, 'photo');
+      expect(await batches.isChanged(entry)).toBe(isLost);
+      await batches.discard(entry);
+    }
+  },
+);
 
 describe('a batch behind whose camera the app has ended', () => {
   const choices = () => ({ answering: { liabilityId: '7' }, ticked: ['T', 'T2'] });

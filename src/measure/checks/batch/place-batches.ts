@@ -221,8 +221,9 @@ export class PlaceBatches {
   /** Whether something is lost when the open batch is given up. One that was never saved, or came back, always counts. */
   async isChanged(entry: BatchEntry): Promise<boolean> {
     const open = this.opened.get(entry);
+    const { batch, stashedBatch } = open?.state.rows ?? {};
     // Before the first look nobody knows.
-    const isComparable = !entry.restored && open?.state.rows.batch && open.digest;
+    const isComparable = !entry.restored && !open?.isStashed && (batch ?? stashedBatch) && open?.digest;
     const now = isComparable && (await this.look(entry, open));
     return !now || now.isChanged;
   }
