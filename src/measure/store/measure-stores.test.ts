@@ -271,6 +271,10 @@ it('asks nobody about a choice in which the app has ended before anything was re
   await firstValueFrom(local.matters.set([matter]));
   const isAsked = async () => [await isAnythingRecorded(), await firstValueFrom(local.hasOfflineAndStash())];
   expect([await isAsked(), await local.whyHeld()]).toEqual([[false, false], undefined]);
+  // A score may have lost the last of its problems.
+  const [scored] = matter.libraries;
+  await firstValueFrom(local.matters.set([{ ...matter, libraries: [{ ...scored, avgDescribe: '0' }] }]));
+  expect(await isAnythingRecorded()).toBe(true);
   local.newTargetValuePoint(value, 'mark', '').values = ['5'];
   await firstValueFrom(local.matters.set([matter]));
   expect(await isAsked()).toEqual([true, true]);
