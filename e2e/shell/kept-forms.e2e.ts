@@ -1,7 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
 import { choose, type } from '../steps/accept-batch';
-import { pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
+import { endBehindCamera, pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
 import { back, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
@@ -502,4 +502,31 @@ test('a point on a drawing keeps its photo when the app ends behind its camera',
   await tap(page, '上传');
   await expect(shown(page, '上传完成')).toBeVisible();
   await expectNoUpload(page);
+});
+
+test('the words of a problem count, and come back, also while it has no photo', async ({ page }) => {
+  const words = page.getByPlaceholder('请输入描述信息');
+  const open = () => tap(page, '一期', '新增问题');
+  await openAs(page, 'jianli');
+  await tap(page, '日常巡检', '临江花园');
+  await page.getByText('下载', { exact: true }).filter({ visible: true }).first().click();
+  await expectNoUpload(page);
+  await open();
+  await takePhoto(page);
+  await tap(page, '取消');
+  await words.fill('电梯井旁');
+  await page.locator('photo-thumb').click();
+  await tap(page, '删除');
+  await page.getByRole('alertdialog').getByText('删除', { exact: true }).click();
+  await expect(page.locator('photo-thumb')).toHaveCount(0);
+  await endBehindCamera(page);
+
+  await page.goto('/?gallery=desktop/settings&user=jianli');
+  await tap(page, '退出登录');
+  await page.locator('ion-action-sheet').getByText('退出登录', { exact: true }).click();
+  await expect(page.getByRole('heading', { name: '有未上传的数据' })).toBeVisible();
+  await page.goto('/');
+  await tap(page, '日常巡检');
+  await open();
+  await expect(words).toHaveValue('电梯井旁');
 });

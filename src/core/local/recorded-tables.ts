@@ -58,7 +58,8 @@ function isOnlyChosen({ libraries, remark, description }: Partial<MatterRecord>)
     !description &&
     !!libraries?.length &&
     libraries.every(
-      ({ targets, libraryExtends }) => targets?.length && targets.every(isEmpty) && !libraryExtends?.some(isFilled),
+      ({ targets, libraryExtends, avgDescribe }) =>
+        targets?.length && targets.every(isEmpty) && !libraryExtends?.some(isFilled) && (avgDescribe ?? '') === '',
     )
   );
 }

@@ -227,12 +227,16 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   expect(await upload()).toEqual([2, [], undefined]);
 });
 
-it('deletes no check that the server may have because it refuses to tell about it', async () => {
+it.each([
+  ['to tell about it', true],
+  ['what has become of it', false],
+])('deletes no check that the server may have because it refuses %s', async (_, isAsked) => {
   let isDown = true;
-  const answer = () => (isDown ? throwError(() => ({ status: 0 })) : of(true));
   const refusal = throwError(() => ({ status: 404, msg: '部位不存在' }));
+  const answer = () => (isDown ? throwError(() => ({ status: 0 })) : isAsked ? of(true) : refusal);
+  const told = () => (isDown || !isAsked ? of([]) : refusal);
   const api = {
-    batchs: { batchBatchs: () => of(true), batchMatterBatchs: answer, targetValues: () => (isDown ? of([]) : refusal) },
+    batchs: { batchBatchs: () => of(true), batchMatterBatchs: answer, targetValues: told },
     drawings: { batchs: () => of(true) },
   };
   const local: LocalBiz1Measure = new LocalBiz1Measure(api as unknown as Api, 'STUVK', STAGE);
@@ -241,13 +245,16 @@ it('deletes no check that the server may have because it refuses to tell about i
   const batch = local.newBatch(floor, library);
   const matter = local.newMatter(batch.id, floor, library);
   const value = local.newTargetValue(local.newLibraryValue(matter, floor, 'L'), floor, 'T');
-  local.newTargetValuePoint(value, 'mark', '').values = ['5'];
+  const point = local.newTargetValuePoint(value, 'mark', '');
+  point.values = ['5'];
   await firstValueFrom(local.libraries.set([library]));
   await firstValueFrom(local.batchs.set([batch]));
   await firstValueFrom(local.matters.set([matter]));
   const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
   await expect(upload()).rejects.toMatchObject({ status: 0 });
   isDown = false;
+  point.values = ['6'];
+  await firstValueFrom(local.matters.set([matter]));
   await upload();
   expect(await local.whyRefused()).toBe('部位不存在');
   await expect(local.checkDeletion([matter.id])).rejects.toMatchObject({ msg: expect.stringContaining('不能删除') });
@@ -271,6 +278,10 @@ it('asks nobody about a choice in which the app has ended before anything was re
   await firstValueFrom(local.matters.set([matter]));
   const isAsked = async () => [await isAnythingRecorded(), await firstValueFrom(local.hasOfflineAndStash())];
   expect([await isAsked(), await local.whyHeld()]).toEqual([[false, false], undefined]);
+  // A score may have lost the last of its problems.
+  const [scored] = matter.libraries;
+  await firstValueFrom(local.matters.set([{ ...matter, libraries: [{ ...scored, avgDescribe: '0' }] }]));
+  expect(await isAnythingRecorded()).toBe(true);
   local.newTargetValuePoint(value, 'mark', '').values = ['5'];
   await firstValueFrom(local.matters.set([matter]));
   expect(await isAsked()).toEqual([true, true]);

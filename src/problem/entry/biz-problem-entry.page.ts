@@ -105,8 +105,8 @@ export default class BizProblemEntryPage implements OnInit {
       of: this.opened ? openedPoint(this.opened.matter)?.id : (data as CopiedProblem)?.id,
       isNew: !this.opened,
       group: ({ group }) => group,
-      // A new one takes the answers of the last.
-      told: this.opened ? undefined : ({ info, ...draft }) => draft,
+      // A new one takes the answers of the last, but for its words.
+      told: this.opened ? undefined : ({ info, ...draft }) => [draft, info.description],
     });
     if (this.opened) this.photos.watch(() => this.draft);
 

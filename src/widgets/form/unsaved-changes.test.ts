@@ -119,6 +119,18 @@ describe('a form behind whose camera the app has ended', () => {
     expect(await isAnyFormKept([files.table])).toBe(isKept);
   });
 
+  it('counts as empty until something is told, also when it has come back', async () => {
+    await open({ id: 'first', text: '' });
+    await keepForms(true);
+    await readKeptForms();
+    const { draft } = await open({ id: 'second', text: '' });
+    await restart();
+    expect([draft.id, await isAnyFormKept([files.table])]).toEqual(['first', false]);
+    draft.text = 'typed';
+    await restart();
+    expect(await isAnyFormKept([files.table])).toBe(true);
+  });
+
   it.each([
     ['is sent unasked where nothing came of it', async () => undefined, false],
     ['is asked for once it has a photo more', () => photograph('record'), true],

@@ -77,7 +77,7 @@ export class UnsavedChanges {
   keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
     const { of: subject = '', isNew, group, version = 1, stored = page[field], told = (data) => data } = how;
     const files = this.files!();
-    const opened = digestOf(told(page[field]));
+    let opened = digestOf(told(page[field]));
     const first = isNew ? '' : digestOf(stored);
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
     const kept = takeKeptForm(id);
@@ -86,6 +86,8 @@ export class UnsavedChanges {
     if (this.isRestored) {
       page[field] = kept!.said as Page[Field];
       this.keptParts = kept!.parts ?? {};
+      // It has ids of its own, and still says nothing.
+      if (kept!.isUntouched) opened = digestOf(told(page[field]));
       toast('已恢复未保存的内容');
     }
     const groups = group(page[field]);

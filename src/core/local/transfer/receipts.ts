@@ -9,6 +9,8 @@ interface Receipt {
   digest: string;
   /** The row went off, and no answer has come: the server may have it or not. */
   isOpen?: boolean;
+  /** An earlier text of the row went off before: the server may have that one, also when it refuses this one. */
+  hasEarlier?: boolean;
   /** The ids of what was ever sent of the row, where that can be deleted by itself. */
   sent?: string[];
   /** The same from an earlier build, with what was not finished and stayed here. */
@@ -55,8 +57,14 @@ export class Receipts<Row extends Recorded> {
    * Before rows go off, with what is `sent` of them. Those that `mustNotDouble` stay here where there is no room for that.
    */
   announce(rows: Row[], mustNotDouble = true, sent = rows): Observable<unknown> {
-    const receipts = this.receiptsOf(rows, sent).pipe(
-      map((receipts) => receipts.map((receipt) => ({ ...receipt, isOpen: true }))),
+    const receipts = forkJoin([this.receiptsOf(rows, sent), this.byId()]).pipe(
+      map(([receipts, earlier]) =>
+        receipts.map((receipt) => {
+          const before = earlier.get(receipt.id);
+          const hasEarlier = !!before && (before.hasEarlier || before.digest !== receipt.digest);
+          return { ...receipt, isOpen: true, hasEarlier };
+        }),
+      ),
     );
     if (!mustNotDouble) return receipts.pipe(concatMap((open) => this.note(open)));
     return receipts.pipe(
@@ -71,11 +79,16 @@ export class Receipts<Row extends Recorded> {
     return this.receiptsOf(rows, sent).pipe(concatMap((receipts) => this.note(receipts)));
   }
 
-  /** The server has refused the rows. */
+  /** The server has refused the rows. Of their earlier texts it may have one all the same, which is none of these. */
   withdraw(rows: Row[]): Observable<unknown> {
     const ids = new Set(rows.map(({ id }) => idText(id)));
-    for (const { id, isOpen } of this.kept.values()) if (isOpen && ids.has(id)) this.kept.delete(id);
-    return this.written.removeAll(({ id, isOpen }) => isOpen && ids.has(id));
+    const isRefused = ({ id, isOpen }: Receipt) => isOpen && ids.has(id);
+    const earlier = [...this.kept.values()].filter(isRefused);
+    for (const { id } of earlier) this.kept.delete(id);
+    return this.written.removeAll(isRefused).pipe(
+      map((removed) => [...removed, ...earlier].filter(({ hasEarlier }) => hasEarlier)),
+      concatMap((left) => (left.length ? this.note(left.map((receipt) => ({ ...receipt, digest: '' }))) : of(null))),
+    );
   }
 
   /** A receipt goes after its row, never before. Of a table that two businesses share, each sees only its own rows. */
