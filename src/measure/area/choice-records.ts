@@ -89,8 +89,11 @@ export class ChoiceRecords {
       regionId === this.regionId &&
       libraryId === event.library.id &&
       targetValues.some((shown) => shown.targetId === targetId);
-    const measured = measuredMatter(matter, { only: isShown, drops: emptyPointsOf(local) });
-    if (!measured.libraries.length) return removeMatters(local, ({ id }) => id === matter.id, batch.id);
+    const drops = emptyPointsOf(local);
+    const measured = measuredMatter(matter, { only: isShown, drops });
+    // Targets that are not shown, such as those of other types of piles, are no content either.
+    if (!measuredMatter(measured, { drops }).libraries.length)
+      return removeMatters(local, ({ id }) => id === matter.id, batch.id);
     await firstValueFrom(local.batchs.addOrUpdate(batch));
     await firstValueFrom(local.matters.addOrUpdate(measured));
   }

@@ -71,6 +71,14 @@ it.each<[string, Partial<TargetValuePoint>[], (number | null)[] | undefined]>([
   expect(matters[0]?.libraries[0].targets.map(({ rate }: { rate: number }) => rate)).toEqual(rates);
 });
 
+it('leaves no check of which only targets are there that were hidden later, such as those of another type', async () => {
+  await choose('00001');
+  area.data!.targetValues = area.data!.targetValues.slice(1);
+  area.save();
+  await settled();
+  expect(await stored()).toEqual([[], []]);
+});
+
 it('stays with a choice that cannot be saved, and loses none of its values on the next try', async () => {
   vi.spyOn(console, 'warn').mockImplementation(() => undefined);
   await choose('00001');

@@ -71,6 +71,16 @@ it('saves the steps of the chosen type, and leaves those of other piles alone', 
   expect(saved()).toEqual(['t0:pile', 't1:pile', 't2:neighbour']);
 });
 
+it('does no step anew that the server has', async () => {
+  const { form, saved } = pileForm();
+  for (const step of form.targets) step.disable = true;
+  await firstValueFrom(form.save());
+  expect(saved()).toEqual(['t2:neighbour']);
+  form.imagesLength(2, form.targets[0]);
+  await firstValueFrom(form.save());
+  expect(saved()).toEqual(['t0:pile', 't2:neighbour']);
+});
+
 it('writes nothing when the warning about too few photos is declined', async () => {
   const { form, written } = pileForm();
   form.imagesLength(1, form.targets[0]);

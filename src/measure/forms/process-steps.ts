@@ -79,9 +79,12 @@ export class ProcessSteps {
     else if (photos) this.addPoint(step);
   }
 
-  /** With the saving, the steps that need no photo are done, too. Who only looks at a pile has done none. */
+  /**
+   * With the saving, the steps that need no photo are done, too. Who only looks at a pile has done none, and what the
+   * server has is not done anew.
+   */
   complete(steps: ProcessStep[]): void {
-    for (const step of steps) if (step.result) this.addPoint(step);
+    for (const step of steps) if (step.result && !step.disable) this.addPoint(step);
   }
 
   private addPoint(step: ProcessStep): void {

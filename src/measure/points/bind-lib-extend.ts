@@ -4,6 +4,7 @@ import type { LibraryExtendField, LibraryExtendForm } from '@app/api/v2/checks/b
 import { LibraryFlag } from '@app/api/v2/checks/library.model';
 import { keptForms } from '@app/core/local/kept-forms';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { isFilled } from '@app/core/local/modules/measured-matter';
 import { readJson } from '@app/core/values/read-json';
 import { Velmor } from '@app/core/velmor';
 import type { BatchSelection } from '../select/batch-selection.model';
@@ -28,7 +29,12 @@ export function bindLibExtend(
     return table
       .findAll(({ geomeryPointId }) => geomeryPointId === marker.id, true, part)
       .pipe(
-        map(([found]) => (found ? { ...found, online: '1' } : ownForm(marker, data))),
+        map((served) => {
+          const found = served.find(isFilled) ?? served[0];
+          // One that tells only the pile's type went up with a step, and is still to be filled in.
+          const isOpen = !found || (!!found.fields?.length && !isFilled(found));
+          return isOpen ? ownForm(marker, data, found?.aliasName) : { ...found, online: '1' };
+        }),
         catchError((failure) => {
           Velmor.error()(failure);
           return of(whenUnread === 'own' ? ownForm(marker, data) : undefined);
@@ -56,7 +62,7 @@ export type EnteredForm = Pick<LibraryExtendForm, 'aliasName' | 'fields'>;
 export const pileSubject = ({ matter, event }: BatchSelection, markerId: string) =>
   [matter.batchId, event.library.id, markerId].join();
 
-function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendForm | undefined {
+function ownForm({ id, tag }: PointMarker, data: BatchSelection, pileType?: string): LibraryExtendForm | undefined {
   const { library } = data.event;
   const entry = data.matter.libraries.find(
     ({ libraryId, regionId }) => libraryId === library.id && regionId === chosenRegionId(data),
@@ -71,7 +77,7 @@ function ownForm({ id, tag }: PointMarker, data: BatchSelection): LibraryExtendF
   const form = {
     name: tag.text ?? '',
     // Not to be asked again.
-    aliasName: (cutOff?.said as EnteredForm | undefined)?.aliasName,
+    aliasName: pileType ?? (cutOff?.said as EnteredForm | undefined)?.aliasName,
     geomeryPointId: id,
     finishedRate: tag.finishedRate,
     type: 1,

@@ -74,6 +74,17 @@ describe('the form of a pile', () => {
     expect(data.matter.libraries[0].libraryExtends).toBeUndefined();
   });
 
+  it("is still to be filled in where the server's tells only the type of the pile", async () => {
+    const data = selection();
+    const typed = { geomeryPointId: 'first', aliasName: '管桩', fields: [{ bind: 'aliasName', value: '管桩' }] };
+    const filled = { ...typed, fields: [{ value: '24' }] } as Partial<LibraryExtendForm>;
+    const marker = await bind('first', data, of([typed as Partial<LibraryExtendForm>]));
+    expect([marker.tag.extend, data.libExtend?.online]).toEqual(['管桩', undefined]);
+    expect(data.matter.libraries[0].libraryExtends).toEqual([data.libExtend]);
+    await bind('first', data, of([typed as Partial<LibraryExtendForm>, filled]));
+    expect(data.libExtend?.online).toBe('1');
+  });
+
   it.each([
     ['none', undefined],
     ['own', 'second'],

@@ -219,7 +219,7 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   const asBefore = { sent: undefined, parts: [whole, half] };
   await firstValueFrom(receipts.local.edit((rows) => rows.map((row) => ({ ...row, ...asBefore }))));
   await cannotGo(half);
-  expect((await upload())[0]).toBe(1);
+  expect([(await upload())[0], (await upload())[0]]).toEqual([1, undefined]);
   await local.checkDeletion([half]);
   await cannotGo(whole);
   value.values[1].values = ['5', '7'];

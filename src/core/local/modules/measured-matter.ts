@@ -62,10 +62,12 @@ export function holdsAnything({ targets, libraryExtends }: LibraryValueRecord): 
 export const isFilled = ({ fields }: Pick<LibraryExtendForm, 'fields'>): boolean =>
   !!fields?.some(({ bind, formula, value }) => !bind && !formula && value);
 
-/** Without the forms of piles that say nothing yet: the server would take them for filled in, and close them. */
+/** Without the forms of piles at which nothing was recorded yet. Beside its steps, a form tells at least the pile's type. */
 export function withoutEmptyForms(matter: MatterRecord): MatterRecord {
+  const points = matter.libraries.flatMap(({ targets }) => targets).flatMap(({ values }) => values);
+  const begun = new Set(points.map(({ geomeryPointId }) => geomeryPointId));
   // That of a region belongs to its check.
-  const isKept = (form: LibraryExtendForm) => !!form.regionId || isFilled(form);
+  const isKept = (form: LibraryExtendForm) => !!form.regionId || isFilled(form) || begun.has(form.geomeryPointId!);
   const libraries = matter.libraries.map((library) => ({
     ...library,
     libraryExtends: library.libraryExtends?.filter(isKept),

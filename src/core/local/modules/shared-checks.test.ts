@@ -80,12 +80,12 @@ it('asks once where both have measured the same, and then sends the own values',
   expect(await upload()).toEqual({ points: ['ZH1 3'], forms: ['ZH1 24 '] });
 });
 
-it('sends no form of a pile in which nothing is said, whatever else it has', async () => {
+it('sends the form of a pile in which nothing is said only with a step of that pile, since it tells the type', async () => {
   const opened = { ...form('ZH5', ''), aliasName: '灌注桩' };
   opened.fields = [{ name: '桩基类型', type: 'select', bind: 'aliasName', value: '灌注桩' }, ...opened.fields];
   const sentForms = async (points: MeasuredPoint[], ...forms: LibraryExtendForm[]) =>
     (await sent(points, forms, [], [])).forms;
   expect(await sentForms([point('ZH6', '1')], opened, form('ZH6', '24'))).toEqual(['ZH6 24 ']);
-  expect(await sentForms([point('ZH5', '1')], opened)).toEqual([]);
+  expect(await sentForms([point('ZH5', '1')], opened)).toEqual(['ZH5 灌注桩  ']);
   expect(await sentForms([], opened)).toEqual([]);
 });
