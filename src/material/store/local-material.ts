@@ -5,7 +5,6 @@ import {
   EMPTY,
   firstValueFrom,
   forkJoin,
-  from,
   ignoreElements,
   map,
   tap,
@@ -24,7 +23,6 @@ import { LocalBizModule, together, type Holdings } from '@app/core/local/modules
 import type { Task } from '@app/core/local/task-queue';
 import type { Dispute } from '@app/core/local/transfer/join-states';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
-import { isRefusal, wordsOf } from '@app/core/local/transfer/upload-outcome';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
 import { redecided, withoutOldAgreements } from './agreements';
@@ -210,7 +208,7 @@ export class LocalMaterial extends LocalBizModule {
   protected override async beforeUpload(): Promise<void> {
     const waiting = await this.lacking(this.localRecord_up);
     const known = await firstValueFrom(this.shared.begunIds());
-    const ask = ({ id }: MaterialAcceptanceRecord) =>
+    const query = ({ id }: MaterialAcceptanceRecord) =>
       this.api.material.getMaterialAcceptanceBatch(this.enterpriseId, id).pipe(
         tap<MaterialAcceptanceRecord>(throwIfRefused),
         tap((record) => {
@@ -218,14 +216,14 @@ export class LocalMaterial extends LocalBizModule {
         }),
         catchError((failure) => {
           if ((failure?.status ?? failure?.code) === 404) return EMPTY;
-          if (!isRefusal(failure)) throw failure;
-          // Sent unseen, it would take the place of what others have found.
-          this.outcome.leaveOut(id, wordsOf(failure));
-          return EMPTY;
+          throw failure;
         }),
+        toArray(),
       );
-    const theirs = from(waiting.filter(({ id }) => known.has(id))).pipe(concatMap(ask), toArray());
-    this.theirs = await firstValueFrom(theirs);
+    this.theirs = [];
+    // Sent unseen, a record would take the place of what others have found.
+    for (const record of waiting.filter(({ id }) => known.has(id)))
+      this.theirs.push(...((await this.outcome.asked([record.id], () => firstValueFrom(query(record)))) ?? []));
     // Also what only waits for its photos: when it is changed again, it goes on from what the server has.
     await this.shared.meet(await firstValueFrom(this.localRecord_up.findAll()), this.theirs);
     await this.leaveOut((record) => this.whyOutdated(record));

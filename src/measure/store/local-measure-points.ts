@@ -1,22 +1,11 @@
-import {
-  catchError,
-  concatMap,
-  defer,
-  EMPTY,
-  firstValueFrom,
-  from,
-  map,
-  mergeMap,
-  toArray,
-  type Observable,
-} from 'rxjs';
+import { concatMap, defer, firstValueFrom, from, map, mergeMap, toArray, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { Drawing, type DrawingGeometry } from '@app/api/v2/files/drawing.model';
 import { LocalTable } from '@app/core/local/local-table';
 import type { Task } from '@app/core/local/task-queue';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
-import { isRefusal, wordsOf, type UploadOutcome } from '@app/core/local/transfer/upload-outcome';
+import type { UploadOutcome } from '@app/core/local/transfer/upload-outcome';
 import { confirmedRows, removeSent, uploadRows } from '@app/core/local/transfer/upload-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 
@@ -63,16 +52,14 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     const isConfirmed = await firstValueFrom(confirmedRows(this));
     const points = await firstValueFrom(this.findAll());
     const open = new Set(points.filter((point) => !isConfirmed(point)).map(({ group }) => group));
-    const ask = (id: string) =>
+    const idsOf = (id: string) => points.filter(({ group }) => group === id).map((point) => point.id!);
+    const query = (id: string) =>
       listOf(defer(() => this.api.drawings.query(Drawing.All, id))).pipe(
         map((points) => ({ id, points: points.filter(isPoint) })),
-        catchError((failure) => {
-          if (!isRefusal(failure)) throw failure;
-          for (const point of points) if (point.group === id) outcome.leaveOut(point.id!, wordsOf(failure));
-          return EMPTY;
-        }),
       );
-    const theirs = await firstValueFrom(from(open).pipe(mergeMap(ask), toArray()));
+    const ask = (id: string) => outcome.asked(idsOf(id), () => firstValueFrom(query(id)));
+    const answers = await firstValueFrom(from(open).pipe(mergeMap(ask), toArray()));
+    const theirs = answers.flatMap((group) => group ?? []);
     this.known = new Set(theirs.flatMap(({ points }) => points.map(({ id }) => id)));
     await this.shared.meet(this.groupsOf(points), theirs);
   }

@@ -6,8 +6,8 @@ import { OpenForm, takeKeptForm, type KeptForm, type Said } from '@app/core/loca
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { copyRecord } from '@app/core/local/storage/copy-record';
 import { hashStr } from '@app/core/values/hash-str';
-import type { Inspector } from '../../area/choice-records';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
+import type { Inspector } from '../../area/choice-records';
 import { dropUnusedMark, marksOfBatches } from '../../points/marked-batches';
 import type { BatchSelection } from '../../select/batch-selection.model';
 import type { Answering, BatchDraft, BatchEntry, BatchLists, PanelChoices } from './batch-entry.model';
