@@ -85,7 +85,7 @@ const origin = globalThis.location?.origin;
 export const settings: Settings = {
   startup: { api: origin, name: '工程管理', version: '1.0.0' },
   config: { name: '工程管理', 'auth:profile:refresh': true },
-  downloadPage: globalThis.location?.origin,
+  downloadPage: globalThis.document?.baseURI,
   productionDomains: [],
   signPrefix: 'gongdi#',
   fileSigning: { key: 'Gongdi/development/file/key/2026', vector: 'Gongdi2026vector' },
