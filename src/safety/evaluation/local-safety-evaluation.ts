@@ -88,7 +88,7 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   /** The list may be older than the choice of the leader. */
   private noteLeader(members?: EvaluationTaskRecord['members']): void {
     const { task } = this;
-    if (!task || !members) return;
+    if (!task || !members?.length) return;
     const note = () => Object.assign(task, { members });
     if (!this.isLed && isLedByUser({ members })) throw new UploadQuestion(ENDS, { yes: async () => note() }, '上传');
     note();
