@@ -1,12 +1,14 @@
 import 'fake-indexeddb/auto';
 import type { FastifyInstance } from 'fastify';
-import { firstValueFrom, lastValueFrom, of, type Observable } from 'rxjs';
+import { concatMap, firstValueFrom, lastValueFrom, of, type Observable } from 'rxjs';
 import { afterEach, beforeAll, beforeEach, expect, it, vi } from 'vitest';
 import type { LocalBiz16384 } from '../src/acceptance/store/local-biz16384';
 import { LocalBiz16384Packages } from '../src/acceptance/store/local-biz16384-packages';
 import { Api } from '../src/api/api';
 import { BatchType, PointResult, type BatchRecord } from '../src/api/v2/checks/batch.model';
 import { EnterpriseType } from '../src/api/v2/organisation/enterprise.model';
+import { MemberType, type EvaluationResultRecord } from '../src/api/v2/safety/safety-evaluation.model';
+import { PlanStatus } from '../src/api/v2/safety/special-check.model';
 import { AppConfig } from '../src/core/app-config';
 import { ApiConnection } from '../src/core/connection/api-connection';
 import { LocalAsync } from '../src/core/local/local-async';
@@ -23,6 +25,7 @@ import { Velmor } from '../src/core/velmor';
 import { VelmorEvent } from '../src/core/velmor-event';
 import { LocalDangerousPackages } from '../src/dangerous/store/local-dangerous-packages';
 import { Http } from '../src/platform/http';
+import type { LocalSafetyEvaluation } from '../src/safety/evaluation/local-safety-evaluation';
 import { LocalBizTypePackages } from '../src/safety/three-level/local-biz-type-packages';
 import { createApp } from './app';
 import { Site } from './site';
@@ -394,6 +397,7 @@ async function taskOf(store: Store) {
   Velmor.user = { ...Velmor.user, id: 1002 } as typeof Velmor.user;
   return {
     id: task.entry.id,
+    local,
     /** Yields what tells whether the record and its photo are on the phone. */
     async record(number: number) {
       const { id, table, group = '' } = await store.record(local, number, new Site());
@@ -416,11 +420,11 @@ it('calls a task deleted for an empty list of tasks, but not for none', async ()
   const query = vi.spyOn(api.safe, 'querySpecialTaskGroups').mockReturnValueOnce(of<any>(null));
   expect([await send(), await isKept()]).toEqual(['部分记录未能上传：服务器未列出该任务，请稍后再试', [true, true]]);
   query.mockReturnValueOnce(of([]));
-  expect(await send()).toMatchObject({ text: '该任务已删除。是否删除本机待上传的相关记录？' });
+  expect(await send()).toMatchObject({ text: '该任务已删除或已完成。是否删除本机待上传的相关记录？' });
 });
 
 it.each([
-  { why: '该任务已删除', store: scoring, end: (id: string) => api.safe.deleteSpecialTaskGroups('STUVK', id) },
+  { why: '该任务已删除或已完成', store: scoring, end: (id: string) => api.safe.deleteSpecialTaskGroups('STUVK', id) },
   { why: '该评价已结束', store: evaluation, end: (id: string) => api.safe.patchSafetyEvaluation('STUVK', id, NOTHING) },
 ])('sends nothing to a task that is over, and asks once whether to delete it: $why', async ({ why, store, end }) => {
   const { id, record, send } = await taskOf(store);
@@ -455,6 +459,94 @@ it('does not offer to delete what may be part of an evaluation that has ended', 
   vi.stubGlobal('fetch', fetch);
   for (const time of ['next', 'later'])
     expect([time, await send(), await isKept()]).toEqual([time, '部分记录未能上传：该评价已结束', [true, true]]);
+});
+
+/** An evaluation on the phone of one user, and what others do there. */
+async function sharedEvaluation() {
+  const { id, local, send } = await taskOf(evaluation);
+  const signIn = (user: number) => (ApiConnection.token = tokenOf(people().find(user)!));
+  signIn(1002);
+  const target = { taskId: id, categoryId: 'C', libraryName: '防护', targetName: '楼梯口' };
+  const rating = (specificName: string) =>
+    ({
+      ...target,
+      id: Velmor.uuid(),
+      targetId: 'T',
+      specificId: specificName.length,
+      specificName,
+    }) as EvaluationResultRecord;
+  const as = async (user: number, act: () => Observable<unknown>) => {
+    signIn(user);
+    await result(act());
+    signIn(1002);
+  };
+  return {
+    rate: (name: string) => result((local as LocalSafetyEvaluation).loadSafetyEvaluationData.addOrUpdate(rating(name))),
+    rateAs: (user: number, name: string) =>
+      as(user, () => api.safe.patchSafetyEvaluation('STUVK', id, { results: [rating(name)], problems: [] })),
+    lead: (user: number) =>
+      as(1001, () => {
+        const members = [{ id: null, userId: String(user), userName: '', type: MemberType.Leader }];
+        const query = api.safe.querySafetyEvaluation('STUVK', BatchType.SafetyEvaluation, id);
+        return query.pipe(concatMap(({ items }) => api.safe.postSafetyEvaluation('STUVK', { ...items[0], members })));
+      }),
+    send,
+    /** The ratings on the server, and whether the evaluation has ended. */
+    async state() {
+      const { items } = await result(api.safe.querySafetyEvaluation('STUVK', BatchType.SafetyEvaluation, id));
+      const ratings = await result(api.safe.querySafetyEvaluationScore('STUVK', id));
+      return [ratings.map(({ specificName }) => specificName), items[0].status === PlanStatus.Done];
+    },
+  };
+}
+
+it.each([
+  { by: 1003, earlier: '不满足', asks: '防护>楼梯口：他人为“不满足”，您为“合格”。再次上传将以您的为准' },
+  { by: 1003, earlier: '合格' },
+  { by: 1002, earlier: '不满足' },
+])("asks once before a rating takes the place of a colleague's other one: $by $earlier", async (one) => {
+  const { rate, rateAs, send, state } = await sharedEvaluation();
+  await rateAs(one.by, one.earlier);
+  await rate('合格');
+  if (one.asks) {
+    const question = (await send()) as UploadQuestion;
+    expect([question.text, await state()]).toEqual([one.asks, [[one.earlier], false]]);
+    await question.answers.yes();
+  }
+  expect([await send(), await state()]).toEqual([undefined, [['合格'], false]]);
+});
+
+it('asks who has become the leader since his download before his upload ends the evaluation', async () => {
+  const { rate, lead, send, state } = await sharedEvaluation();
+  await rate('合格');
+  await lead(1002);
+  const question = (await send()) as UploadQuestion;
+  expect([question.text, await state()]).toEqual(['上传后本次评价即结束，是否上传？', [[], false]]);
+  await question.answers.yes();
+  expect([await send(), await state()]).toEqual([undefined, [['合格'], true]]);
+});
+
+it('leaves an ended evaluation as it is when the user has led it, but does no longer', async () => {
+  const { rate, rateAs, lead, send, state } = await sharedEvaluation();
+  await rate('合格');
+  await lead(1002);
+  await ((await send()) as UploadQuestion).answers.yes();
+  await lead(1003);
+  await rateAs(1003, '不满足');
+  expect(await send()).toMatchObject({ text: expect.stringContaining('该评价已结束') });
+  expect(await state()).toEqual([['不满足'], true]);
+});
+
+it('sends ratings although the server refuses to tell of the evaluation', async () => {
+  const { rate, send, state } = await sharedEvaluation();
+  await rate('合格');
+  const { fetch } = globalThis;
+  vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
+    /safetyEvaluation(\?|\/\w*Detail)/.test(url) ? Response.json({ msg: '无权限' }, { status: 403 }) : fetch(url, init),
+  );
+  const said = await send();
+  vi.stubGlobal('fetch', fetch);
+  expect([said, await state()]).toEqual([undefined, [['合格'], false]]);
 });
 
 it('gives up a silent connection, later for a larger file, and names the form field as the record says', async () => {

@@ -1,11 +1,10 @@
 import { map } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
-import { MemberType, type EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
+import type { EvaluationTaskRecord } from '@app/api/v2/safety/safety-evaluation.model';
 import { PlanStatus } from '@app/api/v2/safety/special-check.model';
 import { LocalTaskPackages, type ListedPackage } from '@app/core/local/packages/local-task-packages';
 import type { PackageRegion } from '@app/core/local/packages/package.model';
-import { Velmor } from '@app/core/velmor';
 import { LocalSafetyEvaluation } from './local-safety-evaluation';
 
 /** The evaluations that have not ended. */
@@ -16,7 +15,7 @@ export class LocalSafetyEvaluationPackages extends LocalTaskPackages<LocalSafety
 
   override getItem(id: string, task?: string | PackageRegion): LocalSafetyEvaluation {
     const local = super.getItem(id, task);
-    local.isLed = typeof task === 'object' && isLedByUser((task as ListedPackage<EvaluationTaskRecord>).entry);
+    if (typeof task === 'object') local.task = (task as ListedPackage<EvaluationTaskRecord>).entry;
     return local;
   }
 
@@ -33,9 +32,4 @@ export class LocalSafetyEvaluationPackages extends LocalTaskPackages<LocalSafety
   protected open(regionId: string, taskId: string): LocalSafetyEvaluation {
     return new LocalSafetyEvaluation(this.api, this.enterpriseId, taskId, regionId);
   }
-}
-
-export function isLedByUser({ members }: EvaluationTaskRecord): boolean {
-  const leader = members?.find(({ type, isDeleted }) => type === MemberType.Leader && !isDeleted);
-  return String(leader?.userId) === String(Velmor.user?.id);
 }

@@ -5,6 +5,8 @@ import type {
   EvaluationOptionRecord,
   EvaluationProblemRecord,
   EvaluationResultRecord,
+  EvaluationScore,
+  EvaluationTaskRecord,
 } from '@app/api/v2/safety/safety-evaluation.model';
 import { PlanStatus } from '@app/api/v2/safety/special-check.model';
 import { keptForms } from '@app/core/local/kept-forms';
@@ -15,10 +17,14 @@ import { LocalBizModule, type AwaitsFile } from '@app/core/local/modules/local-b
 import { idText } from '@app/core/local/storage/record-id';
 import type { Task } from '@app/core/local/task-queue';
 import { appendJointly } from '@app/core/local/transfer/appended-rows';
+import { listOf } from '@app/core/local/transfer/download-table';
 import { Receipts } from '@app/core/local/transfer/receipts';
+import { askAbout } from '@app/core/local/transfer/shared-rows';
+import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
 import { Velmor } from '@app/core/velmor';
 import { checkPhotoGroup } from './check-photo-group';
+import { ENDS, isLedByUser } from './evaluation-leader';
 
 /** One evaluation task on the phone: what is rated, the ratings, and the problems of the targets that fail. */
 export class LocalSafetyEvaluation extends LocalBizModule {
@@ -36,8 +42,8 @@ export class LocalSafetyEvaluation extends LocalBizModule {
   /** Copies of the ratings that went up from this phone, under the ids of their targets. */
   readonly uploaded = new LocalTable<EvaluationResultRecord>(`${this.model}-uploaded`);
 
-  /** The user leads the evaluation: his upload ends it. */
-  isLed = false;
+  /** As the list of packages tells it. */
+  task?: Pick<EvaluationTaskRecord, 'members'>;
   private hasEnded = false;
 
   constructor(
@@ -61,22 +67,63 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     await firstValueFrom(this.uploaded.removeAll());
   }
 
-  /** What others send after the leader would change the score of an evaluation that has ended. */
+  /** The user leads the evaluation: his upload ends it. */
+  private get isLed(): boolean {
+    return !!this.task && isLedByUser(this.task);
+  }
+
+  /** What the server refuses to tell keeps nothing back. */
   protected override async beforeUpload(): Promise<void> {
-    const tables = this.recordTables();
-    const waiting = (await Promise.all(tables.map((table) => this.lacking(table)))).flat();
-    if (this.isLed || !waiting.length) return;
-    const found = await firstValueFrom(
-      this.api.safe.querySafetyEvaluation(this.enterpriseId, BatchType.SafetyEvaluation, this.taskId),
-    );
-    this.hasEnded = !!found?.items?.some(({ id, status }) => idText(id) === this.taskId && status !== PlanStatus.Open);
-    if (!this.hasEnded) return;
+    const waiting = (await Promise.all(this.recordTables().map((table) => this.lacking(table)))).flat();
+    if (!waiting.length) return;
+    const { outcome, enterpriseId, taskId } = this;
+    const query = this.api.safe.querySafetyEvaluation(enterpriseId, BatchType.SafetyEvaluation, taskId);
+    const found = await outcome.asked([], () => firstValueFrom(query));
+    const now = found?.items?.find(({ id }) => idText(id) === taskId);
+    this.noteLeader(now?.members);
+    this.hasEnded = !this.isLed && !!now && now.status !== PlanStatus.Open;
+    await (this.hasEnded ? this.keepBack(waiting) : this.askAboutRatings());
+  }
+
+  /** The list may be older than the choice of the leader. */
+  private noteLeader(members?: EvaluationTaskRecord['members']): void {
+    const { task } = this;
+    if (!task || !members?.length) return;
+    const note = () => Object.assign(task, { members });
+    if (!this.isLed && isLedByUser({ members })) throw new UploadQuestion(ENDS, { yes: async () => note() }, '上传');
+    note();
+  }
+
+  /** What others send after the leader would change the score of an evaluation that has ended. */
+  private async keepBack(waiting: { id: string }[]): Promise<void> {
     const why = '该评价已结束';
     // What may have arrived before the end is not offered for deletion: its photos would go from the server, too.
-    const begun = await firstValueFrom(forkJoin(tables.map((table) => new Receipts(table).ofRows())));
+    const begun = await firstValueFrom(forkJoin(this.recordTables().map((table) => new Receipts(table).ofRows())));
     const ids = new Set(begun.flat().map(({ id }) => id));
     for (const { id } of waiting) if (ids.has(id)) this.outcome.leaveOut(id, why);
     await this.leaveOut(() => why);
+  }
+
+  /** A target has one rating, whoever of the group gives it: the later one replaces a colleague's. */
+  private async askAboutRatings(): Promise<void> {
+    const { api, outcome, enterpriseId, taskId } = this;
+    const own = await this.lacking(this.loadSafetyEvaluationData);
+    if (!own.length) return;
+    const query = api.safe.querySafetyEvaluationRecordDetail(enterpriseId, taskId, BatchType.SafetyEvaluation);
+    const record = await outcome.asked([], () => firstValueFrom(query));
+    if (!record) return;
+    const scores = (categoryId: string) =>
+      firstValueFrom(listOf(api.safe.querySafetyEvaluationScore(enterpriseId, record.id, categoryId)));
+    const categories = [...new Set(own.map(({ categoryId }) => categoryId))];
+    const asked = await Promise.all(categories.map((id) => outcome.asked([], () => scores(id))));
+    const theirs = new Map(asked.flatMap((rows = []) => rows.filter(isOfColleague)).map((row) => [row.targetId, row]));
+    askAbout(
+      own.flatMap(({ targetId, libraryName, targetName, specificId, specificName }) => {
+        const other = theirs.get(targetId);
+        if (!other || String(other.specificId) === String(specificId)) return [];
+        return `${libraryName}>${targetName}：他人为“${other.specificName}”，您为“${specificName}”`;
+      }),
+    );
   }
 
   /** The leader's request ends the task, so it is not made while a photo is refused, nor again for what has arrived. */
@@ -133,3 +180,6 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     );
   }
 }
+
+const isOfColleague = ({ creatorUserId, creatorUserName }: EvaluationScore) =>
+  creatorUserId ? String(creatorUserId) !== String(Velmor.user?.id) : creatorUserName !== Velmor.user?.name;

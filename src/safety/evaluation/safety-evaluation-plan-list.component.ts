@@ -10,11 +10,10 @@ import { PullRefresh } from '@app/widgets/loading/pull-refresh.component';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { TaskCard } from '../rated-tasks/task-card.component';
 import { TaskList } from '../rated-tasks/task-list';
-import { isLedByUser, LocalSafetyEvaluationPackages } from './local-safety-evaluation-packages';
+import { ENDS, isLedByUser } from './evaluation-leader';
+import { LocalSafetyEvaluationPackages } from './local-safety-evaluation-packages';
 
 type Task = ListedPackage<EvaluationTaskRecord>;
-
-const ENDS = '上传后本次评价即结束，是否上传？';
 
 /** Where the standardization evaluation begins. */
 @Component({
@@ -64,22 +63,23 @@ export default class SafetyEvaluationPlanListComponent extends TaskList<Evaluati
   }
 
   protected upload(task: Task): void {
-    if (!isLedByUser(task.entry)) void this.transfers.upload(this.packages, task, task);
-    else this.dialogs.confirm(ENDS, { ok: '上传' }).subscribe(() => this.end(task));
+    if (!isLedByUser(task.entry)) this.send(task);
+    else this.dialogs.confirm(ENDS, { ok: '上传' }).subscribe(() => this.send(task));
   }
 
   /** Others may have rated everything. */
   protected override renew(task: Task): void {
     if (!isLedByUser(task.entry)) super.renew(task);
-    else this.dialogs.yesOrNo(ENDS, '上传').subscribe((isOver) => (isOver ? this.end(task) : super.renew(task)));
+    else this.dialogs.yesOrNo(ENDS, '上传').subscribe((isOver) => (isOver ? this.send(task) : super.renew(task)));
   }
 
   /** The leader's upload ends the task, and its package leaves the phone once the server has all of it. */
-  private end(task: Task): void {
+  private send(task: Task): void {
     const { packages } = this;
     from(this.transfers.upload(packages, task, task))
       .pipe(
-        filter(Boolean),
+        // Who leads may have turned out before the upload.
+        filter((isSent) => isSent && isLedByUser(task.entry)),
         concatMap(() => packages.getItem(task.id).hasOfflineAndStash()),
         filter((isWaiting) => !isWaiting),
         concatMap(() => packages.clearItem(task.id)),

@@ -83,7 +83,7 @@ export class LocalSecMonth extends LocalMeasure {
     const query = this.api.safe.querySpecialTaskGroups(this.enterpriseId, TYPE);
     const tasks = await firstValueFrom(listOf(query.pipe(tap((answer) => (isListed = !!answer)))));
     if (tasks.some(({ id }) => idText(id) === this.bid)) return;
-    const why = isListed ? '该任务已删除' : '服务器未列出该任务，请稍后再试';
+    const why = isListed ? '该任务已删除或已完成' : '服务器未列出该任务，请稍后再试';
     for (const { id } of scored) this.outcome.leaveOut(id, why);
     // Their photos stay with them.
     this.batchs.observe = this.matters.observe = of([]);

@@ -68,17 +68,9 @@ export interface EvaluationProblem {
   groupId: string;
 }
 
-export interface EvaluationScore {
-  taskId: string;
-  categoryName: string;
-  subCategoryId: string;
-  subCategoryName: string;
-  libraryId: string;
-  libraryName: string;
-  targetId: string;
-  targetName: string;
-  shouldScore: number;
-  realScore: number;
+/** A rating as the server has it. */
+export interface EvaluationScore extends EvaluationResultRecord {
+  creatorUserId?: string;
   creatorUserName: string;
   creationTime: string;
 }
@@ -101,13 +93,23 @@ export interface EvaluationOptionRecord {
 }
 
 /** The rating of one target. */
-export interface EvaluationResultRecord extends Omit<EvaluationScore, 'creatorUserName' | 'creationTime'> {
+export interface EvaluationResultRecord {
   id: string;
+  taskId: string;
   categoryId: string;
+  categoryName: string;
   weights?: number;
+  subCategoryId: string;
+  subCategoryName: string;
+  libraryId: string;
+  libraryName: string;
+  targetId: string;
+  targetName: string;
   /** The chosen option. */
   specificId: number | string;
   specificName: string;
+  shouldScore: number;
+  realScore: number;
   /** Its place among the rated targets of its check item when it was made. */
   orderNo: number;
 }
