@@ -131,6 +131,26 @@ describe('when another decision was agreed to', () => {
     expect(uploaded.mock.lastCall).toMatchObject([[{ superDate, materialAcceptance: [{ approachDetails: [line] }] }]]);
   });
 
+  it.each([
+    ['is there, reviewed', of(delivery({ status: 8, remark: '车牌', superStatus: 8 })), { superStatus: 8 }],
+    ['never arrived', throwError(() => ({ status: 404 })), {}],
+    ['is not told of', of(null), {}],
+    ['is refused', throwError(() => ({ status: 400, msg: '无权查看' })), {}],
+  ])('a new delivery of which the answer was lost goes up as it is by now where it %s', async (_, answer, found) => {
+    signIn(2);
+    await lastValueFrom(local.confirm(delivery({ status: 8, remark: '车牌' })));
+    vi.spyOn(local.api.material, 'materialAcceptanceBatchUpload').mockReturnValueOnce(
+      throwError(() => ({ status: 0 })),
+    );
+    await expect(upload()).rejects.toEqual({ status: 0 });
+    await lastValueFrom(local.confirm(delivery({ status: 8, remark: '' })));
+    vi.spyOn(local.api.material, 'getMaterialAcceptanceBatch').mockReturnValue(answer as Observable<any>);
+    await upload();
+    const [[{ materialAcceptance }]] = uploaded.mock.lastCall!;
+    const [line] = materialAcceptance[0].approachDetails;
+    expect(line).toEqual({ id: 'line', modelName: 'Φ12', status: 8, remark: '', ...found });
+  });
+
   it('the agreement stands when a record that has waited for its photos only gets a remark', async () => {
     signIn(2);
     serverHas(agreed);

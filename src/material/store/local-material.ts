@@ -7,6 +7,7 @@ import {
   forkJoin,
   ignoreElements,
   map,
+  of,
   tap,
   toArray,
   type Observable,
@@ -21,6 +22,7 @@ import { PartnerType } from '@app/api/v2/organisation/partner.model';
 import { LocalTable } from '@app/core/local/local-table';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import { arrivedOf } from '@app/core/local/transfer/appended-rows';
 import type { Dispute } from '@app/core/local/transfer/join-states';
 import { SharedRows } from '@app/core/local/transfer/shared-rows';
 import { UPLOAD_TIMEOUT } from '@app/core/local/transfer/upload-timeout';
@@ -108,6 +110,8 @@ export class LocalMaterial extends LocalBizModule {
         return this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, summed, { timeout: UPLOAD_TIMEOUT });
       }),
   );
+  /** New records as they went off: where the answer was lost, others may have gone on from that. */
+  private readonly sentNew = new LocalTable<MaterialAcceptanceRecord>(`sent-material-${this.regionId}`);
   readonly localRecord_staging = this.guarded(
     new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
   );
@@ -143,6 +147,7 @@ export class LocalMaterial extends LocalBizModule {
     const tables: LocalTable[] = [
       this.localRecord_staging,
       this.localRecord_down,
+      this.sentNew,
       this.localSupplier,
       this.localSupervisor,
       this.localMaterialMembers,
@@ -204,36 +209,58 @@ export class LocalMaterial extends LocalBizModule {
     });
   }
 
-  /** Only of records that the server knows: it has no answer for a new one. */
   protected override async beforeUpload(): Promise<void> {
     const waiting = await this.lacking(this.localRecord_up);
     const known = await firstValueFrom(this.shared.begunIds());
-    const query = ({ id }: MaterialAcceptanceRecord) =>
-      this.api.material.getMaterialAcceptanceBatch(this.enterpriseId, id).pipe(
-        tap<MaterialAcceptanceRecord>(throwIfRefused),
-        tap((record) => {
-          if (!record) throw NOT_TOLD;
-        }),
-        catchError((failure) => {
-          if ((failure?.status ?? failure?.code) === 404) return EMPTY;
-          throw failure;
-        }),
-        toArray(),
-      );
     this.theirs = [];
     // Sent unseen, a record would take the place of what others have found.
     for (const record of waiting.filter(({ id }) => known.has(id)))
-      this.theirs.push(...((await this.outcome.asked([record.id], () => firstValueFrom(query(record)))) ?? []));
+      this.theirs.push(...((await this.outcome.asked([record.id], () => firstValueFrom(this.onServer(record)))) ?? []));
+    await this.meetNew(waiting.filter(({ id }) => !known.has(id)));
     // Also what only waits for its photos: when it is changed again, it goes on from what the server has.
     await this.shared.meet(await firstValueFrom(this.localRecord_up.findAll()), this.theirs);
     await this.leaveOut((record) => this.whyOutdated(record));
+  }
+
+  /**
+   * Others may have gone on from a new record of which the answer was lost. Where the server doesn't tell about one, it is
+   * sent all the same: the server may have no other answer for what it lacks.
+   */
+  private async meetNew(records: MaterialAcceptanceRecord[]): Promise<void> {
+    const mayBeThere = await firstValueFrom(this.arrived());
+    const doubtful = records.filter(({ id }) => mayBeThere.has(id));
+    const isThere = (record: MaterialAcceptanceRecord) =>
+      this.onServer(record).pipe(map((found) => !!found.length && !!this.theirs.push(...found)));
+    const arrived = new Set((await firstValueFrom(arrivedOf(doubtful, isThere))).map(({ id }) => id));
+    const note = async () => {
+      for (const sent of await firstValueFrom(this.sentNew.findAll(({ id }) => arrived.has(id))))
+        await firstValueFrom(this.shared.begin(sent, of(null)));
+      await firstValueFrom(this.sentNew.set(records.filter(({ id }) => !arrived.has(id))));
+    };
+    // A phone without room uploads all the same.
+    await note().catch(Velmor.error());
+  }
+
+  /** The record as the server has it, or none. */
+  private onServer({ id }: MaterialAcceptanceRecord): Observable<MaterialAcceptanceRecord[]> {
+    return this.api.material.getMaterialAcceptanceBatch(this.enterpriseId, id).pipe(
+      tap<MaterialAcceptanceRecord>(throwIfRefused),
+      tap((record) => {
+        if (!record) throw NOT_TOLD;
+      }),
+      catchError((failure) => {
+        if ((failure?.status ?? failure?.code) === 404) return EMPTY;
+        throw failure;
+      }),
+      toArray(),
+    );
   }
 
   /** Whoever agrees has seen another decision than the one that he would now agree to. */
   private whyOutdated(record: MaterialAcceptanceRecord): string | undefined {
     const role = materialRole(this.config);
     if (!role || role.accepts || !redecided(record, this.shared.joined(record), role.acceptor).length) return undefined;
-    return `“${joinNames(record.materialAcceptance.map(({ materialName }) => materialName))}”：验收结果已更改，需重新确认`;
+    return `“${joinNames(record.materialAcceptance.map(({ materialName }) => materialName))}”：验收结果已更改，请删除本次处理后重新确认`;
   }
 
   protected override belongsTo({ group }: FileRecord, keys: string[]): boolean {

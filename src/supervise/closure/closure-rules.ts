@@ -4,6 +4,7 @@ import {
   DocumentStatus,
   DocumentType,
   type DocumentProblem,
+  type DocumentProblemLog,
   type EnforcementDocument,
 } from '@app/api/v2/safety/enforcement.model';
 import { settings } from '@app/settings';
@@ -60,3 +61,7 @@ export function nodeNameOf(documentStatus: number): string {
   if (documentStatus === ToSignFor) return '确认签收';
   return documentStatus === ToSupply ? '补充资料' : '提交整改';
 }
+
+/** How often the station has given a document back, for a rectification or for more papers. */
+export const returnsIn = (log: DocumentProblemLog[]) =>
+  log.filter(({ status }) => status === Returned || status === ToSupply).length;

@@ -47,7 +47,7 @@ import { documentTitle, wayName } from '../station/document-names';
 import { expireDate } from '../station/expire-date';
 import { dailyGroup, signatureGroup } from '../station/file-groups';
 import { printer } from '../station/printer';
-import { awaitsRectification, refusalOf } from './closure-rules';
+import { awaitsRectification, refusalOf, returnsIn } from './closure-rules';
 import { announce, submissionOf } from './hand-in';
 import type { LocalDocumentOff } from './local-document-off';
 
@@ -124,6 +124,7 @@ export default class DocumentClosurePage implements OnInit {
   protected readonly wayName = wayName;
   protected readonly changes = new UnsavedChanges(() => this.local.files);
 
+  private knownReturns?: number;
   private readonly nav = inject(Navigator);
   private readonly actor = currentActor();
   private readonly api = inject(Api);
@@ -267,7 +268,8 @@ export default class DocumentClosurePage implements OnInit {
     const { document, local, draft, groupId, rectifyImageGroupId } = this;
     const user = this.actor();
     const submission = submissionOf(document, { ...draft, groupId, rectifyImageGroupId }, user);
-    await this.changes.keptBy(() => lastValueFrom(local.saveSubmission(submission)));
+    const { knownReturns } = this;
+    await this.changes.keptBy(() => lastValueFrom(local.saveSubmission({ ...submission, knownReturns })));
     this.isWaiting = true;
     this.changes.isRestored = false;
     this.watchWords();
@@ -292,6 +294,7 @@ export default class DocumentClosurePage implements OnInit {
     this.groupId = submitted?.groupId || this.groupId;
     this.rectifyImageGroupId &&= submitted?.rectifyImageGroupId || this.rectifyImageGroupId;
     this.isWaiting = !!waiting;
+    this.knownReturns = returnsIn(log);
     if (this.document.status === DocumentStatus.ToSignFor)
       this.dialogs.alert('请责任单位的负责人在事项审批模块签收后方可进行整改提交资料。', '提示', '好的');
   }

@@ -26,6 +26,7 @@ import { DocumentClosureApi } from '../station/document-closure-api';
 import { checkContent } from '../station/document-names';
 import { uploadGroups } from '../station/document-server-file-table';
 import { problemGroup } from '../station/file-groups';
+import { hasArrived } from '../station/has-arrived';
 import { awaitsRectification } from './closure-rules';
 import { LocalDocumentFiles } from './local-document-files';
 import type { LocalDocumentOff } from './local-document-off';
@@ -72,16 +73,15 @@ export default class DocumentViewDetailComponent implements OnInit {
   rectifyStatus(status: number, nodeName: string): void {
     const { server } = this.local;
     const { files } = this.local2;
-    const { groupId } = this.records.value!;
+    const { groupId, steps } = this.records.value!;
     const log = {
       ...{ documentId: this.document.id, contentId: this.problem.id, type: LogType.Problem, status, nodeName, groupId },
       ...creator(this.actor()),
     };
     const closure = new DocumentClosureApi(server);
+    const isThis = (one: DocumentProblemLog) => one.status === status && one.groupId === groupId;
     const find = () =>
-      closure
-        .log(this.document.id, this.problem.id)
-        .pipe(map(([latest]) => latest?.status === status && latest.groupId === groupId));
+      closure.log(this.document.id, this.problem.id).pipe(map((log) => hasArrived(isThis, log, steps)));
     const send = async (step: Step) => {
       await lastValueFrom(uploadGroups(files, server, [groupId]));
       await step(nodeName, () => closure.postLog(log), find);
@@ -105,7 +105,7 @@ export default class DocumentViewDetailComponent implements OnInit {
     return forkJoin([photos(ownGroup), photos(groupId), photos(log2?.groupId), this.local2.files.query(groupId)]).pipe(
       map(([imgsContainer1, sent, imgsContainer3, onPhone]) => {
         const imgsContainer2 = sent.filter(({ id }) => !this.isOpen || !onPhone.some((file) => file.id === id));
-        return { log1, log2, groupId, imgsContainer1, imgsContainer2, imgsContainer3 };
+        return { steps: log, log1, log2, groupId, imgsContainer1, imgsContainer2, imgsContainer3 };
       }),
     );
   }

@@ -25,7 +25,7 @@ export class LocalDocumentOffPackages extends LocalPackages<LocalDocumentOff> {
       map((projects) => {
         // Only now: an answer brings the configuration where it is missing, and the next try has it.
         if (servers.at(0).index < 0) throw new Error(NOT_CONFIGURED);
-        return projects.filter(({ id }) => servers.ofTenant(id).index >= 0);
+        return (projects ?? []).filter(({ id }) => servers.ofTenant(id).index >= 0);
       }),
     );
   }

@@ -46,7 +46,7 @@ it('uploads the papers and the signature of a submission, and nothing that the u
   expect([await firstValueFrom(local.files.findAll()), await waits()]).toEqual([[], [false, false]]);
 });
 
-const { ToRectify, ToVerify, Returned } = DocumentStatus;
+const { ToRectify, ToVerify, Returned, ToSupply, SuppliesToVerify } = DocumentStatus;
 const refused = { status: 400, msg: '没有权限' };
 
 it.each([
@@ -56,13 +56,15 @@ it.each([
   ['that was withdrawn', { ...refused, status: 404 }, undefined, '文书已不存在'],
   ['of which the station refuses to tell', refused, undefined, '没有权限'],
   ['of which it tells nothing', null, undefined, '文书服务器未返回数据'],
+  ['of which a gateway tells', 'Bad Gateway', undefined, '文书服务器未返回数据'],
   ['that was returned or has passed', { status: Returned }, null, '文书服务器未返回数据'],
 ])('hands in an order %s, or holds back that alone', async (_, order, returned, said) => {
   const answer = (path: string) => {
     if (path.endsWith('/QueryProblemLog')) return { items: [] };
     if (path.endsWith('/QueryDocumentProblem')) return [{ status: DocumentProblemStatus.Closed }];
     if (path.endsWith('/notice')) return { status: ToRectify };
-    if (path.endsWith('/order')) return order && { id: 'order', code: '停字1号', sourceId: '0800100001', ...order };
+    const known = { id: 'order', code: '停字1号', sourceId: '0800100001' };
+    if (path.endsWith('/order')) return order && typeof order === 'object' ? { ...known, ...order } : order;
     return returned && { items: returned };
   };
   vi.spyOn(DocumentServer.prototype, 'get').mockImplementation((path) => {
@@ -84,6 +86,53 @@ it.each([
     said === 'sent' ? [['order', 'notice'], undefined] : [['notice'], said],
   );
   await local.clear();
+});
+
+it.each([
+  ['nothing twice while the station looks at it', ToVerify, ToVerify, 0, undefined, 1],
+  ['it once more after asking where the station has returned it', ToVerify, Returned, 0, '整改', 2],
+  ['the same after asking for papers that were returned', SuppliesToVerify, ToSupply, 0, '补充资料', 2],
+  ['what is handed in anew after the return, also in the same words', ToVerify, Returned, 1, undefined, 2],
+])('sends after a lost answer %s', async (_, status, reached, knownReturns, asked, times) => {
+  const log: object[] = [];
+  const order = {
+    id: 'order',
+    code: '停字1号',
+    sourceId: '0800100001',
+    status: (status === ToVerify ? ToRectify : ToSupply) as number,
+  };
+  vi.spyOn(DocumentServer.prototype, 'get').mockImplementation((path) => {
+    if (path.endsWith('/order')) return of<any>(order);
+    return of<any>({ items: path.endsWith('/QueryProblemLog') ? log : [order] });
+  });
+  const post = vi.spyOn(DocumentServer.prototype, 'post').mockImplementation((_, step) => {
+    log.unshift(step);
+    return post.mock.calls.length > 1 ? of<any>(true) : throwError(() => ({ status: 504 }));
+  });
+  const local = new LocalDocumentOff({} as Api, 'STUVK', 'DAKUM010010000100003', 'documentoff');
+  const submission = { documentId: 'order', type: '1', nodeName: '', status, groupId: 'reply' };
+  const save = (knownReturns: number) => firstValueFrom(local.saveSubmission({ ...submission, knownReturns }));
+  const upload = () => new Promise<any>((done, fail) => local.upload(() => undefined, done, fail));
+  await save(0);
+  await expect(upload()).rejects.toEqual({ status: 504 });
+
+  order.status = reached;
+  if (reached !== status) log.unshift({ status: reached });
+  await save(knownReturns);
+  const question = await upload().then(
+    () => undefined,
+    (failure) => failure,
+  );
+  expect(question?.text).toBe(asked && `“停字1号”：该文书已退回${asked}。再次上传将以您的为准`);
+  await question?.answers.yes();
+  if (question) await upload();
+  expect(post.mock.calls.map(([, step]) => step)).toEqual(Array(times).fill(submission));
+  await local.clear();
+});
+
+it('takes an empty answer for no projects', async () => {
+  const packages = new LocalDocumentOffPackages({ regions: { query: () => of(null) } } as unknown as Api, 'STUVK');
+  expect(await lastValueFrom(packages.query())).toEqual([]);
 });
 
 it('asks the server also while no document server is configured: its answer brings the configuration', async () => {

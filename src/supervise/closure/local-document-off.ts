@@ -9,17 +9,23 @@ import {
 import { isSent } from '@app/core/local/local-files';
 import { LocalBizModule, together, type Holdings } from '@app/core/local/modules/local-biz-module';
 import type { Task } from '@app/core/local/task-queue';
+import { askAbout } from '@app/core/local/transfer/shared-rows';
 import { isRefusal } from '@app/core/local/transfer/upload-outcome';
 import { Velmor } from '@app/core/velmor';
 import { failureText } from '@app/widgets/sender';
 import { plainSourceId } from '../delivery/confirmations';
 import { DocumentClosureApi } from '../station/document-closure-api';
 import { signatureGroup } from '../station/file-groups';
+import { returnsIn } from './closure-rules';
 import { documentFilesKey } from './local-document-files';
 
 const { Returned, SuppliesToVerify, ToRectify, ToSignFor, ToSupply } = DocumentStatus;
 
-export type WaitingLog = DocumentProblemLog & { id: string };
+export interface WaitingLog extends DocumentProblemLog {
+  id: string;
+  /** How often the station had returned the document when this was handed in. */
+  knownReturns?: number;
+}
 
 /**
  * What a unit has handed in for the documents of one engineering, until its upload. Pages open it by the id of three
@@ -28,7 +34,7 @@ export type WaitingLog = DocumentProblemLog & { id: string };
 export class LocalDocumentOff extends LocalBizModule {
   readonly documentProblemLogSourceUp = this.recorded<WaitingLog>(
     `documentProblemLogSourceUp_${this.ownId}`,
-    ([{ id, ...log }]) => this.station.postLog(log),
+    ([{ id, knownReturns, ...log }]) => this.station.postLog(log),
     {
       appends: 'one by one',
       hasArrived: (log) => this.isLatest(log),
@@ -58,32 +64,43 @@ export class LocalDocumentOff extends LocalBizModule {
   }
 
   /** A document has one waiting submission: another one takes its place. */
-  saveSubmission(log: DocumentProblemLog): Observable<unknown> {
+  saveSubmission(log: Omit<WaitingLog, 'id'>): Observable<unknown> {
     const row = { ...log, id: log.documentId };
     return this.documentProblemLogSourceUp.local.edit((rows) => [...rows.filter(({ id }) => id !== row.id), row]);
   }
 
   /**
-   * A submission would throw a document back that has gone on meanwhile. One that was withdrawn, or of which the station
-   * doesn't tell, holds up no other.
+   * A submission would throw a document back that has gone on meanwhile, and says nothing of a return that its author
+   * hasn't seen. One that was withdrawn, or of which the station doesn't tell, holds up no other.
    */
-  protected override beforeUpload(): Promise<void> {
-    return this.leaveOut((log: WaitingLog) =>
-      this.whyOver(log).catch((failure) => {
+  protected override async beforeUpload(): Promise<void> {
+    const returned: string[] = [];
+    await this.leaveOut((log: WaitingLog) =>
+      this.whyOver(log, returned).catch((failure) => {
         if (!isRefusal(failure)) throw failure;
         this.outcome.leaveOut(log.id, failureText(failure, '文书服务器未告知文书状态'));
         return undefined;
       }),
     );
+    askAbout(returned);
   }
 
-  private async whyOver(log: WaitingLog): Promise<string | undefined> {
+  /** Adds to `returned` what the user is asked about before the submission goes up. */
+  private async whyOver(log: WaitingLog, returned: string[]): Promise<string | undefined> {
     const document = await firstValueFrom(this.station.document(log.documentId)).catch((failure) => {
       if (failure?.status !== 404) throw failure;
     });
     if (!document) return '文书已不存在';
-    const isOpen = (await this.awaits(log, document)) || (await firstValueFrom(this.isLatest(log)));
-    return isOpen ? undefined : `${document.code}已进入下一环节`;
+    if (!(await this.awaits(log, document)))
+      return (await firstValueFrom(this.isLatest(log))) ? undefined : `${document.code}已进入下一环节`;
+    if (await this.isReturnedAnew(log, document))
+      returned.push(`“${document.code}”：该文书已退回${document.status === ToSupply ? '补充资料' : '整改'}`);
+    return undefined;
+  }
+
+  private async isReturnedAnew({ id, knownReturns = Infinity }: WaitingLog, { status }: EnforcementDocument) {
+    if (status !== Returned && status !== ToSupply) return false;
+    return returnsIn(await firstValueFrom(this.station.log(id))) > knownReturns;
   }
 
   private async awaits({ status: handedIn }: WaitingLog, document: EnforcementDocument): Promise<boolean> {

@@ -25,6 +25,7 @@ import { PageHeader } from '@app/widgets/page-header.component';
 import { currentActor } from '../station/actor';
 import { askToSubmit } from '../station/ask-to-submit';
 import { dailyGroup } from '../station/file-groups';
+import { hasArrived } from '../station/has-arrived';
 import { RecordWithPhotos, sendOwed } from '../station/record-with-photos';
 import { DailySupervisionApi } from './daily-supervision-api';
 import { LocalSuperviseRectifyFiles } from './local-supervise-rectify-files';
@@ -53,6 +54,7 @@ export default class InspectionProblemViewComponent implements OnInit {
   verificationdata: Partial<ContentOperation> = {};
   local!: LocalSuperviseRectifyFiles;
 
+  private known?: ContentOperation[];
   private readonly nav = inject(Navigator);
   private readonly actor = currentActor();
   private readonly api = inject(Api);
@@ -68,6 +70,7 @@ export default class InspectionProblemViewComponent implements OnInit {
   /** When they cannot be read, the rectification still gets a group. */
   readonly records = loader(() =>
     this.daily.operations(this.ids).pipe(
+      tap((records) => (this.known = records)),
       catchError((failure) => this.take([]).pipe(concatMap(() => throwError(() => failure)))),
       concatMap((records) => this.take(records)),
     ),
@@ -104,13 +107,15 @@ export default class InspectionProblemViewComponent implements OnInit {
           operateDateTime: dayjs().format('YYYY-MM-DD'),
         })
         .pipe(tap(() => this.watchWords()));
+    const isThis = (one: ContentOperation) => one.operateDescribe === operateDescribe && one.fileGroup === fileGroup;
     const find = () =>
       forkJoin([this.daily.plan(this.document.id), this.daily.operations(this.ids)]).pipe(
-        map(
-          ([plan, records]) =>
-            plan?.planContentDtos?.some(({ id, rectifyState }) => id === this.item.id && !isToRectify(rectifyState)) &&
-            records.some((record) => record.operateDescribe === operateDescribe && record.fileGroup === fileGroup),
-        ),
+        map(([plan, records]) => {
+          const isHandled = plan?.planContentDtos?.some(
+            ({ id, rectifyState }) => id === this.item.id && !isToRectify(rectifyState),
+          );
+          return isHandled ? records.some(isThis) : !!this.known && hasArrived(isThis, records, this.known);
+        }),
       );
     (this.rectifying.isRecordSent ? of(true) : askToSubmit(this.dialogs))
       .pipe(concatMap(() => this.rectifying.send(post, this.local, fileGroup!, find)))

@@ -62,7 +62,8 @@ export class DocumentClosureApi {
 
   private ask<Answer>(...question: Parameters<DocumentServer['get']>): Observable<Answer> {
     const check = (answer: Answer) => {
-      if (this.mustTell && !answer) throw NOT_TOLD;
+      // A gateway may answer in words of its own.
+      if (answer ? typeof answer !== 'object' : this.mustTell) throw NOT_TOLD;
     };
     return this.server.get<Answer>(...question).pipe(tap(check));
   }
