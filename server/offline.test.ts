@@ -429,11 +429,13 @@ it.each([
 ])('sends nothing to a task that is over, and asks once whether to delete it: $why', async ({ why, store, end }) => {
   const { id, record, send } = await taskOf(store);
   const isLeft = await record(1);
-  await result(end(id));
   const sent: string[] = [];
   const { fetch } = globalThis;
-  vi.stubGlobal('fetch', (url: string, init?: RequestInit) => {
-    if (init?.body && init.body !== '[]') sent.push(url);
+  vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+    // It ends while the first photo goes up, which is then taken back.
+    if (init?.body instanceof FormData) await result(end(id)).then(() => (sent.length = 0));
+    const [path] = url.split('?');
+    if (path.includes('/files') || (init?.body && init.body !== '[]')) sent.push(path.split('/').at(-1)!);
     return fetch(url, init);
   });
   const question = (await send()) as UploadQuestion;
@@ -443,7 +445,7 @@ it.each([
 
   const isKept = await record(2);
   await ((await send()) as UploadQuestion).answers.no!();
-  expect([await send(), await isKept(), sent]).toEqual([`部分记录未能上传：${why}`, [true, true], []]);
+  expect([await send(), await isKept(), sent]).toEqual([`部分记录未能上传：${why}`, [true, true], ['files', 'delete']]);
   vi.stubGlobal('fetch', fetch);
 });
 

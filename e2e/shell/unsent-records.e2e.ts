@@ -2,7 +2,7 @@ import { recordProblem } from '../steps/record-problem';
 import { expect, test } from '../test';
 
 /** These pages download their package before they open. */
-test('a problem that is saved during an upload stays until its photo has gone up too', async ({ page }) => {
+test('a problem that is saved while the photos go up goes with them, photo and all', async ({ page }) => {
   const waiting = page.locator('.sub-title:text("待上传") + .list .row');
   const upload = async () => {
     await page.getByRole('button', { name: '上传' }).last().click();
@@ -26,9 +26,6 @@ test('a problem that is saved during an upload stays until its photo has gone up
   await expect(waiting).toHaveCount(before + 1);
   release();
   await expect(page.getByText('上传完成')).toBeVisible();
-  await expect(waiting).toHaveCount(1);
-
-  await upload();
   await expect(waiting).toHaveCount(0);
   expect(photos).toBe(before + 1);
 });

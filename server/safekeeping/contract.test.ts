@@ -134,6 +134,19 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     return { ...saved, photos: await addPhoto(saved) };
   }
 
+  /** Uploads while others work, who begin when the first photo is on its way. */
+  async function uploadSlowly(meanwhile: () => unknown) {
+    const { fetch: pass } = globalThis;
+    let hasBegun = false;
+    vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
+      const begins = !hasBegun && init?.body instanceof FormData;
+      hasBegun ||= begins;
+      if (begins) await meanwhile();
+      return pass(url, init);
+    });
+    return upload().finally(() => vi.stubGlobal('fetch', pass));
+  }
+
   const photosOnServer = ({ group }: Saved) => site.get(files).all((file) => file.group === group);
 
   beforeAll(async () => {
@@ -229,6 +242,27 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await question.answers.yes();
     await upload();
     expect(found(site)).toEqual(['4', '2']);
+
+    // Between a yes and the records there may be photos, and a colleague once more.
+    const asked = (work: Promise<unknown>) =>
+      work.then(
+        () => undefined,
+        ({ text, answers }: UploadQuestion) => answers.yes().then(() => text),
+      );
+    const overtake = async (value: string) => {
+      await at(0, download);
+      await at(0, () => change(open(), 0, value));
+      await at(0, upload);
+      await at(1, async () => undefined);
+    };
+    await at(1, () => change(open(), 0, '5'));
+    await overtake('6');
+    const { group } = await record();
+    const sendsPhotosFirst = group && !open()['sendsFilesLast'];
+    expect(await asked(upload())).toMatch(/他人为“.*6”，您为“.*5”/);
+    if (sendsPhotosFirst) expect(await asked(uploadSlowly(() => overtake('7')))).toMatch(/他人为“.*7”，您为“.*5”/);
+    await upload();
+    expect(found(site)).toEqual(['5', '2']);
   });
 
   /** Uploads while the answers of some requests are others. */
@@ -315,6 +349,16 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     await firstValueFrom(open().files.removeAll(({ id }) => kept.photos.includes(id)));
   });
 
+  it.runIf(store.end)('asks the same when that happens while the photos go up, and takes them back', async () => {
+    const [over, other] = [await record(), await record()];
+    const question: UploadQuestion = await uploadSlowly(() => store.end!(site, over.id)).catch((failure) => failure);
+    expect([question.text, arrived(over)]).toEqual([expect.stringMatching(/已.*是否删除/), [[], 1]]);
+    await question.answers.yes();
+    await upload();
+    expect([over, other].map(arrived)).toEqual([[[], 0], whole(other)]);
+    expect(await firstValueFrom(open().hasOfflineAndStash())).toBe(false);
+  });
+
   it('keeps only the record whose photo is refused', async () => {
     // Checks that share a batch would share photos that are grouped by it.
     count += count % 2;
@@ -359,7 +403,8 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
     const saved = await record();
     let hasSent = false;
     await uploadWith((_, init) => {
-      hasSent ||= !isRead(init);
+      // Behind the photos the phone asks once more what others have done.
+      hasSent ||= !isRead(init) && !(init.body instanceof FormData);
       return hasSent && isRead(init) ? failed() : undefined;
     }, send);
     await restart();
@@ -456,9 +501,16 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
         return fetch(url, init);
       };
 
+      const colleagueUploads = async () => {
+        await take(1);
+        await upload();
+        await take(0);
+      };
+
       await take(1);
       await download();
-      for (let struck = 0, hasFailed = true; hasFailed; struck++) {
+      // At the first two places the colleague uploads while the photos go up.
+      for (let struck = -2, hasFailed = true; hasFailed || struck <= 0; struck++) {
         const place = ++count;
         for (const phone of [1, 0]) {
           await take(phone);
@@ -466,10 +518,10 @@ describe.each(Object.entries(stores))('%s', (_, store) => {
         }
         let requests = 0;
         vi.stubGlobal('fetch', async (url: string, init?: RequestInit) => {
-          if (init?.method !== 'POST' || requests++ < struck) return replace(url, init);
+          if (struck < 0 || init?.method !== 'POST' || requests++ < struck) return replace(url, init);
           return requests === struck + 1 ? replace(url, init).then(lost) : lost();
         });
-        hasFailed = await upload().then(
+        hasFailed = await (struck < 0 ? uploadSlowly(colleagueUploads) : upload()).then(
           () => false,
           () => true,
         );

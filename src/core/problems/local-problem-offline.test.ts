@@ -135,10 +135,13 @@ it('sends an answer to an unknown return once the user says so, also where the s
   await expect(upload()).rejects.toThrow('connection lost');
 
   isLost = false;
-  steps.push(RectifyAction.Reject);
-  const question = await upload().catch((asked: UploadQuestion) => asked);
-  expect(question).toMatchObject({ text: '“裂缝”：该问题已退回整改。再次上传将以您的为准' });
-  await (question as UploadQuestion).answers.yes();
+  // A further return is another matter than the one that he has agreed to overrule.
+  for (const others of [[RectifyAction.Reject], [RectifyAction.Submit, RectifyAction.Reject]]) {
+    steps.push(...others);
+    const question = await upload().catch((asked: UploadQuestion) => asked);
+    expect(question).toMatchObject({ text: '“裂缝”：该问题已退回整改。再次上传将以您的为准' });
+    await (question as UploadQuestion).answers.yes();
+  }
   await upload();
   expect(sent).toEqual([{ ...problem, records }]);
 });

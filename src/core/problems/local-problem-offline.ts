@@ -166,7 +166,8 @@ export class LocalProblemOffline extends LocalBizModule {
     };
     // The user's other phone takes the same step under the same group.
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
-    const returned = new Set<string>();
+    /** With the number of its steps: one more is another matter. */
+    const returned = new Map<string, number | undefined>();
     const steps = await this.lacking(this.localRecord);
     // A reassignment goes the way of the step that it was made with.
     const stepOf = (row: ResultAssignment) => steps.find(({ id }) => id === row.id);
@@ -188,7 +189,8 @@ export class LocalProblemOffline extends LocalBizModule {
       if (!isOvertaken(now)) return undefined;
       if (now.rectifyRecords) await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
       if (isVerdict(action)) return `“${itemName(now)}”：该问题已有新的处理结果`;
-      returned.add(`“${itemName(now)}”：该问题已${action === RectifyAction.Close ? '有新的处理结果' : '退回整改'}`);
+      const what = action === RectifyAction.Close ? '有新的处理结果' : '退回整改';
+      returned.set(`“${itemName(now)}”：该问题已${what}`, now.rectifyRecords?.length);
       return undefined;
     };
     await this.leaveOut((row) =>
@@ -199,7 +201,7 @@ export class LocalProblemOffline extends LocalBizModule {
         return undefined;
       }),
     );
-    askAbout([...returned]);
+    askAbout([...returned.keys()], (text) => returned.get(text));
   }
 
   override getUploadTasks(): Task[] {

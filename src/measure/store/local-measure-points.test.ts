@@ -34,11 +34,13 @@ const upload = () => new Promise((done, fail) => local.upload(() => undefined, d
 
 const mine = point('mine', '5');
 const valueless = point('theirs', '');
+const sentBy = (creatorUserId: string) => Object.assign(point('theirs', ''), { creatorUserId });
 
 it.each<[string, DrawingGeometry[], DrawingGeometry[], DrawingGeometry[], string[]]>([
   ['a colleague has placed since', [], [mine], [valueless], ['theirs', 'mine']],
   ['came with the package', [valueless], [valueless, mine], [valueless], ['theirs', 'mine']],
   ['the user has removed', [valueless], [mine], [valueless], ['mine']],
+  ['the user has removed and a colleague sent again', [valueless], [mine], [sentBy('1005')], ['mine']],
   ['a colleague has removed', [valueless], [valueless, mine], [], ['mine']],
   ['is new here', [], [point('new', ''), mine], [], ['mine']],
 ])('where only points with a value are sent, does right by one without that %s', async (_, begun, own, now, ids) => {

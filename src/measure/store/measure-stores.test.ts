@@ -184,10 +184,11 @@ it('sends groups of preset points whole, and keeps whole the one that changed me
 
 it('sends a check without its half-measured point, and keeps it until that is finished', async () => {
   const sent: number[] = [];
+  let theirs: object[] = [];
   const post = (_: string, matters: MatterRecord[]) =>
     of(sent.push(...matters.map((matter) => local.flatMatterChildCollection(matter).values.length)));
   const api = {
-    batchs: { batchBatchs: () => of(true), batchMatterBatchs: post, targetValues: () => of([]) },
+    batchs: { batchBatchs: () => of(true), batchMatterBatchs: post, targetValues: () => of(theirs) },
     drawings: { batchs: () => of(true) },
   };
   const local: LocalBiz1Measure = new LocalBiz1Measure(api as unknown as Api, 'STUVK', STAGE);
@@ -219,11 +220,16 @@ it('sends a check without its half-measured point, and keeps it until that is fi
   const asBefore = { sent: undefined, parts: [whole, half] };
   await firstValueFrom(receipts.local.edit((rows) => rows.map((row) => ({ ...row, ...asBefore }))));
   await cannotGo(half);
-  expect([(await upload())[0], (await upload())[0]]).toEqual([1, undefined]);
+  expect((await upload())[0]).toBe(1);
+  // A colleague has measured the same since: that is no matter of an upload that sends nothing of the check.
+  theirs = [{ id: 'other', targetId: 'T', geomeryPointId: 'whole', values: ['9'] }];
+  expect((await upload())[0]).toBe(undefined);
   await local.checkDeletion([half]);
   await cannotGo(whole);
   value.values[1].values = ['5', '7'];
   await firstValueFrom(local.matters.set([matter]));
+  await expect(upload()).rejects.toMatchObject({ text: expect.stringContaining('已上传的是9') });
+  theirs = [];
   expect(await upload()).toEqual([2, [], undefined]);
 });
 

@@ -87,7 +87,16 @@ export class LocalSecMonth extends LocalMeasure {
     for (const { id } of scored) this.outcome.leaveOut(id, why);
     // Their photos stay with them.
     this.batchs.observe = this.matters.observe = of([]);
-    if (isListed) askToDelete([{ id: this.getBatchId(), why }], () => this.clearBatchs());
+    if (isListed) askToDelete([{ id: this.getBatchId(), why }], () => this.discardScores());
+  }
+
+  /** Photos may have gone up before the task did. Those of a check that may have arrived stay with it. */
+  private async discardScores(): Promise<void> {
+    const arrived = await firstValueFrom(this.arrived());
+    const matters = await firstValueFrom(this.matters.findAll(({ id }) => !arrived.has(id)));
+    const keys = matters.flatMap((matter) => this.idsOf(matter));
+    await this.retractFiles((file) => this.belongsTo(file, keys));
+    await this.clearBatchs();
   }
 
   protected override async settle(sent: BatchRecord[]): Promise<void> {

@@ -108,7 +108,7 @@ export abstract class LocalBizModule {
   /** The tasks that send what was recorded: the files first, since the records refer to them. */
   getUploadTasks(): Task[] {
     return [
-      { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files) },
+      this.fileUploads(),
       ...this.records.flatMap((rows) => rows.uploads(this.outcome, (keys) => this.whyFileRefused(keys))),
     ];
   }
@@ -133,8 +133,8 @@ export abstract class LocalBizModule {
   }
 
   /**
-   * Comes before anything is sent: what others have done meanwhile to what waits here. Fails with an `UploadQuestion`
-   * where the user has to decide.
+   * Comes before anything is sent, and again behind the files, right before the records: what others have done meanwhile to
+   * what waits here. Fails with an `UploadQuestion` where the user has to decide.
    */
   protected async beforeUpload(): Promise<void> {}
 
@@ -405,8 +405,20 @@ export abstract class LocalBizModule {
     return false;
   }
 
-  /** Gives the files their place in an upload: before the records, or after whatever waits in the queue. */
-  private queueFiles(queue: TaskQueue, files: WaitingFile[]): void {
+  private fileUploads(): Task<WaitingFile[]> {
+    return { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files) };
+  }
+
+  /**
+   * Gives the files their place in an upload: before the records, or after whatever waits in the queue. They may take
+   * minutes, in which colleagues upload, too: what these have done is asked once more before the records go, and then the
+   * files follow that have come or moved meanwhile.
+   */
+  private queueFiles(queue: TaskQueue, waiting: WaitingFile[]): void {
+    const isRefused = ({ id, group }: FileRecord) =>
+      this.outcome.ofFile((refused) => refused.id === id && refused.group === group);
+    const files = waiting.filter(({ file }) => !isRefused(file));
+    if (!files.length) return;
     const uploads = files.map(({ table, file }): Task => {
       const upload = defer(() => table.uploadFile(file, this.filesServer()?.uploadAddress()));
       return { observe: this.outcome.deliverFile(file, upload) };
@@ -416,7 +428,7 @@ export abstract class LocalBizModule {
     const announced = tables.map((table): Task => ({ observe: table.announce(idsOf(table)) }));
     const tasks = [...announced, ...uploads];
     if (this.sendsFilesLast) queue.append(tasks);
-    else queue.insertInOrder(tasks);
+    else queue.insertInOrder([...tasks, { observe: defer(() => this.beforeUpload()) }, this.fileUploads()]);
   }
 
   /** Why the server has refused a file of the record with these keys. */

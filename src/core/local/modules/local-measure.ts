@@ -295,7 +295,10 @@ export class LocalMeasure extends MeasureRecords {
   protected override async beforeUpload(): Promise<void> {
     await super.beforeUpload();
     const { matters } = this;
-    if (matters.shared) await matters.shared.meet(await firstValueFrom(matters.observe ?? matters.findAll()));
+    if (!matters.shared) return;
+    const open = new Set((await this.lacking(matters)).map(({ id }) => id));
+    const ready = await firstValueFrom(matters.observe ?? matters.findAll());
+    await matters.shared.meet(ready.filter(({ id }) => open.has(id)));
   }
 
   /** The tables that came with the package stay: other packages and businesses share some of them. */

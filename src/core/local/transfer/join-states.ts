@@ -65,9 +65,12 @@ const isEmpty = (value: unknown) => value === undefined || value === null || val
 const isEmptyList = (value: unknown) => Array.isArray(value) && !value.length;
 const isRecord = (value: unknown): value is Row => typeof value === 'object' && value !== null && !Array.isArray(value);
 
+/** Who wrote a row, and when: the server notes it with every upload, which may have changed nothing. */
+const AUTHORSHIP = /^(creat(or|ion)|lastModif)/;
+
 /** As the servers see it: 2 is "2", and a missing field is an empty one. */
 function isSame(one: any, other: any): boolean {
   if (isEmpty(one) || isEmpty(other)) return isEmpty(one) && isEmpty(other);
   if (typeof one !== 'object' || typeof other !== 'object') return String(one) === String(other);
-  return Object.keys({ ...one, ...other }).every((field) => isSame(one[field], other[field]));
+  return Object.keys({ ...one, ...other }).every((field) => AUTHORSHIP.test(field) || isSame(one[field], other[field]));
 }

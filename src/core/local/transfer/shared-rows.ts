@@ -9,11 +9,15 @@ import { UploadQuestion } from './upload-question';
 /** What the user has agreed to send over the work of others, until it has been sent. */
 const agreed = new Set<string>();
 
-/** Asks about every dispute once, before anything is sent. Each text names what differs, theirs and his. */
-export function askAbout(disputes: string[]): void {
-  const open = disputes.filter((text) => !agreed.has(text));
+/**
+ * Asks about every dispute once, before anything is sent. Each text names what differs, theirs and his; where it doesn't,
+ * `stateOf` tells what the user has agreed to.
+ */
+export function askAbout(disputes: string[], stateOf: (text: string) => unknown = () => ''): void {
+  const keyOf = (text: string) => `${text} ${stateOf(text)}`;
+  const open = disputes.filter((text) => !agreed.has(keyOf(text)));
   if (!open.length) return;
-  const yes = async () => open.forEach((text) => agreed.add(text));
+  const yes = async () => open.forEach((text) => agreed.add(keyOf(text)));
   throw new UploadQuestion(`${open.join('；')}。再次上传将以您的为准`, { yes }, '再次上传');
 }
 
