@@ -50,9 +50,11 @@ export class OfflineRecords {
     // It would stay there, and nobody would be asked when it is deleted here.
     if ([batch, ...checks].some(({ id }) => arrived.has(id))) throw ALREADY_SENT;
 
+    // What an earlier version has put aside of the same batch would be replaced.
+    await module.takeOver(batch.id, '');
     const building = buildingOf(batch.regionId);
     const core = await firstValueFrom(module.coreBatch.get(batch.id, false, building));
-    await firstValueFrom(module.stashMatters.append(checks));
+    await firstValueFrom(module.stashMatters.append(await firstValueFrom(module.matters.findAll(ofBatch))));
     if (core) await firstValueFrom(module.coreBatchStash.addOrUpdate(core.s ? core : (core.bak ?? core)));
     await firstValueFrom(module.stashBatchs.addOrUpdate(batch));
 
