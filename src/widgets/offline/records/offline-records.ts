@@ -42,19 +42,20 @@ export class OfflineRecords {
   /** Puts a batch aside with its checks and with what the package knows of it. An upload leaves it out. */
   async stash(item: RecordedItem): Promise<void> {
     const { module } = this;
+    if (module.batchType !== BatchType.ProcedureAcceptance) return;
+    // What an earlier version has put aside of the same batch would be replaced.
+    await module.takeOver(item.id ?? '', '');
     const batch = await this.find(item, false);
-    if (!batch || module.batchType !== BatchType.ProcedureAcceptance) return;
+    if (!batch) return;
     const ofBatch = ({ batchId }: { batchId: string }) => batchId === batch.id;
     const checks = await firstValueFrom(module.matters.findAll(ofBatch));
     const arrived = await firstValueFrom(module.arrived());
     // It would stay there, and nobody would be asked when it is deleted here.
     if ([batch, ...checks].some(({ id }) => arrived.has(id))) throw ALREADY_SENT;
 
-    // What an earlier version has put aside of the same batch would be replaced.
-    await module.takeOver(batch.id, '');
     const building = buildingOf(batch.regionId);
     const core = await firstValueFrom(module.coreBatch.get(batch.id, false, building));
-    await firstValueFrom(module.stashMatters.append(await firstValueFrom(module.matters.findAll(ofBatch))));
+    await firstValueFrom(module.stashMatters.append(checks));
     if (core) await firstValueFrom(module.coreBatchStash.addOrUpdate(core.s ? core : (core.bak ?? core)));
     await firstValueFrom(module.stashBatchs.addOrUpdate(batch));
 
