@@ -112,7 +112,9 @@ test('a pile is picked from its list, accepted and kept from the supervision sta
     await route.fulfill({ json: { ...json, ownerTypeProject: 'STUVK0100100001' } });
   });
   await openPackage(page, 'shigong');
-  await choose(page, '地基与基础', '桩基工程', '灌注桩成孔', '一标段', '桩基', '桩基工程', '确认选择');
+  const piles = ['地基与基础', '桩基工程', '灌注桩成孔', '一标段', '桩基', '桩基工程', '确认选择'];
+  const accepted = page.locator('.piles .chip', { hasText: '已录入' });
+  await choose(page, ...piles);
   await tap(page, 'ZH2');
   await expect(field(page, '编号')).toBeVisible();
   await photograph(page);
@@ -120,7 +122,7 @@ test('a pile is picked from its list, accepted and kept from the supervision sta
   await shown(page, '全部合格').dblclick();
   await answer(page, '是');
   await expect(panel(page)).toHaveCount(0);
-  await expect(page.locator('.piles .chip', { hasText: '已录入' })).toHaveText([/ZH2/]);
+  await expect(accepted).toHaveText([/ZH2/]);
   await back(page);
   await page.locator('package-screen .nav-tabs button').last().click();
   await page.locator('upload-package').getByText('一期').last().click();
@@ -133,6 +135,12 @@ test('a pile is picked from its list, accepted and kept from the supervision sta
   await tap(page, '上传');
   await answer(page, '上传');
   await sent;
+  await expect(page.getByText('上传完成')).toBeVisible();
+
+  await page.reload();
+  await tap(page, /工序验收/, '一期');
+  await choose(page, ...piles);
+  await expect(accepted).toHaveText([/ZH2/]);
 });
 
 test('parts, size and the photos of a slot are asked for', async ({ page }) => {

@@ -12,6 +12,7 @@ import type { Task } from '@app/core/local/task-queue';
 import { Velmor } from '@app/core/velmor';
 import { returnToRegions } from './batches-of-marks';
 import { LocalBiz } from './local-biz';
+import { dropCopies, resumeWorks } from './pile-works-aside';
 import { SharedBatches } from './shared-batches';
 
 interface Choice {
@@ -68,6 +69,12 @@ export class LocalBiz16384 extends LocalBiz {
     Object.assign(this.config, { checks: !forms, forms });
   }
 
+  /** A batch that was begun before a move is finished would get the number to which another one moves. */
+  override async takeOver(batchId: string): Promise<void> {
+    await this.sharedBatches.finishMoves();
+    await resumeWorks(this, batchId);
+  }
+
   override getDownloadTasks(): Task[] {
     const tables = [this.construction, this.geo];
     return [...super.getDownloadTasks(), ...tables.map((table) => table.download())];
@@ -83,6 +90,7 @@ export class LocalBiz16384 extends LocalBiz {
   }
 
   protected override async beforeUpload(): Promise<void> {
+    await dropCopies(this);
     await returnToRegions(this);
     await this.sharedBatches.meet();
     await super.beforeUpload();

@@ -1,14 +1,16 @@
-import { firstValueFrom as get, lastValueFrom, of } from 'rxjs';
+import { firstValueFrom as get, lastValueFrom, NEVER, of } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { BatchRecord, CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
+import { ChoiceRecords } from '@app/measure/area/choice-records';
 import { PANEL_RULES } from '@app/measure/checks/batch/panel-rules';
 import { PlaceBatches } from '@app/measure/checks/batch/place-batches';
-import type { BatchSelection } from '@app/measure/select/batch-selection.model';
+import type { BatchSelectEvent, BatchSelection } from '@app/measure/select/batch-selection.model';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import { LocalBiz16384 } from './local-biz16384';
 import { SharedBatches } from './shared-batches';
@@ -16,6 +18,8 @@ import { SharedBatches } from './shared-batches';
 const [CONTRACTOR, SUPERVISION] = [2, 1];
 const library = { id: 'L', name: '钢筋安装' };
 const east = { name: '东段', batchNo: 1, mainTimes: 1, accountabilityUnitId: 'U' };
+/** The upload of a colleague broke off between this batch and its check. */
+const begun = { name: '东段', batchNo: 1 };
 let stages = 0;
 
 /** A phone on which the role checks the first batch of a floor, or begins it, while others have sent `now`. */
@@ -63,7 +67,7 @@ async function phone(role: number, part: string, before: Partial<CoreBatchRecord
     const isWhole = matter.batchId === batch.id && matter.libraries[0].matterId === matter.id;
     return [batchNo, matter.batchTimes, name, accountabilityUnitId, isWhole];
   };
-  return { shared, told, local, region, batches };
+  return { shared, told, local, region, batches, event: event as BatchSelectEvent };
 }
 
 it.each([
@@ -78,6 +82,15 @@ it.each([
   ['goes on with the same part of another party', SUPERVISION, '东段', [], [east], [1, 1, '东段', 'U']],
   ['goes on with a batch for which it has no name', SUPERVISION, '', [], [east], [1, 1, '东段', 'U']],
   ['names a batch that has none', SUPERVISION, '西段', [], [{ ...east, name: '一期1层' }], [1, 1, '西段', 'U']],
+  [
+    'takes the next number when the upload of another part broke off before its check',
+    CONTRACTOR,
+    '西段',
+    [],
+    [begun],
+    [2, 1, '西段', undefined],
+  ],
+  ['goes on with the same part without a check', CONTRACTOR, '东段', [], [begun], [1, 1, '东段', undefined]],
   [
     'is the next check when a colleague has checked the batch too',
     SUPERVISION,
@@ -121,6 +134,38 @@ it.each([
   await shared.meet();
   expect(await told()).toEqual([...expected, true]);
 });
+
+it.each([
+  ['stays with the batch that has its old name', '东段', 1],
+  ['leaves the one that a colleague has sent in its place', '西段', 2],
+])('a batch that was sent without its check %s', async (_, sentName, expected) => {
+  const { local, shared, told } = await phone(CONTRACTOR, '西段', [], [begun]);
+  const [batch] = await get(local.batchs.findAll());
+  await get(new Receipts(local.batchs).accept([{ ...batch, name: sentName }]));
+  await shared.meet();
+  expect((await told())[0]).toBe(expected);
+});
+
+it('moves past the number of an open panel, which takes nothing along when it is left', async () => {
+  const { shared, told, batches } = await phone(CONTRACTOR, '西段', [], [east]);
+  const untouched = await batches.open();
+  await shared.meet();
+  await batches.discard(untouched);
+  expect(await told()).toEqual([3, 1, '西段', undefined, true]);
+});
+
+it.each(['matters', 'batchs'] as const)(
+  'ends a move that broke off at its %s before a new batch begins',
+  async (table) => {
+    const { local, shared, batches, event } = await phone(CONTRACTOR, '西段', [], [east]);
+    const end = vi.spyOn(local[table].local, 'edit').mockReturnValueOnce(NEVER);
+    void shared.meet();
+    await vi.waitFor(() => expect(end).toHaveBeenCalled());
+    await ChoiceRecords.find(local, event, { roleType: CONTRACTOR });
+    const begun = await batches.open();
+    expect([begun.core.batchNo, (await get(local.batchs.findAll())).map(({ batchNo }) => batchNo)]).toEqual([3, [2]]);
+  },
+);
 
 it('takes a number of its own at another mark on the drawing', async () => {
   const { local, shared, told } = await phone(SUPERVISION, '', [], [east]);

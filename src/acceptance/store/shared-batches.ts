@@ -3,17 +3,19 @@ import { buildingOf } from '@app/api/region-ids';
 import type { BatchRecord, BatchRegionShip, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import type { KeptForm } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { bareId } from '@app/core/local/modules/joined-check';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { joinStates } from '@app/core/local/transfer/join-states';
+import { Receipts } from '@app/core/local/transfer/receipts';
 import { askAbout } from '@app/core/local/transfer/shared-rows';
 import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
 import { PANEL_RULES, slotOf } from '@app/measure/checks/batch/panel-rules';
-import { isChangedHere, PARTIES, timesOf } from '@app/measure/checks/batch/party-slots';
+import { isChangedHere, isChecked, PARTIES, timesOf } from '@app/measure/checks/batch/party-slots';
 import { knownMarks } from '@app/measure/points/marked-batches';
 
 /** Ids that a colleague has taken too, and those that take their place. */
@@ -42,7 +44,7 @@ export class SharedBatches {
   /** Before an upload. Fails with a question where only the user knows whether two batches are one. */
   async meet(): Promise<void> {
     const { batchs, coreBatch, outcome } = this.local;
-    for (const broken of await get(this.renamings.findAll(({ isDone }) => !isDone))) await this.apply(broken);
+    await this.finishMoves();
     // Without a number of its own it is no batch of the package, but the works on a region's piles.
     const waiting = await get(batchs.findAll(({ times }) => times));
     for (const [building, batches] of groupsByKey(waiting, ({ regionId }) => buildingOf(regionId))) {
@@ -51,6 +53,11 @@ export class SharedBatches {
       for (const batch of batches)
         if (!outcome.isLeftOut(batch.id)) await outcome.asked([batch.id], () => this.meetOne(batch));
     }
+  }
+
+  /** Those that the end of the app has cut off. */
+  async finishMoves(): Promise<void> {
+    for (const broken of await get(this.renamings.findAll(({ isDone }) => !isDone))) await this.apply(broken);
   }
 
   /** After the photos have arrived at their new place. */
@@ -91,6 +98,20 @@ export class SharedBatches {
     } else if (taken.length || (isBegunByOthers(core) && (await this.liesElsewhere(batch.id, matters))))
       await this.renumber(batch, core, matters);
     else if (isBegunByOthers(core)) await this.askForPart(batch, core, core.bak, matters);
+    else if (!isChecked(core.bak) && (await this.isBegunElsewhere(batch, core.bak)))
+      await this.renumber(batch, core, matters);
+  }
+
+  /**
+   * A colleague's upload broke off between the batch of another part and his check. The server doesn't tell whose a batch
+   * is, but the phone knows what it has sent: its own batch, which was given another name since, still has the old one.
+   */
+  private async isBegunElsewhere(batch: BatchRecord, served: CoreBatchRecord): Promise<boolean> {
+    const { theirs, mine } = await this.partsOf(batch, served);
+    if (!theirs || !mine || theirs === mine) return false;
+    const receipts = new Receipts(this.local.batchs);
+    const receipt = (await get(receipts.ofRows())).find(({ id }) => id === batch.id);
+    return !receipt || (!receipt.hasEarlier && (await get(receipts.noted(receipt.isOpen)))(batch));
   }
 
   /** The server has another check under the same id. */
@@ -119,8 +140,7 @@ export class SharedBatches {
     served: CoreBatchRecord,
     matters: MatterRecord[],
   ): Promise<void> {
-    const places = await this.placeNames(batch.regionId);
-    const [theirs, mine] = [served.name, batch.name].map((name) => partOf(name, places));
+    const { places, theirs, mine } = await this.partsOf(batch, served);
     if (!theirs || !mine || theirs === mine) return;
     const { batchs, coreBatch } = this.local;
     const rename = <Row extends { id: string }>(rows: Row[]) =>
@@ -137,32 +157,52 @@ export class SharedBatches {
     );
   }
 
+  private async partsOf(batch: BatchRecord, served: CoreBatchRecord) {
+    const places = await this.placeNames(batch.regionId);
+    const [theirs, mine] = [served.name, batch.name].map((name) => partOf(name, places));
+    return { places, theirs, mine };
+  }
+
   /** Gives the batch the next number of its place, or that of the same part, where only other parties have checked it. */
   private async renumber(batch: BatchRecord, core: CoreBatchRecord, matters: MatterRecord[]): Promise<void> {
     const { id, regionId, libraryId } = batch;
     const { local } = this;
     const isHere = (one: CoreBatchRecord) => one.regionId === regionId && one.libraryId === libraryId;
     const known = await get(local.coreBatch.findAll(isHere, false, buildingOf(regionId)));
+    const isOpen = await this.openBatches();
     const places = await this.placeNames(regionId);
     const part = partOf(batch.name, places);
     const isSamePart = (one: CoreBatchRecord) =>
       !isChangedHere(one) &&
+      !isOpen(one.id) &&
       partOf(one.name, places) === part &&
       !PARTIES.some((party) => timesOf(one, party) && timesOf(core, party));
-    const next = () =>
-      get(local.coreBatchStash.findAll(isHere)).then((stashed) => local.nextBatchNo([...known, ...stashed]));
+    const place = [{ id: regionId }, { id: libraryId }, null] as const;
+    const idOf = (batchNo: number) => local.getBatchId(...place, undefined, null, batchNo);
+    const next = async () => {
+      let free = local.nextBatchNo([...known, ...(await get(local.coreBatchStash.findAll(isHere)))]);
+      while (isOpen(idOf(free))) free++;
+      return free;
+    };
     let batchNo: number | undefined;
     for (const one of part ? known.filter(isSamePart) : [])
       if (!batchNo && !(await this.liesElsewhere(one.id, matters))) batchNo = one.batchNo;
     batchNo ??= await next();
-    const place = [{ id: regionId }, { id: libraryId }, null] as const;
     await this.rename(batch, { batchNo }, [
-      [id, local.getBatchId(...place, undefined, null, batchNo)],
+      [id, idOf(batchNo)],
       ...matters.map((matter): Renaming['ids'][number] => [
         matter.id,
         local.getMatterId(...place, matter.roleType, null, batchNo, matter.batchTimes),
       ]),
     ]);
+  }
+
+  /** Those in check panels, also untouched ones: who leaves a panel takes away what came under its number meanwhile. */
+  private async openBatches(): Promise<(id: string) => boolean> {
+    const { table } = this.local.files;
+    const forms = await get(new LocalTable<KeptForm>('kept_forms').findAll((form) => form.table === table));
+    const groups = forms.flatMap(({ group }) => group);
+    return (id) => groups.some((group) => group.includes(id));
   }
 
   /** A colleague has checked the same batch: the check here is the party's next one. */
@@ -186,7 +226,7 @@ export class SharedBatches {
     await this.apply(await get(this.renamings.addOrUpdate(renaming)));
   }
 
-  /** Whoever ends it in the middle finds the rest done by the next upload. */
+  /** Whoever ends it in the middle finds the rest done by the next choice or upload, also while this one goes on. */
   private async apply({ id, batch, ids, numbers, photos }: Renaming): Promise<void> {
     const { files, matters, batchs, coreBatch } = this.local;
     const renamed = <Row>(row: Row): Row =>
@@ -209,7 +249,7 @@ export class SharedBatches {
     await get(
       batchs.local.edit((rows) => rows.map((row) => (row.id === batch.id ? { ...renamed(row), ...numbers } : row))),
     );
-    await get(this.renamings.patch(null, { id, isDone: true }));
+    await get(this.renamings.local.edit((rows) => rows.map((row) => (row.id === id ? { ...row, isDone: true } : row))));
   }
 
   private coreOf({ id, regionId }: BatchRecord): Promise<CoreBatchRecord | undefined> {

@@ -2,6 +2,7 @@ import { forkJoin, map, of, type Observable } from 'rxjs';
 import { buildingOf } from '@app/api/region-ids';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
+import { isChecked } from '../checks/batch/party-slots';
 import { hasForm } from '../points/bind-lib-extend';
 import type { PointMarker } from '../points/point-marker.model';
 import { valuesOfGroup } from '../points/target-groups';
@@ -35,7 +36,7 @@ export function loadPiles(
   region: Region,
   pilesOf: (tree: Region[]) => Region[],
 ): Observable<{ uniqueId: string; markers: PointMarker[]; begun: string[] }> {
-  const { regions, drawings, remoteGeo, remoteValues, remoteLibraryExtend } = local;
+  const { regions, drawings, remoteGeo, remoteValues, remoteLibraryExtend, coreBatch } = local;
   const part = ({ split }: { split: boolean }) => (split ? buildingOf(region.id) : undefined);
   const isInside = (id?: string | null) => id?.startsWith(region.id);
   return forkJoin({
@@ -48,8 +49,14 @@ export function loadPiles(
       true,
       part(remoteLibraryExtend),
     ),
+    // What was accepted in a check panel names no point: it lies at the pile itself.
+    batches: coreBatch.findAll(
+      (batch) => isInside(batch.regionId) && batch.libraryId === event.library.id && isChecked(batch),
+      true,
+      buildingOf(region.id),
+    ),
   }).pipe(
-    map(({ tree, file, shapes, values, forms }) => {
+    map(({ tree, file, shapes, values, forms, batches }) => {
       const uniqueId = file?.uniqueId ?? '';
       const shapeOf = new Map(shapes.map(({ id, geometry }) => [id, geometry]));
       const groupOf = new Map(forms.map(({ geomeryPointId, aliasName }) => [geomeryPointId, aliasName]));
@@ -66,7 +73,10 @@ export function loadPiles(
       });
       const ofTargets = values.filter(({ targetId }) => event.targets.some(({ id }) => id === targetId));
       const known = hasForm(event.library) ? [...ofTargets, ...forms] : ofTargets;
-      const begun = known.flatMap(({ geomeryPointId }) => geomeryPointId ?? []);
+      const begun = [
+        ...known.flatMap(({ geomeryPointId }) => geomeryPointId ?? []),
+        ...batches.map(({ regionId }) => regionId),
+      ];
       return { uniqueId, markers: markers.sort(compare), begun };
     }),
   );

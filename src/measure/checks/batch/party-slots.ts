@@ -24,5 +24,8 @@ export function timesOf(batch: CoreBatchRecord, party: Party): number {
   return Number(batch[times] ?? (batch[date] ? 1 : 0));
 }
 
+/** Some party has checked the batch. */
+export const isChecked = (batch: CoreBatchRecord): boolean => PARTIES.some((party) => timesOf(batch, party));
+
 /** The batch was made on the phone, or changed there. */
 export const isChangedHere = ({ s, bak }: CoreBatchRecord): boolean => !!(s || bak);

@@ -42,8 +42,11 @@ export class OfflineRecords {
   /** Puts a batch aside with its checks and with what the package knows of it. An upload leaves it out. */
   async stash(item: RecordedItem): Promise<void> {
     const { module } = this;
+    if (module.batchType !== BatchType.ProcedureAcceptance) return;
+    // What an earlier version has put aside of the same batch would be replaced.
+    await module.takeOver(item.id ?? '', '');
     const batch = await this.find(item, false);
-    if (!batch || module.batchType !== BatchType.ProcedureAcceptance) return;
+    if (!batch) return;
     const ofBatch = ({ batchId }: { batchId: string }) => batchId === batch.id;
     const checks = await firstValueFrom(module.matters.findAll(ofBatch));
     const arrived = await firstValueFrom(module.arrived());
