@@ -1,8 +1,16 @@
 import type { Locator, Page } from '@playwright/test';
 import { mapParts } from '../../src/map/map-parts';
 import { choose, type } from '../steps/accept-batch';
-import { endBehindCamera, pickFirst, shown, stashedProblems, takePhoto, tap } from '../steps/record-problem';
-import { back, shot, tapButtons } from '../steps/screen';
+import {
+  endBehindCamera,
+  pickFirst,
+  recordProblem,
+  shown,
+  stashedProblems,
+  takePhoto,
+  tap,
+} from '../steps/record-problem';
+import { back, downloadFirst, shot, tapButtons } from '../steps/screen';
 import { expect, openAs, test } from '../test';
 
 /** A form that records offline. Its business is a line of `forms`. */
@@ -529,4 +537,30 @@ test('the words of a problem count, and come back, also while it has no photo', 
   await tap(page, '日常巡检');
   await open();
   await expect(words).toHaveValue('电梯井旁');
+});
+
+test('a copied problem that was cut off is found when the one that it is like has gone up', async ({ page }) => {
+  const form = page.locator('biz-problem-entry');
+  await openAs(page, 'jianli');
+  await tap(page, '日常巡检', '临江花园');
+  await downloadFirst(page);
+  await tap(page, '一期');
+  await recordProblem(page);
+  await tap(page, '复制');
+  await takePhoto(page);
+  await tap(page, '取消');
+  await endBehindCamera(page);
+  await tap(page, '日常巡检', '一期');
+  await page.locator('region-package').getByText('上传', { exact: true }).click();
+  await page.getByRole('alertdialog').getByText('上传', { exact: true }).click();
+  await expect(page.getByText('上传完成')).toBeVisible();
+  await tap(page, '新增问题');
+  await expect(form.locator('photo-thumb')).toHaveCount(1);
+  await expect(form).toContainText('1#楼2层');
+  await form.getByLabel('返回').click();
+  await tap(page, '放弃');
+  await expect(form).toHaveCount(0);
+  await tap(page, '新增问题');
+  await expect(page.locator('ion-action-sheet')).toBeVisible();
+  await expect(form.locator('photo-thumb')).toHaveCount(0);
 });

@@ -21,7 +21,7 @@ import { DaysSelectComponent } from '@app/widgets/filter/days-select.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { chooseRegion } from '@app/widgets/form/choose-region';
 import { firstMissing, needs } from '@app/widgets/form/first-missing';
-import { responsibleOf, ResponsibleChoice } from '@app/widgets/form/responsible-choice';
+import { responsibleOf, ResponsibleChoice, withoutResponsible } from '@app/widgets/form/responsible-choice';
 import { TimeLimitField } from '@app/widgets/form/time-limit-field.component';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -105,8 +105,8 @@ export default class BizProblemEntryPage implements OnInit {
       of: this.opened ? openedPoint(this.opened.matter)?.id : (data as CopiedProblem)?.id,
       isNew: !this.opened,
       group: ({ group }) => group,
-      // A new one takes the answers of the last, but for its words.
-      told: this.opened ? undefined : ({ info, ...draft }) => [draft, info.description],
+      // A new one takes these answers of the last.
+      told: this.opened ? undefined : ({ info: { timeLimit, ...info }, ...draft }) => [draft, withoutResponsible(info)],
     });
     if (this.opened) this.photos.watch(() => this.draft);
 

@@ -12,6 +12,7 @@ import type { LocalPackages } from '@app/core/local/packages/local-packages';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { listen } from '@app/widgets/listen';
+import { cutOffSubject } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
 import { notLoaded } from '@app/widgets/loading/not-loaded';
@@ -98,7 +99,7 @@ export default class RegionPackagePage implements OnInit {
 
   /** Opens a recorded problem, or a new one. */
   goTo(row?: ProblemRow): void {
-    if (!row) return this.enter();
+    if (!row) return void this.begin();
     if (this.data.includes(row) && this.transfers.holds(this.local)) return;
     const { local } = this;
     forkJoin([local.batchsEx.get(row.batchId), local.mattersEx.get(row.matterId)]).subscribe({
@@ -150,6 +151,12 @@ export default class RegionPackagePage implements OnInit {
   close(): void {
     Velmor.events.emit('offline:refresh', {});
     this.nav.close();
+  }
+
+  /** A copied problem that was cut off comes back here, too: the row that it is like may have gone up. */
+  private async begin(): Promise<void> {
+    const id = await cutOffSubject('biz-problem-entry', this.local.files);
+    this.enter(id ? { id } : undefined);
   }
 
   private enter(data?: BizProblemEntryPage['data']): void {

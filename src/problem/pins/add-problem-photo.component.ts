@@ -2,7 +2,9 @@ import { Component, inject } from '@angular/core';
 import { IonContent } from '@ionic/angular/ion-content';
 import { IonIcon } from '@ionic/angular/ion-icon';
 import { forkJoin, map } from 'rxjs';
+import type { Region } from '@app/api/v2/organisation/region.model';
 import { Navigator } from '@app/core/navigator';
+import { cutOffSubject } from '@app/widgets/form/unsaved-changes';
 import { listen } from '@app/widgets/listen';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -100,7 +102,17 @@ export default class AddProblemPhotoComponent {
   }
 
   goTo(row?: ProblemRow): void {
-    if (row && this.transfers.holds(this.local)) return;
-    this.nav.push(() => import('./drawing-problem-point.page'), { local: this.local, place: row?.region });
+    if (!row) return void this.begin();
+    if (!this.transfers.holds(this.local)) this.open(row.region);
+  }
+
+  /** A new pin that was cut off comes back here, too: the row of its region may have gone up. */
+  private async begin(): Promise<void> {
+    const id = await cutOffSubject('drawing-problem-point', this.local.files);
+    this.open(id ? ({ id } as Region) : undefined);
+  }
+
+  private open(place?: Region): void {
+    this.nav.push(() => import('./drawing-problem-point.page'), { local: this.local, place });
   }
 }

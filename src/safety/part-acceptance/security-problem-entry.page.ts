@@ -12,7 +12,7 @@ import { Velmor } from '@app/core/velmor';
 import { ImagesCameraComponent } from '@app/media/camera/images-camera.component';
 import { ChoiceField } from '@app/widgets/form/choice-field.component';
 import { ChoiceMark } from '@app/widgets/form/choice-mark.component';
-import { responsibleOf } from '@app/widgets/form/responsible-choice';
+import { responsibleOf, withoutResponsible } from '@app/widgets/form/responsible-choice';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
@@ -122,6 +122,8 @@ export default class SecurityProblemEntryPage implements OnInit {
       of: [region.id, secItem.id, first?.geomeryPointId].join(),
       isNew: !first,
       group: ({ group }) => group,
+      // The unit of a new one is proposed.
+      told: first ? undefined : ({ partner, ...draft }) => withoutResponsible(draft),
     });
     this.people = new PointPeople(this.nav, this.local, this.draft, { isPop: true });
     this.source.load();

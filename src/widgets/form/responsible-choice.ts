@@ -27,6 +27,13 @@ export function responsibleOf(record: Responsible = {}): Responsible {
   return Object.fromEntries(FIELDS.flatMap((field) => (record[field] == null ? [] : [[field, record[field]]])));
 }
 
+/** What else a record says. */
+export function withoutResponsible<Row extends Responsible>(record: Row): Omit<Row, keyof Responsible> {
+  const rest: Row = { ...record };
+  for (const field of FIELDS) delete rest[field];
+  return rest;
+}
+
 interface Variations {
   /** The pickers open as modals. */
   isPop?: boolean;

@@ -13,7 +13,7 @@ import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Navigator } from '@app/core/navigator';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
-import { UnsavedChanges, type Keeping } from './unsaved-changes';
+import { cutOffSubject, UnsavedChanges, type Keeping } from './unsaved-changes';
 
 new VelmorEvent();
 Velmor.config = new AppConfig();
@@ -50,9 +50,19 @@ async function open(draft: Draft, how: Partial<Keeping<Draft>> = {}, localName =
   );
   const changes = runInInjectionContext(page, () => new UnsavedChanges(() => files));
   const form = { draft, changes, page };
+  changes.watch(() => form.draft);
   changes.keep(form, 'draft', { isNew: true, group: ({ id }) => id, ...how });
   await firstValueFrom(changes.count());
   return form;
+}
+
+type Opened = Awaited<ReturnType<typeof open>>;
+
+/** A window that answers the form. */
+function openWindow({ page, changes }: Opened, text = '') {
+  const window = { draft: { text } };
+  runInInjectionContext(page, () => new UnsavedChanges()).keepWindow(window, 'draft', changes, 'pin');
+  return window;
 }
 
 async function photograph(group: string): Promise<void> {
@@ -129,6 +139,36 @@ describe('a form behind whose camera the app has ended', () => {
     draft.text = 'typed';
     await restart();
     expect(await isAnyFormKept([files.table])).toBe(true);
+  });
+
+  it.each([
+    ['nothing had been entered', async () => undefined, false],
+    ['a photo was taken', () => photograph('first'), true],
+    ['something was typed', async ({ draft }: Opened) => (draft.text = 'typed'), true],
+    ['only a window was opened', async (form: Opened) => openWindow(form), false],
+    ['a window says something', async (form: Opened) => (openWindow(form).draft.text = 'typed'), true],
+  ])('comes back with a word, and asks before it closes, unless nothing was entered: %s', async (_, enter, isTold) => {
+    const said = vi.fn();
+    Velmor.events.on('message:toast', said, said);
+    const form = await open({ id: 'first', text: '' });
+    await enter(form);
+    await keepForms(true);
+    await readKeptForms();
+    const { draft, changes } = await open({ id: 'second', text: '' });
+    expect(draft.id).toBe('first');
+    changes.leave();
+    await settled();
+    await expect.poll(() => [said.mock.calls.length, confirm.mock.calls.length]).toEqual(isTold ? [1, 1] : [0, 0]);
+  });
+
+  it('is found by a plain new one when what it was opened for is gone, if it holds anything', async () => {
+    for (const id of ['looked at', 'photographed']) await open({ id, text: '' }, { of: id }, 'copies');
+    await keepForms(true);
+    await readKeptForms();
+    expect(await cutOffSubject('copies', files)).toBe(undefined);
+    await photograph('photographed');
+    expect(await cutOffSubject('copies', files)).toBe('photographed');
+    expect(await cutOffSubject('pins', files)).toBe(undefined);
   });
 
   it.each([
@@ -236,8 +276,7 @@ describe('a form behind whose camera the app has ended', () => {
 
   it('keeps nothing of a window in which the user has only looked', async () => {
     const opener = await open({ id: 'first', text: '' });
-    const window = { draft: { text: 'stored' } };
-    runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
+    const window = openWindow(opener, 'stored');
     await keepForms();
     expect(await isAnyFormKept([files.table])).toBe(false);
 
@@ -258,15 +297,9 @@ describe('a form behind whose camera the app has ended', () => {
   });
 
   it('keeps what its window says', async () => {
-    const opener = await open({ id: 'first', text: '' });
-    const window = { draft: { text: '' } };
-    runInInjectionContext(opener.page, () => new UnsavedChanges()).keepWindow(window, 'draft', opener.changes, 'pin');
-    window.draft.text = 'in the window';
+    openWindow(await open({ id: 'first', text: '' })).draft.text = 'in the window';
     await restart();
-    const again = await open({ id: 'second', text: '' });
-    const reopened = { draft: { text: '' } };
-    runInInjectionContext(again.page, () => new UnsavedChanges()).keepWindow(reopened, 'draft', again.changes, 'pin');
-    expect(reopened.draft.text).toBe('in the window');
+    expect(openWindow(await open({ id: 'second', text: '' })).draft.text).toBe('in the window');
   });
 });
 

@@ -2,7 +2,7 @@ import { DestroyRef, ElementRef, inject } from '@angular/core';
 import { takeUntilDestroyed } from '@angular/core/rxjs-interop';
 import { concatMap, defer, map, of, timer, type Observable } from 'rxjs';
 import { Dialogs } from '@app/core/dialogs';
-import { OpenForm, takeKeptForm } from '@app/core/local/kept-forms';
+import { keptForms, OpenForm, takeKeptForm, withLosses, type KeptForm } from '@app/core/local/kept-forms';
 import type { LocalFiles } from '@app/core/local/local-files';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
@@ -26,8 +26,15 @@ export interface Keeping<Data> {
   version?: number;
   /** What a stored record says, as far as only the saving of this form may change it; everything when left out. */
   stored?: unknown;
-  /** What the user himself has told, where the app fills in more; everything when left out. */
+  /** Leaves out what the app fills in by itself, so that a new field counts; everything counts without it. */
   told?: (data: Data) => unknown;
+}
+
+/** A window that answers the form. */
+interface FormWindow {
+  isTold: () => boolean;
+  /** What is kept of it; nothing while the user only looks. */
+  said: (isPhotographing: boolean) => unknown;
 }
 
 /** The page has come to rest by then. */
@@ -43,11 +50,13 @@ export class UnsavedChanges {
   /** The form goes on where the app had ended. */
   isRestored = false;
 
+  /** What has come back says no more than when the form was opened. */
+  private isUntouched = false;
   private said = () => '';
   private stored = '';
   private form?: OpenForm;
-  /** What the open windows of the form say, and what was kept of windows. */
-  private readonly windows = new Map<string, (isPhotographing: boolean) => unknown>();
+  /** The open windows of the form, and what was kept of windows. */
+  private readonly windows = new Map<string, FormWindow>();
   private keptParts: Record<string, unknown> = {};
 
   private readonly nav = inject(Navigator);
@@ -82,24 +91,25 @@ export class UnsavedChanges {
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
     const kept = takeKeptForm(id);
     // A stored record that has changed meanwhile wins.
-    this.isRestored = !!kept && kept.version === version && kept.first === first;
-    if (this.isRestored) {
-      page[field] = kept!.said as Page[Field];
-      this.keptParts = kept!.parts ?? {};
+    const isRestored = !!kept && kept.version === version && kept.first === first;
+    if (isRestored) {
+      page[field] = kept.said as Page[Field];
+      this.keptParts = kept.parts ?? {};
       // It has ids of its own, and still says nothing.
-      if (kept!.isUntouched) opened = digestOf(told(page[field]));
-      toast('已恢复未保存的内容');
+      if (kept.isUntouched) opened = digestOf(told(page[field]));
     }
+    this.goOn(isRestored, isRestored && !!kept.isUntouched);
     const groups = group(page[field]);
     [this.group] = [groups].flat();
     const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean, isPhotographing = false) => {
       const parts = this.parts(isPhotographing);
-      const isUntouched = !parts && digestOf(told(page[field])) === opened;
+      const isUntouched = !this.isToldInWindow && digestOf(told(page[field])) === opened;
       return { said: isUsed || !isUntouched ? page[field] : undefined, parts, isUntouched };
     };
-    this.form = this.isRestored ? new OpenForm(files, kept!, says) : new OpenForm(files, begun, says, kept);
-    return this.isRestored;
+    this.form = isRestored ? new OpenForm(files, kept, says) : new OpenForm(files, begun, says, kept);
+    if (isRestored) this.isChanged().subscribe((isChanged) => isChanged && toast('已恢复未保存的内容'));
+    return isRestored;
   }
 
   /** The same for a window that answers the form: it is kept with the form, under an id such as a pin's. */
@@ -108,14 +118,17 @@ export class UnsavedChanges {
     const isRestored = id in keptParts;
     if (isRestored) page[field] = keptParts[id] as Page[Field];
     delete keptParts[id];
+    this.goOn(isRestored, isRestored && opener.isUntouched);
     const opened = digestOf(page[field]);
     let isUsed = isRestored;
-    windows.set(id, (isPhotographing) => {
-      isUsed ||= isPhotographing || digestOf(page[field]) !== opened;
+    const isTold = () => this.isTold || digestOf(page[field]) !== opened;
+    const said = (isPhotographing: boolean) => {
+      isUsed ||= isPhotographing || isTold();
       return isUsed ? page[field] : undefined;
-    });
+    };
+    windows.set(id, { isTold, said });
     this.page.onDestroy(() => windows.delete(id));
-    return (this.isRestored = isRestored);
+    return isRestored;
   }
 
   /** For a form that is not kept: sees only to the photos of a stored record, or of a new one. */
@@ -192,19 +205,45 @@ export class UnsavedChanges {
     );
   }
 
+  private goOn(isRestored: boolean, isUntouched: boolean): void {
+    Object.assign(this, { isRestored, isUntouched });
+    if (isUntouched) this.stored = this.said();
+  }
+
+  /** What has come back says something. */
+  private get isTold(): boolean {
+    return this.isRestored && !this.isUntouched;
+  }
+
   private isChanged(): Observable<boolean> {
-    if (this.isRestored || this.said() !== this.stored) return of(true);
+    if (this.isTold || this.said() !== this.stored) return of(true);
     return defer(async () => (await this.form?.hasChangedPhotos().catch(() => true)) ?? false);
+  }
+
+  private get isToldInWindow(): boolean {
+    return (
+      (this.unfinished.length > 0 && !this.isUntouched) || [...this.windows.values()].some(({ isTold }) => isTold())
+    );
   }
 
   /** Without the windows in which the user has only looked. */
   private parts(isPhotographing: boolean): Record<string, unknown> | undefined {
     const open = [...this.windows]
-      .map(([id, said]) => [id, said(isPhotographing)])
+      .map(([id, { said }]) => [id, said(isPhotographing)])
       .filter(([, said]) => said !== undefined);
     const parts = { ...this.keptParts, ...Object.fromEntries(open) };
     return Object.keys(parts).length ? parts : undefined;
   }
+}
+
+/**
+ * For what a new form of a page was opened that was cut off: that may be gone by now, such as a copied problem. Nothing
+ * where no such form would be a loss.
+ */
+export async function cutOffSubject(page: string, { table }: LocalFiles): Promise<string | undefined> {
+  const isMeant = ({ id }: KeptForm) => id.startsWith([table, page, true, ''].join('|'));
+  const [form] = (await withLosses(keptForms().filter(isMeant)).catch(Velmor.error())) ?? [];
+  return form?.of;
 }
 
 function digestOf(data: unknown): string {

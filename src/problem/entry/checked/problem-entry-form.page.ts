@@ -7,9 +7,11 @@ import { concatMap, filter, firstValueFrom, forkJoin, tap, type Observable } fro
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
+import type { InspectionLocation } from '@app/api/v2/safety/safety-patrol.model';
 import { Dialogs } from '@app/core/dialogs';
 import type { CheckedPointRow, InspectionData, InspectionMatter } from '@app/core/inspections/inspection.model';
 import type { LocalBizType } from '@app/core/inspections/local-biz-type';
+import { keptForms, type KeptForm } from '@app/core/local/kept-forms';
 import { Navigator } from '@app/core/navigator';
 import { toast } from '@app/core/toast';
 import { Velmor } from '@app/core/velmor';
@@ -96,7 +98,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     this.draft = { ...(item ? this.stored(item) : blank), group, taken: [] };
     if (item) this.photos.watch(() => this.draft);
     this.photos.keep(this, 'draft', {
-      of: [data?.bathch?.id, item?.value.groupId || library.id].join(),
+      of: (!item && this.cutOffEarlier()) || [data?.bathch?.id, item?.value.groupId || library.id].join(),
       isNew: !item,
       group: (draft) => draft.group,
     });
@@ -225,6 +227,14 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     };
   }
 
+  /** An inspection ends with its day, week or month: a new problem that was cut off in it goes on in the next one. */
+  private cutOffEarlier(): string | undefined {
+    const { table } = this.local.files;
+    const isMeant = ({ of, ownsPhotos, ...form }: KeptForm) =>
+      form.table === table && ownsPhotos && !!of?.endsWith(`,${this.library.id}`);
+    return keptForms().find(isMeant)?.of;
+  }
+
   private mark(region: Region): Observable<Position> {
     return markProblem(this.nav, { value: this.draft.position, region, local: this.local }).pipe(
       tap((position) => (this.draft.position = position)),
@@ -243,8 +253,18 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
     const isCovered = isNoted || this.data!.matter!.region?.some(({ id }) => id === region.id);
 
     await firstValueFrom(local.batchs.addOrUpdate(this.data!.bathch!));
+    if (this.photos.isRestored) await this.bringPlaces(matter.batchId);
     if (!isCovered) await firstValueFrom(local.localMatterAndRegion.addOrUpdate({ id: Velmor.uuid(), ...covered }));
     await this.store(matter);
+  }
+
+  /** The photos may have been taken in an earlier check, and their places name its batch. */
+  private async bringPlaces(pId: string): Promise<void> {
+    const { taken } = this.draft;
+    const isOwn = ({ locationId }: InspectionLocation) => taken.includes(locationId);
+    await firstValueFrom(
+      this.local.localLocationInfo.local.edit((all) => all.map((row) => (isOwn(row) ? { ...row, pId } : row))),
+    );
   }
 
   private async store(matter: InspectionMatter): Promise<void> {
