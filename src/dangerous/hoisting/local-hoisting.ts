@@ -81,6 +81,7 @@ export class LocalHoisting extends LocalBizModule {
 
   override async clear(): Promise<void> {
     await super.clear();
+    await this.shared.clear();
     await this.photos.clear();
     await firstValueFrom(this.localHoistingRecord.removeAll());
   }

@@ -107,6 +107,7 @@ export class LocalDangerous extends LocalBizModule {
 
   override async clear(): Promise<void> {
     await super.clear();
+    await this.shared.clear();
     await this.localDrawings.clear();
     await firstValueFrom(this.localDangerousRecord.removeAll());
     // The version sync forgets the table, too.

@@ -151,6 +151,31 @@ describe('when another decision was agreed to', () => {
     expect(line).toEqual({ id: 'line', modelName: 'Φ12', status: 8, remark: '', ...found });
   });
 
+  it.each([
+    ['a new delivery', undefined, ['A', 'B', 'A', 'C', '']],
+    ['one of the package', 'A', ['B', 'A', 'C', '', 'A']],
+  ])('whatever the user changes after lost answers goes up unasked: %s', async (_, begun, remarks) => {
+    signIn(2);
+    const remarked = (remark: string) => delivery({ status: 8, remark });
+    let there = begun && remarked(begun);
+    vi.spyOn(local.api.material, 'getMaterialAcceptanceBatch').mockImplementation(() =>
+      there ? of(there) : throwError(() => ({ status: 404 })),
+    );
+    const loses = (arrives: boolean) => {
+      vi.spyOn(local.api.material, 'materialAcceptanceBatchUpload').mockImplementationOnce((_, rows) => {
+        if (arrives) there = { ...(rows as MaterialAcceptanceRecord[])[0], superDate: '2025-06-01' };
+        return throwError(() => ({ status: 0 }));
+      });
+      return expect(upload()).rejects.toEqual({ status: 0 });
+    };
+    for (const remark of remarks) {
+      await lastValueFrom(begun ? local.review(remarked(remark), remarked(begun)) : local.confirm(remarked(remark)));
+      await loses(false);
+      await loses(true);
+      expect(there).toMatchObject(remarked(remark));
+    }
+  });
+
   it('the agreement stands when a record that has waited for its photos only gets a remark', async () => {
     signIn(2);
     serverHas(agreed);

@@ -7,7 +7,6 @@ import {
   forkJoin,
   ignoreElements,
   map,
-  of,
   tap,
   toArray,
   type Observable,
@@ -110,8 +109,6 @@ export class LocalMaterial extends LocalBizModule {
         return this.api.material.materialAcceptanceBatchUpload(this.enterpriseId, summed, { timeout: UPLOAD_TIMEOUT });
       }),
   );
-  /** New records as they went off: where the answer was lost, others may have gone on from that. */
-  private readonly sentNew = new LocalTable<MaterialAcceptanceRecord>(`sent-material-${this.regionId}`);
   readonly localRecord_staging = this.guarded(
     new LocalTable<MaterialAcceptanceRecord>(`local-material-record-${this.regionId}-staging`),
   );
@@ -147,7 +144,6 @@ export class LocalMaterial extends LocalBizModule {
     const tables: LocalTable[] = [
       this.localRecord_staging,
       this.localRecord_down,
-      this.sentNew,
       this.localSupplier,
       this.localSupervisor,
       this.localMaterialMembers,
@@ -156,6 +152,7 @@ export class LocalMaterial extends LocalBizModule {
     ];
     await firstValueFrom(forkJoin(tables.map((table) => table.removeAll())));
     await super.clear();
+    await this.shared.clear();
   }
 
   /** Puts a record aside, which takes it out of the upload. */
@@ -216,7 +213,7 @@ export class LocalMaterial extends LocalBizModule {
     // Sent unseen, a record would take the place of what others have found.
     for (const record of waiting.filter(({ id }) => known.has(id)))
       this.theirs.push(...((await this.outcome.asked([record.id], () => firstValueFrom(this.onServer(record)))) ?? []));
-    await this.meetNew(waiting.filter(({ id }) => !known.has(id)));
+    await this.findNew(waiting.filter(({ id }) => !known.has(id)));
     // Also what only waits for its photos: when it is changed again, it goes on from what the server has.
     await this.shared.meet(await firstValueFrom(this.localRecord_up.findAll()), this.theirs);
     await this.leaveOut((record) => this.whyOutdated(record));
@@ -226,19 +223,12 @@ export class LocalMaterial extends LocalBizModule {
    * Others may have gone on from a new record of which the answer was lost. Where the server doesn't tell about one, it is
    * sent all the same: the server may have no other answer for what it lacks.
    */
-  private async meetNew(records: MaterialAcceptanceRecord[]): Promise<void> {
+  private async findNew(records: MaterialAcceptanceRecord[]): Promise<void> {
     const mayBeThere = await firstValueFrom(this.arrived());
     const doubtful = records.filter(({ id }) => mayBeThere.has(id));
     const isThere = (record: MaterialAcceptanceRecord) =>
       this.onServer(record).pipe(map((found) => !!found.length && !!this.theirs.push(...found)));
-    const arrived = new Set((await firstValueFrom(arrivedOf(doubtful, isThere))).map(({ id }) => id));
-    const note = async () => {
-      for (const sent of await firstValueFrom(this.sentNew.findAll(({ id }) => arrived.has(id))))
-        await firstValueFrom(this.shared.begin(sent, of(null)));
-      await firstValueFrom(this.sentNew.set(records.filter(({ id }) => !arrived.has(id))));
-    };
-    // A phone without room uploads all the same.
-    await note().catch(Velmor.error());
+    await firstValueFrom(arrivedOf(doubtful, isThere));
   }
 
   /** The record as the server has it, or none. */

@@ -119,13 +119,14 @@ it.each([
   order.status = reached;
   if (reached !== status) log.unshift({ status: reached });
   await save(knownReturns);
-  const question = await upload().then(
-    () => undefined,
-    (failure) => failure,
-  );
-  expect(question?.text).toBe(asked && `“停字1号”：该文书已退回${asked}。再次上传将以您的为准`);
-  await question?.answers.yes();
-  if (question) await upload();
+  // A further return is another matter than the one that he has agreed to overrule.
+  for (const further of asked ? [[], [{ status: reached }]] : []) {
+    log.unshift(...further);
+    const question = await upload().catch((failure) => failure);
+    expect(question.text).toBe(`“停字1号”：该文书已退回${asked}。再次上传将以您的为准`);
+    await question.answers.yes();
+  }
+  await upload();
   expect(post.mock.calls.map(([, step]) => step)).toEqual(Array(times).fill(submission));
   await local.clear();
 });

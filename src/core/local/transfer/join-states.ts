@@ -69,7 +69,7 @@ const isRecord = (value: unknown): value is Row => typeof value === 'object' && 
 const AUTHORSHIP = /^(creat(or|ion)|lastModif)/;
 
 /** As the servers see it: 2 is "2", and a missing field is an empty one. */
-function isSame(one: any, other: any): boolean {
+export function isSame(one: any, other: any): boolean {
   if (isEmpty(one) || isEmpty(other)) return isEmpty(one) && isEmpty(other);
   if (typeof one !== 'object' || typeof other !== 'object') return String(one) === String(other);
   return Object.keys({ ...one, ...other }).every((field) => AUTHORSHIP.test(field) || isSame(one[field], other[field]));
