@@ -539,15 +539,19 @@ it('leaves an ended evaluation as it is when the user has led it, but does no lo
   expect(await state()).toEqual([['不满足'], true]);
 });
 
-it('sends ratings although the server refuses to tell of the evaluation', async () => {
+it.each([
+  { why: 'refuses to tell of the evaluation', asked: /safetyEvaluation(\?|\/\w*Detail)/, status: 403 },
+  { why: 'has no record of it yet', asked: /RecordDetail/, status: 200 },
+  { why: 'stumbles over the missing record', asked: /RecordDetail/, status: 500 },
+])('sends ratings although the server $why', async ({ asked, status }) => {
   const { rate, send, state } = await sharedEvaluation();
   await rate('合格');
   const { fetch } = globalThis;
+  const answer = status === 200 ? {} : { msg: '无法查询' };
   vi.stubGlobal('fetch', (url: string, init?: RequestInit) =>
-    /safetyEvaluation(\?|\/\w*Detail)/.test(url) ? Response.json({ msg: '无权限' }, { status: 403 }) : fetch(url, init),
+    asked.test(url) ? Response.json(answer, { status }) : fetch(url, init),
   );
-  const said = await send();
-  vi.stubGlobal('fetch', fetch);
+  const said = await send().finally(() => vi.stubGlobal('fetch', fetch));
   expect([said, await state()]).toEqual([undefined, [['合格'], false]]);
 });
 

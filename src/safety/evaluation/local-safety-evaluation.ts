@@ -1,4 +1,4 @@
-import { concatMap, defer, firstValueFrom, forkJoin, of, throwError, type Observable } from 'rxjs';
+import { catchError, concatMap, defer, firstValueFrom, forkJoin, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { BatchType } from '@app/api/v2/checks/batch.model';
 import type {
@@ -109,9 +109,12 @@ export class LocalSafetyEvaluation extends LocalBizModule {
     const { api, outcome, enterpriseId, taskId } = this;
     const own = await this.lacking(this.loadSafetyEvaluationData);
     if (!own.length) return;
-    const query = api.safe.querySafetyEvaluationRecordDetail(enterpriseId, taskId, BatchType.SafetyEvaluation);
+    // Before the first rating the server may have no record, and stumble over that.
+    const query = api.safe
+      .querySafetyEvaluationRecordDetail(enterpriseId, taskId, BatchType.SafetyEvaluation)
+      .pipe(catchError((failure) => (failure?.status === 500 ? of(undefined) : throwError(() => failure))));
     const record = await outcome.asked([], () => firstValueFrom(query));
-    if (!record) return;
+    if (!record?.id) return;
     const scores = (categoryId: string) =>
       firstValueFrom(listOf(api.safe.querySafetyEvaluationScore(enterpriseId, record.id, categoryId)));
     const categories = [...new Set(own.map(({ categoryId }) => categoryId))];
