@@ -74,6 +74,37 @@ test('an answer that goes up while it is looked at can be neither undone nor giv
   await expect(answers).toHaveCount(0);
 });
 
+test('the reason and photo of a verdict go up after the app has ended, and nothing is said to be unsaved', async ({
+  page,
+}) => {
+  await page.goto('/?gallery=problem/stage-view');
+  await page.locator('problem-cks article', { hasText: '露筋' }).first().getByText('详情').click();
+  await tap(page, '退回整改');
+  await expect(page.getByText('该问题点已退回整改')).toBeVisible();
+  await page.locator('answer-fields').getByText('拍照').click();
+  await takePhoto(page);
+  await expect(page.locator('answer-fields photo-thumb')).toHaveCount(1);
+  const reason = page.getByPlaceholder('请输入备注文字');
+  await reason.fill('仍有露筋');
+  await endBehindCamera(page);
+
+  await page.getByRole('tab', { name: '全部' }).click();
+  await page.locator('problem-cks article', { hasText: '露筋' }).first().getByText('详情').click();
+  await expect(page.locator('answer-fields photo-thumb')).toHaveCount(1);
+  await expect(reason).toHaveValue('仍有露筋');
+  await reason.fill('仍有露筋，见照片');
+  // Another app comes to the front while he types, and the phone ends this one.
+  await page.evaluate(() => {
+    Object.defineProperty(document, 'hidden', { configurable: true, value: true });
+    document.dispatchEvent(new Event('visibilitychange'));
+  });
+  await page.waitForTimeout(1000);
+  await page.reload();
+  const photo = page.waitForRequest((request) => request.method() === 'POST' && /files/.test(request.url()));
+  expect(await upload(page)).toMatchObject([{ records: [{ action: 2, remark: '仍有露筋，见照片' }] }]);
+  await photo;
+});
+
 test('values are typed cell by cell', async ({ page }) => {
   await page.goto('/?gallery=problem/answer-rectify-values');
   await tap(page, '值1');

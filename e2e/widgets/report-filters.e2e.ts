@@ -62,6 +62,26 @@ test('a pushed filter collects projects and months, and opens with them again', 
   await expect(page.locator('.chip.selected')).toHaveText([/\S/, '2026-11', '已完成']);
 });
 
+test('a busy phone takes the month that was tapped, not one that the wheel passes', async ({ page }) => {
+  await page.clock.setFixedTime(new Date(2026, 11, 31, 12));
+  // What glides stays at the next row, as it does while the phone is busy.
+  await page.addInitScript(() => {
+    const { scroll } = Element.prototype;
+    Element.prototype.scroll = function (this: Element, to: ScrollToOptions) {
+      if (to.behavior !== 'smooth') return Reflect.apply(scroll, this, [to]);
+      this.scrollTop += this.scrollTop < to.top! ? this.children[0].clientHeight : -this.children[0].clientHeight;
+    } as typeof scroll;
+  });
+  await page.goto('/?gallery=filters/all');
+  await button(page, '月度评分').click();
+  await button(page, '时间选择').click();
+  await page.locator('ion-datetime.datetime-ready').getByText('九月').click();
+  const wheel = page.locator('.month-column');
+  await expect(wheel.locator('.option-active')).toHaveText('九月');
+  await confirmSheet(page);
+  await expect(page.locator('project-month-filter .chip.selected').first()).toHaveText('2026-09');
+});
+
 test('the panel comes back with what was confirmed, not with what was cancelled', async ({ page }) => {
   await page.goto('/?gallery=filters/all');
   const panel = page.locator('sort-popover').filter({ visible: true });

@@ -115,6 +115,56 @@ it('a reassignment goes the way of the verdict that it was made with', async () 
   expect(sent).toEqual([RectifyAction.Divide, RectifyAction.ConfirmDone]);
 });
 
+it.each([
+  ['is asked nothing while that one still has the problem', { knownUnit: 'A' }, undefined, 'A', false],
+  ['is told when another unit has it', { knownUnit: 'A' }, undefined, 'C', true],
+  ['is told when his present unit has it', { knownUnit: 'A' }, undefined, 'B', true],
+  [
+    'is asked nothing where an earlier build has kept the answer, and the package is still that one’s',
+    {},
+    'A',
+    'A',
+    false,
+  ],
+  ['is told of another unit, also where an earlier build has kept the answer', {}, 'A', 'C', true],
+])('who has answered for one unit and works for another %s', async (_, noted, packaged, now, isAsked) => {
+  const sent: RectifySubmission[] = [];
+  const open = { ...problem, targetName: '裂缝', rectifyStatus: 4, accountabilityUnitId: now };
+  const batchs = {
+    rectifyRecordsPost: (_: string, body: RectifySubmission[]) => of(sent.push(...body) > 0),
+    batchResults: () => of(now === 'B' ? [open] : []),
+    batchResultsGet: () => of(open),
+  };
+  Velmor.user = { id: 1013, enterprise: { id: 'B' } } as never;
+  const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}5`);
+  await firstValueFrom(
+    local.remoteResults.set(
+      packaged ? [{ ...open, accountabilityUnitId: packaged } as never] : [],
+      `${local.regionId}00002`,
+    ),
+  );
+  const place = { ...problem, regionId: `${local.regionId}0000200001` };
+  await local.clearBatchs();
+  const records = [{ action: RectifyAction.Submit, groupId: 'g', remark: '', values: '' }];
+  await firstValueFrom(local.localRecord.set([{ ...place, ...noted, records }]));
+  await firstValueFrom(local.localResutUser.set([{ ...place, ...noted, liabilityId: '1011' }]));
+  const upload = () => new Promise((done, fail) => local.upload(() => undefined, done, fail));
+  const asked = await upload().then(
+    () => undefined,
+    ({ text }: UploadQuestion) => text,
+  );
+  expect(asked).toEqual(isAsked ? expect.stringContaining('“裂缝”：该问题已改派其他单位') : undefined);
+  expect(sent).toEqual(
+    isAsked
+      ? []
+      : [
+          { ...place, liabilityId: '1011', records: [expect.objectContaining({ action: 32 })] },
+          { ...place, records },
+        ],
+  );
+  Velmor.user = undefined;
+});
+
 const refused = throwError(() => ({ status: 400, msg: '参数错误' }));
 
 it('sends an answer to an unknown return once the user says so, also where the server refuses its log', async () => {

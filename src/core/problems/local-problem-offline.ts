@@ -28,6 +28,7 @@ import { arrivedOf } from '../local/transfer/appended-rows';
 import { isRefusal, wordsOf } from '../local/transfer/upload-outcome';
 import { Receipts } from '../local/transfer/receipts';
 import { askAbout } from '../local/transfer/shared-rows';
+import { Velmor } from '../velmor';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
@@ -42,7 +43,7 @@ const MEMBER_TYPE = 6;
 const BELONGINGS = 100;
 
 /** What waits for its upload, with what its problem is called. */
-type Asked = Pick<LocalActionRecord, 'id' | 'regionId' | 'problemName'>;
+type Asked = Pick<LocalActionRecord, 'id' | 'regionId' | 'problemName' | 'knownUnit'>;
 
 /** An empty answer doesn't say that a problem is gone. */
 const NOT_TOLD = { code: 400, msg: '服务器未答复该问题的状态' };
@@ -177,10 +178,12 @@ export class LocalProblemOffline extends LocalBizModule {
       const action = step?.records[0]?.action;
       const isOvertaken = (now: ProblemResult) =>
         (isVerdict(action) && !awaitsVerifier(now)) || wentOn(step, now, action);
-      if (listed && !isOvertaken(listed)) return undefined;
+      const isPassedOn = !!step && !!listed && cameToUser(step, listed);
+      if (listed && !isPassedOn && !isOvertaken(listed)) return undefined;
       const doubtful = step && isInDoubt(step) ? [step] : [];
       const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
       if (arrived.length) return undefined;
+      if (isPassedOn) return reassigned(listed);
       const now = listed ?? (await this.unlisted(step ?? row));
       if (typeof now === 'string') {
         await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
@@ -307,9 +310,11 @@ export class LocalProblemOffline extends LocalBizModule {
     });
     if (!problem) return this.named(row, '该问题已删除');
     if (problemState(problem) === ProblemStatus.Closed) return `“${itemName(problem)}”：该问题已关闭`;
-    const known = await this.known(row);
-    const isSameUnit = known && known.accountabilityUnitId === problem.accountabilityUnitId;
-    return isSameUnit ? problem : `“${itemName(problem)}”：该问题已改派其他单位`;
+    const { knownUnit } = row;
+    // The package may be that of another of the user's units by now.
+    const known = knownUnit === undefined ? await this.known(row) : { accountabilityUnitId: knownUnit };
+    const isSameUnit = known && (known.accountabilityUnitId ?? '') === (problem.accountabilityUnitId ?? '');
+    return isSameUnit ? problem : reassigned(problem);
   }
 
   /** Reasons are read where no problem is in sight; the package may have lost it. */
@@ -338,6 +343,14 @@ export class LocalProblemOffline extends LocalBizModule {
   private shapes(drawing: string, group: string): LocalGeo {
     return new LocalGeo(this.api, this.enterpriseId, group, null, drawing);
   }
+}
+
+const reassigned = (problem: ProblemResult) => `“${itemName(problem)}”：该问题已改派其他单位`;
+
+/** Whether the unit for which the user works now has taken the problem over from the one for which he acted. */
+function cameToUser({ knownUnit }: LocalActionRecord, { accountabilityUnitId: unit }: ProblemResult): boolean {
+  const own = Velmor.user?.enterprise.id;
+  return !!knownUnit && !!own && !!unit?.includes(own) && !unit.includes(knownUnit) && !knownUnit.includes(own);
 }
 
 /**

@@ -57,8 +57,8 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
   }
 }
 
-const submission = ({ knownSteps, problemName, ...action }: LocalActionRecord): RectifySubmission => action;
+const submission = ({ knownSteps, knownUnit, problemName, ...action }: LocalActionRecord): RectifySubmission => action;
 
-function division(assignment: ResultAssignment): RectifySubmission {
+function division({ knownUnit, ...assignment }: ResultAssignment): RectifySubmission {
   return { ...assignment, records: [{ action: RectifyAction.Divide, values: '', groupId: '', remark: '' }] };
 }

@@ -306,6 +306,16 @@ const permission = {
   batch: { check: 1, role: 2, off: 0, none: null, level: { value: '8' }, group: { edit: true }, name: '甲方' },
 };
 
+it('leaves nothing of the user in the storage, but what is the phone’s, when he signs out', () => {
+  const ofPhone = ['_init_', 'lastAsync', 'data/settings.bin'];
+  const ofUser = ['token', 'workbench STUVK STUVK50001 1001', 'biz512_localRegion', 'biz256_latlng_cache'];
+  localStorage.clear();
+  for (const key of [...ofPhone, ...ofUser]) localStorage.setItem(key, 'x');
+  auth.signOut();
+  expect(Object.keys(localStorage).sort()).toEqual([...ofPhone].sort());
+  localStorage.clear();
+});
+
 function signedIn(id: number, enterprise: Partial<Membership> = {}) {
   auth.user = { id, userName: '', mobile: '', enterprises: [], enterprise: enterprise as Membership, permission };
 }

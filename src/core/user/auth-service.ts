@@ -59,6 +59,8 @@ interface Owner {
 }
 
 const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
+/** In the web view's storage: the sign-in, what the workbench shows, and where the last problem was recorded. */
+const KEYS_OF_USER = /^(token|user|profile|workbench .*|biz\d+_(localRegion|latlng_cache))$/;
 /** So long a server that has answered without a list of parameters is not asked again. */
 const PAUSE = 60_000;
 
@@ -268,7 +270,7 @@ export class AuthService {
     );
     concat(...deletions).subscribe({
       complete: () => {
-        for (const key of SIGN_IN_RECORDS) localStorage.removeItem(key);
+        forgetUser();
         this.api.security.setToken(null);
         this.user = undefined;
         this.currentUser.next(undefined);
@@ -331,7 +333,7 @@ export class AuthService {
       }
       if (isOther(owner)) {
         await this.settings.danger_clear_all_local_data();
-        for (const key of SIGN_IN_RECORDS) localStorage.removeItem(key);
+        forgetUser();
       }
       return true;
     } catch (error) {
@@ -456,6 +458,10 @@ function ownerOf({ id, name, displayName, userName }: UserProfile): Owner {
 
 function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterprise {
   return { id, name, mid, type, partyId };
+}
+
+function forgetUser(): void {
+  for (const key of Object.keys(localStorage).filter((name) => KEYS_OF_USER.test(name))) localStorage.removeItem(key);
 }
 
 const storedProfile = (): SignedInUser | undefined => readJson(localStorage.getItem('profile'));

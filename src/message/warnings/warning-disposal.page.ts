@@ -24,6 +24,9 @@ import { AttachmentPanel, type TitledGroup } from './attachment-panel.component'
 import { hasRecord, isMinor, loadWarnings, missingOf, storeHandling } from './warning';
 import { WarningInfo } from './warning-info.component';
 
+/** So many warnings a toast names: more would fill the screen. */
+const NAMED = 2;
+
 /** Closes warnings: with a disposal, as wrong, or as read. Their messages go only when text and photos have arrived. */
 @Component({
   selector: 'warning-disposal',
@@ -111,7 +114,8 @@ export default class WarningDisposalPage implements OnInit {
     const others = this.navData.items.flatMap((message, index) =>
       hasRecord(message) ? [] : `第${index + 1}条“${message.title}”`,
     );
-    if (others.length) return toast(`${others.join('、')}没有处置记录，只能错误反馈`);
+    const more = others.length > NAMED ? `等${others.length}条` : '';
+    if (others.length) return toast(`${others.slice(0, NAMED).join('、')}${more}没有处置记录，只能错误反馈`);
     const missing = missingOf(
       this.processContent,
       this.warnings.value.map(({ task, group }) => ({ task, imageLength: this.photoCounts.get(group) ?? 0 })),

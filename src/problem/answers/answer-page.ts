@@ -1,8 +1,9 @@
-import { Directive, ElementRef, inject, type OnInit } from '@angular/core';
+import { DestroyRef, Directive, ElementRef, inject, type OnInit } from '@angular/core';
 import { firstValueFrom, lastValueFrom } from 'rxjs';
 import type { TargetValuePoint } from '@app/api/v2/checks/batch.model';
 import { RectifyAction, type ProblemResult } from '@app/api/v2/checks/problem.model';
 import { Dialogs } from '@app/core/dialogs';
+import { whenKeeping } from '@app/core/local/kept-forms';
 import { notSaved } from '@app/core/local/local-table';
 import { Navigator } from '@app/core/navigator';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
@@ -73,7 +74,7 @@ export abstract class AnswerPage implements OnInit {
 
   readonly recorded = loader(async () => {
     await this.setStatus();
-    this.keepTyped();
+    await this.keepTyped();
     return true;
   });
 
@@ -82,6 +83,7 @@ export abstract class AnswerPage implements OnInit {
     listen('offline:refresh', async () => {
       if (!this.isUploading && (await this.answer.hasLeft())) this.nav.close('ok');
     });
+    inject(DestroyRef).onDestroy(whenKeeping(() => this.flush()));
   }
 
   ngOnInit(): void {
@@ -249,14 +251,16 @@ export abstract class AnswerPage implements OnInit {
 
   private async record(change: () => Promise<void>): Promise<void> {
     await this.changes.keptBy(change);
-    this.keepTyped();
+    await this.keepTyped();
   }
 
-  private keepTyped(): void {
+  /** Until an action is recorded, which then takes the words itself. */
+  private async keepTyped(): Promise<void> {
     const of = this.items.map(({ id }) => id).join();
     // What was meant for one step is no answer to the next.
     const stored = [this.typed, this.items.map(({ rectifyRecords }) => rectifyRecords?.length ?? 0)];
     if (!this.answer.isTaken) this.changes.keep(this, 'typed', { of, isNew: false, group: () => '', stored });
+    if (this.answer.action) await this.changes.keptBy(() => this.answer.flush()).catch(notSaved());
   }
 
   private async finish(): Promise<boolean> {

@@ -131,8 +131,8 @@ export class PendingAnswer {
   private reports(remark: string): LocalActionRecord[] {
     const records = [{ action: RectifyAction.WrongUnit, groupId: this.groupId, remark, values: '' }];
     return this.items.map((item) => {
-      const { id, batchType, regionId } = item;
-      return { id, batchType, regionId, problemName: itemName(item), records };
+      const { id, batchType, regionId, accountabilityUnitId } = item;
+      return { id, batchType, regionId, knownUnit: accountabilityUnitId ?? '', problemName: itemName(item), records };
     });
   }
 
@@ -143,11 +143,12 @@ export class PendingAnswer {
   private rows(action: number): LocalActionRecord[] {
     const { groupId, remark, values: cells } = this;
     return this.items.map((item, index) => {
-      const { id, targetId, batchType, regionId } = item;
+      const { id, targetId, batchType, regionId, accountabilityUnitId } = item;
       const typed = this.items.length > 1 ? cells[index] : cells.some(Boolean) ? cells.join(',') : '';
       const { values = typed, ...added } = this.additionTo(item);
       const records = [{ action, groupId, remark, values }];
-      const known = { knownSteps: item.rectifyRecords?.length, problemName: itemName(item) };
+      const knownUnit = accountabilityUnitId ?? '';
+      const known = { knownSteps: item.rectifyRecords?.length, knownUnit, problemName: itemName(item) };
       const row = { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, ...known };
       return { ...row, ...added, records };
     });

@@ -105,7 +105,8 @@ export class Reassignment {
     const { liabilityId, liabilityName, relevantId, relevantName } = problem;
     const unit = { accountabilityUnitId, accountabilityUnitName, teamId, teamName };
     const persons = { liabilityId, liabilityName, relevantId, relevantName };
-    return this.changeOf(problem) ?? { id, batchType, regionId, ...unit, ...persons };
+    const knownUnit = accountabilityUnitId ?? '';
+    return this.changeOf(problem) ?? { id, batchType, regionId, knownUnit, ...unit, ...persons };
   }
 
   private changeOf(problem: ProblemResult): ResultAssignment | undefined {

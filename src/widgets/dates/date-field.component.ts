@@ -29,6 +29,7 @@ const MONTH = 'YYYY-MM';
           [max]="cut(max || latest)"
           [value]="draft"
           (ionChange)="draft = $any($event).detail.value ?? draft"
+          (pointerdown)="stopGliding($any($event).currentTarget)"
         />
       </bottom-sheet>
     }
@@ -103,6 +104,17 @@ export class DateField {
   protected answer(date: string | undefined): void {
     this.draft = undefined;
     this.valueChange.emit(date && this.cut(date));
+  }
+
+  /**
+   * A wheel glides to the month that is tapped. On a busy phone it rests on its way, and would take the month that it has
+   * reached there: so it jumps.
+   */
+  protected stopGliding({ shadowRoot }: Element): void {
+    for (const column of shadowRoot?.querySelectorAll('ion-picker-column') ?? []) {
+      const wheel = column.shadowRoot?.querySelector('[role=slider]');
+      if (wheel) Object.assign(wheel, { scroll: ({ top }: ScrollToOptions) => wheel.scrollTo({ top }) });
+    }
   }
 
   protected cut(date: string): string {

@@ -113,10 +113,12 @@ export interface ResultAssignment extends PersonalResponsibility {
   id: string;
   batchType: number;
   regionId: string;
+  /** The id of who answered for it when the user acted, empty for nobody. It stays on the phone. */
+  knownUnit?: string;
 }
 
 /** What is sent to take a step. */
-export interface RectifySubmission extends ResultAssignment {
+export interface RectifySubmission extends Omit<ResultAssignment, 'knownUnit'> {
   targetId?: string;
   /** -100 when nothing was measured again, like `result`. */
   rate?: number;
@@ -125,7 +127,7 @@ export interface RectifySubmission extends ResultAssignment {
 }
 
 /** The one step on a problem that waits on the phone for its upload. */
-export interface LocalActionRecord extends RectifySubmission {
+export interface LocalActionRecord extends RectifySubmission, Pick<ResultAssignment, 'knownUnit'> {
   /** How many steps of the problem the user knew when he took his own. It stays on the phone, as the name does. */
   knownSteps?: number;
   problemName?: string;
