@@ -70,9 +70,9 @@ export class LocalBiz16384 extends LocalBiz {
   }
 
   /** A batch that was begun before a move is finished would get the number to which another one moves. */
-  override async takeOver(batchId: string): Promise<void> {
+  override async takeOver(batchId: string, _id: string, isHeld?: () => boolean): Promise<boolean> {
     await this.sharedBatches.finishMoves();
-    await resumeWorks(this, batchId);
+    return resumeWorks(this, batchId, isHeld);
   }
 
   override getDownloadTasks(): Task[] {

@@ -8,10 +8,11 @@ import type { LocalMeasure } from '@app/core/local/modules/local-measure';
  * them again goes on from there. What was recorded at other piles since stays. Whoever ends it in the middle finds both
  * the next time.
  */
-export async function resumeWorks(local: LocalMeasure, batchId: string): Promise<void> {
+export async function resumeWorks(local: LocalMeasure, batchId: string, isHeld = () => false): Promise<boolean> {
   const { batchs, matters, stashBatchs, stashMatters, coreBatchStash } = local;
   const batch = await get(stashBatchs.get(batchId));
-  if (!batch || batch.times) return;
+  if (!batch || batch.times) return true;
+  if (isHeld()) return false;
   const ofBatch = (matter: MatterRecord) => matter.batchId === batchId;
   const aside = await get(stashMatters.findAll(ofBatch));
   const joined = (rows: MatterRecord[]) => {
@@ -26,6 +27,7 @@ export async function resumeWorks(local: LocalMeasure, batchId: string): Promise
   await get(stashMatters.removeAll(ofBatch));
   await get(coreBatchStash.delete(batchId));
   await get(stashBatchs.delete(batchId));
+  return true;
 }
 
 /** Before an upload: what the end of the app has left in both places, on its way to the stash or back, would come again. */

@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import type { BatchRecord, CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
 import { AppConfig } from '@app/core/app-config';
+import { Tables } from '@app/core/local/storage/tables';
 import { Receipts } from '@app/core/local/transfer/receipts';
 import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { Velmor } from '@app/core/velmor';
@@ -13,6 +14,7 @@ import { PlaceBatches } from '@app/measure/checks/batch/place-batches';
 import type { BatchSelectEvent, BatchSelection } from '@app/measure/select/batch-selection.model';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import { LocalBiz16384 } from './local-biz16384';
+import { dropCopies } from './pile-works-aside';
 import { SharedBatches } from './shared-batches';
 
 const [CONTRACTOR, SUPERVISION] = [2, 1];
@@ -166,6 +168,27 @@ it.each(['matters', 'batchs'] as const)(
     expect([begun.core.batchNo, (await get(local.batchs.findAll())).map(({ batchNo }) => batchNo)]).toEqual([3, [2]]);
   },
 );
+
+it('keeps its number where the app ended while it was put aside, and the next upload broke off', async () => {
+  for (let cut = 0, isCut = true; isCut; cut++) {
+    const { local, batches } = await phone(CONTRACTOR, '西段', [], []);
+    const records = new OfflineRecords(local);
+    const [{ targets }] = (await records.list()).data;
+    let writes = 0;
+    const { files } = Tables.app;
+    const write = files.write.bind(files);
+    const ending = vi
+      .spyOn(files, 'write')
+      .mockImplementation((...file) => (writes++ < cut ? write(...file) : Promise.reject(new Error('ended'))));
+    isCut = await records.stash(targets[0]).then(
+      () => false,
+      () => true,
+    );
+    ending.mockRestore();
+    await dropCopies(local);
+    expect((await batches.open()).core.batchNo, `after write ${cut}`).toBe(2);
+  }
+});
 
 it('takes a number of its own at another mark on the drawing', async () => {
   const { local, shared, told } = await phone(SUPERVISION, '', [], [east]);

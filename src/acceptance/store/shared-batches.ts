@@ -3,7 +3,7 @@ import { buildingOf } from '@app/api/region-ids';
 import type { BatchRecord, BatchRegionShip, CoreBatchRecord, MatterRecord } from '@app/api/v2/checks/batch.model';
 import type { FileRecord } from '@app/api/v2/files/file.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
-import type { KeptForm } from '@app/core/local/kept-forms';
+import { keptGroups } from '@app/core/local/kept-forms';
 import { LocalTable } from '@app/core/local/local-table';
 import { bareId } from '@app/core/local/modules/joined-check';
 import type { LocalMeasure } from '@app/core/local/modules/local-measure';
@@ -169,7 +169,9 @@ export class SharedBatches {
     const { local } = this;
     const isHere = (one: CoreBatchRecord) => one.regionId === regionId && one.libraryId === libraryId;
     const known = await get(local.coreBatch.findAll(isHere, false, buildingOf(regionId)));
-    const isOpen = await this.openBatches();
+    // Who leaves a check panel, also an untouched one, takes away what came under its number meanwhile.
+    const open = (await keptGroups(local.files.table)).join();
+    const isOpen = (batchId: string) => open.includes(batchId);
     const places = await this.placeNames(regionId);
     const part = partOf(batch.name, places);
     const isSamePart = (one: CoreBatchRecord) =>
@@ -195,14 +197,6 @@ export class SharedBatches {
         local.getMatterId(...place, matter.roleType, null, batchNo, matter.batchTimes),
       ]),
     ]);
-  }
-
-  /** Those in check panels, also untouched ones: who leaves a panel takes away what came under its number meanwhile. */
-  private async openBatches(): Promise<(id: string) => boolean> {
-    const { table } = this.local.files;
-    const forms = await get(new LocalTable<KeptForm>('kept_forms').findAll((form) => form.table === table));
-    const groups = forms.flatMap(({ group }) => group);
-    return (id) => groups.some((group) => group.includes(id));
   }
 
   /** A colleague has checked the same batch: the check here is the party's next one. */

@@ -105,6 +105,12 @@ export async function keptIn(table: string): Promise<unknown[]> {
   return forms.flatMap(({ said }) => said ?? []);
 }
 
+/** The groups of the photos that the forms of a table have, opened or cut off. */
+export async function keptGroups(table: string): Promise<string[]> {
+  const forms = await firstValueFrom(rows().findAll((form) => form.table === table));
+  return forms.flatMap(({ group }) => group);
+}
+
 /** Whether something would be lost with the forms of these tables, or of any. */
 export async function isAnyFormKept(tables?: string[], batchType?: number): Promise<boolean> {
   const isMeant = (form: KeptForm) =>

@@ -42,7 +42,7 @@ export class ChoiceRecords {
     private readonly local: LocalMeasure,
     event: BatchSelectEvent,
     { roleType, memberId }: Inspector,
-    stored: StoredRecords,
+    stored: StoredRecords = {},
   ) {
     const { region, library, targets, drawing } = event;
     const choice = [region, library, targets, roleType, memberId] as const;
@@ -56,14 +56,16 @@ export class ChoiceRecords {
     this.regionType = region.regionType;
   }
 
+  /** Yields nothing where the records can't be opened now. */
   static async find(
     local: LocalMeasure,
     { region, library, targets }: BatchSelectEvent,
     { roleType, memberId }: Inspector,
-  ): Promise<StoredRecords> {
+    isHeld?: () => boolean,
+  ): Promise<StoredRecords | undefined> {
     const choice = [region, library, targets, roleType, memberId, BATCH_NO] as const;
     const id = local.getBatchId(...choice);
-    await local.takeOver(id, local.getMatterId(...choice));
+    if ((await local.takeOver(id, local.getMatterId(...choice), isHeld)) === false) return undefined;
     return firstValueFrom(
       forkJoin({
         batch: local.batchs.get(id),

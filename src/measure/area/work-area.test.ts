@@ -10,6 +10,7 @@ import { AuthService } from '@app/core/user/auth-service';
 import { Velmor } from '@app/core/velmor';
 import { VelmorEvent } from '@app/core/velmor-event';
 import { PackageTransfers } from '@app/widgets/offline/package-transfers';
+import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import type { BatchSelectEvent } from '../select/batch-selection.model';
 import { MeasureBatchsTagsComponent } from './measure-batchs-tags.component';
 
@@ -93,16 +94,21 @@ it('stays with a choice that cannot be saved, and loses none of its values on th
   expect(local.flatMatterChildCollection(matter).values.map(({ values }) => values)).toEqual([['3'], ['4']]);
 });
 
-it('leaves a place alone while an upload may have its values, and takes any other', async () => {
+it.each([
+  ['may have its values', false],
+  ['would take its values from the stash', true],
+])('leaves a place alone while an upload %s, and takes any other', async (_, isAside) => {
   await choose('00001');
   add({ values: ['3'] });
   await choose('00002');
+  if (isAside) await new OfflineRecords(local).stash((await new OfflineRecords(local).list()).data[0].targets[0]);
   const holds = vi.spyOn(TestBed.inject(PackageTransfers), 'holds').mockReturnValue(true);
   panel.withdraw.mockClear();
   await choose('00001');
   expect([area.data!.event.region.name, panel.withdraw.mock.calls.length]).toEqual(['00002', 1]);
   await choose('00003');
   expect(area.data!.event.region.name).toBe('00003');
+  expect(await firstValueFrom(local.stashMatters.findAll())).toHaveLength(isAside ? 1 : 0);
   holds.mockRestore();
   await choose('00001');
   expect(area.data!.targetValues[0].values).toMatchObject([{ values: ['3'] }]);

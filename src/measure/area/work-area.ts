@@ -251,8 +251,9 @@ export abstract class WorkArea implements OnChanges, OnDestroy {
   private async take(local: LocalMeasure, event: BatchSelectEvent): Promise<boolean> {
     this.libSelected.emit(event);
     this.roleType = event.tags?.roleType ?? this.roleType;
-    const stored = await ChoiceRecords.find(local, event, this).catch(Velmor.error(() => toast('加载失败')));
-    const isHeld = !!stored?.matter && local.config.saveBatchsAndMatter && this.transfers.holds(local);
+    const holds = () => this.transfers.holds(local);
+    const stored = await ChoiceRecords.find(local, event, this, holds).catch(Velmor.error(() => toast('加载失败')));
+    const isHeld = !!stored?.matter && local.config.saveBatchsAndMatter && holds();
     if (!stored || isHeld || local !== this.local) {
       // The save has removed the records of a choice without values, and that choice goes on.
       this.records?.store().catch(notSaved());

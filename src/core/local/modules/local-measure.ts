@@ -176,8 +176,11 @@ export class LocalMeasure extends MeasureRecords {
     return true;
   }
 
-  /** Comes before a batch is opened, with the id that a new check of it would have. */
-  async takeOver(_batchId: string, _id: string): Promise<void> {}
+  /**
+   * Comes before a batch is opened, with the id that a new check of it would have. False where the batch can't be opened
+   * now: `isHeld` tells whether an upload runs, which would send what is fetched for it.
+   */
+  async takeOver(_batchId: string, _id: string, _isHeld?: () => boolean): Promise<boolean | void> {}
 
   getShareRegionId(): string {
     return this.houseDrawing.getShareRegionId();

@@ -59,8 +59,9 @@ export class OfflineRecords {
     if (core) await firstValueFrom(module.coreBatchStash.addOrUpdate(core.s ? core : (core.bak ?? core)));
     await firstValueFrom(module.stashBatchs.addOrUpdate(batch));
 
-    await this.restoreCore(batch);
+    // As long as its checks wait, the package holds the batch, too, or the next one would get its number.
     await firstValueFrom(module.matters.removeAll(ofBatch));
+    await this.restoreCore(batch);
     await firstValueFrom(module.batchs.delete(batch.id));
     changed();
   }
