@@ -59,6 +59,6 @@ export class MeasurePointCtrl extends LocalMeasure {
 
   protected override async removeRecords(): Promise<void> {
     await super.removeRecords();
-    await firstValueFrom(this.localMeasureGeo.removeAll());
+    await this.localMeasureGeo.discard();
   }
 }

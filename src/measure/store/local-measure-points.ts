@@ -81,6 +81,12 @@ export class LocalMeasurePoints extends LocalTable<DrawingGeometry> {
     );
   }
 
+  /** Removes everything that was recorded. */
+  async discard(): Promise<void> {
+    await firstValueFrom(this.removeAll());
+    await this.shared.clear();
+  }
+
   private groupsOf(rows: DrawingGeometry[]): PointGroup[] {
     const isSent = ({ id, extend }: DrawingGeometry) => !this.checkExtend || extend || this.known.has(id);
     const points = rows.filter((point) => isPoint(point) && isSent(point));

@@ -16,49 +16,51 @@ export interface Dispute {
  * one that the server does not tell is as it was.
  *
  * Lists of records are joined by their keys, other lists count as one value. Without `begun` the record is new on both
- * sides.
+ * sides. Of the states that were `sent` since without an answer, the server may have had any or none.
  */
 export function joinStates<T extends object>(
   begun: T | undefined,
   mine: T,
   theirs: T,
   keyOf: (row: any) => unknown = ({ id }) => id,
+  sent: T[] = [],
 ): { row: T; disputes: Dispute[] } {
   const disputes: Dispute[] = [];
 
-  function join(field: string, of: Row, begun: any, mine: any, theirs: any): any {
-    if (isSame(mine, theirs) || isSame(theirs, begun)) return mine;
-    if (isSame(mine, begun) || isEmpty(mine)) return theirs;
+  function join(field: string, of: Row, states: any[]): any {
+    const [mine, theirs, ...before] = states;
+    if (isSame(mine, theirs) || before.some((state) => isSame(theirs, state))) return mine;
+    if (before.every((state) => isSame(mine, state)) || isEmpty(mine)) return theirs;
     if (isEmpty(theirs)) return mine;
-    if (isRecord(mine) && isRecord(theirs) && isSame(keyOf(mine), keyOf(theirs))) return fields(begun, mine, theirs);
-    const lists = [begun, mine, theirs].map((list) => list || []);
+    if (isRecord(mine) && isRecord(theirs) && isSame(keyOf(mine), keyOf(theirs))) return fields(states);
+    const lists = states.map((list) => list || []);
     if (lists.every(isKeyed)) return rows(field, of, lists);
     disputes.push({ field, of, mine, theirs });
     return mine;
   }
 
-  function fields(begun: Row = {}, mine: Row, theirs: Row): Row {
-    const isLeftOut = (field: string) => mine[field] === undefined && !isEmpty(begun[field]);
+  function fields(states: (Row | undefined)[]): Row {
+    const [mine, theirs, ...before] = states.map((state) => state ?? {});
+    const isLeftOut = (field: string) => mine[field] === undefined && before.some((state) => !isEmpty(state[field]));
     const names = Object.keys({ ...mine, ...theirs }).filter((field) => !isLeftOut(field));
-    return Object.fromEntries(
-      names.map((field) => [
-        field,
-        theirs[field] === undefined ? mine[field] : join(field, mine, begun[field], mine[field], theirs[field]),
-      ]),
-    );
+    const valuesOf = (field: string) => [mine, theirs, ...before].map((state) => state[field]);
+    const joined = (field: string) => (theirs[field] === undefined ? mine[field] : join(field, mine, valuesOf(field)));
+    return Object.fromEntries(names.map((field) => [field, joined(field)]));
   }
 
   function rows(field: string, of: Row, lists: Row[][]): Row[] {
-    const [begun, mine, theirs] = lists.map((list) => new Map(list.map((row) => [String(keyOf(row)), row])));
+    const states = lists.map((list) => new Map(list.map((row) => [String(keyOf(row)), row])));
+    const [mine, theirs] = states;
     const keys = new Set([...theirs.keys(), ...mine.keys()]);
-    return [...keys].flatMap((key) => join(field, of, begun.get(key), mine.get(key), theirs.get(key)) ?? []);
+    const rowsOf = (key: string) => states.map((state) => state.get(key));
+    return [...keys].flatMap((key) => join(field, of, rowsOf(key)) ?? []);
   }
 
   function isKeyed(list: unknown): boolean {
     return Array.isArray(list) && list.every((row) => isRecord(row) && !isEmpty(keyOf(row)));
   }
 
-  return { row: fields(begun, mine, theirs) as T, disputes };
+  return { row: fields([mine, theirs, begun, ...sent]) as T, disputes };
 }
 
 const isEmpty = (value: unknown) => value === undefined || value === null || value === '' || isEmptyList(value);
@@ -69,7 +71,7 @@ const isRecord = (value: unknown): value is Row => typeof value === 'object' && 
 const AUTHORSHIP = /^(creat(or|ion)|lastModif)/;
 
 /** As the servers see it: 2 is "2", and a missing field is an empty one. */
-export function isSame(one: any, other: any): boolean {
+function isSame(one: any, other: any): boolean {
   if (isEmpty(one) || isEmpty(other)) return isEmpty(one) && isEmpty(other);
   if (typeof one !== 'object' || typeof other !== 'object') return String(one) === String(other);
   return Object.keys({ ...one, ...other }).every((field) => AUTHORSHIP.test(field) || isSame(one[field], other[field]));

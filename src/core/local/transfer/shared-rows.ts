@@ -1,9 +1,10 @@
-import { concatMap, defer, firstValueFrom, map, of, tap, toArray, type Observable } from 'rxjs';
+import { catchError, concatMap, firstValueFrom, from, map, of, tap, toArray, type Observable } from 'rxjs';
 import { throwIfRefused } from '@app/api/refusal';
 import { Velmor } from '../../velmor';
 import { LocalTable } from '../local-table';
 import { idText, type RecordId } from '../storage/record-id';
-import { isSame, joinStates, type Dispute } from './join-states';
+import { joinStates, type Dispute } from './join-states';
+import { isRefusal } from './upload-outcome';
 import { UploadQuestion } from './upload-question';
 
 /** What the user has agreed to send over the work of others, until it has been sent. */
@@ -35,6 +36,12 @@ export interface SharingRules<Row> {
   keyOf?: (entry: any) => unknown;
 }
 
+/** A record as it went off without an answer, each time: the server may have any of these states, or none. */
+interface Unanswered<Row> {
+  id: RecordId;
+  states: Row[];
+}
+
 /**
  * Records that wait to take the place of the server's rows with their ids, which others may have changed meanwhile. The
  * records themselves stay as they were made; only what is sent is joined.
@@ -42,9 +49,8 @@ export interface SharingRules<Row> {
 export class SharedRows<Row extends { id: RecordId }> {
   /** The package's rows from which the records were begun; a download replaces them in the package. */
   private readonly begun: LocalTable<Row>;
-  /** The records as they went off last, until the answer comes: where it is lost, the server may have them or not. */
-  private readonly sent: LocalTable<Row>;
-  private readonly states = new Map<string, { begun?: Row; theirs: Row }>();
+  private readonly sent: LocalTable<Unanswered<Row>>;
+  private readonly states = new Map<string, { begun?: Row; sent?: Row[]; theirs: Row }>();
 
   constructor(
     /** Of the business and its package. */
@@ -57,7 +63,8 @@ export class SharedRows<Row extends { id: RecordId }> {
 
   /** Before a record is saved, with the row from which it was begun. One that `waiting` yields goes on from its own. */
   begin(row: Row, waiting: Observable<unknown>): Observable<unknown> {
-    return waiting.pipe(concatMap((isThere) => (isThere ? of(null) : this.begun.addOrUpdate(row))));
+    const anew = this.begun.addOrUpdate(row).pipe(concatMap(() => this.sent.delete(row.id)));
+    return waiting.pipe(concatMap((isThere) => (isThere ? of(null) : anew)));
   }
 
   /** The ids of the records that were begun from a row of the server. */
@@ -69,15 +76,11 @@ export class SharedRows<Row extends { id: RecordId }> {
   async meet(waiting: Row[], theirs: Row[]): Promise<void> {
     const ids = new Set(waiting.map(({ id }) => idText(id)));
     const [begun, sent] = [await left(this.begun, ids), await left(this.sent, ids)];
-    // Others have gone on from what has arrived, also where its answer was lost.
-    const arrived = theirs.flatMap((row) => {
-      const last = sent.get(idText(row.id));
-      return last && this.isIn(row, last, begun.get(idText(row.id))) ? [last] : [];
-    });
-    for (const row of arrived) begun.set(idText(row.id), row);
-    if (arrived.length) await noted(this.begun.append(arrived));
     this.states.clear();
-    for (const row of theirs) this.states.set(idText(row.id), { begun: begun.get(idText(row.id)), theirs: row });
+    for (const row of theirs) {
+      const id = idText(row.id);
+      this.states.set(id, { begun: begun.get(id), sent: sent.get(id)?.states, theirs: row });
+    }
     askAbout(waiting.flatMap((row) => this.join(row).disputes.flatMap((dispute) => this.told(dispute, row))));
   }
 
@@ -90,24 +93,29 @@ export class SharedRows<Row extends { id: RecordId }> {
   send(rows: Row[], post: (rows: Row[]) => Observable<unknown>): Observable<unknown> {
     const joined = rows.map((row) => this.joined(row));
     const ids = new Set(rows.map(({ id }) => idText(id)));
-    return defer(() => noted(this.sent.append(rows))).pipe(
-      concatMap(() => post(joined)),
-      tap(throwIfRefused),
-      toArray(),
-      concatMap(() => noted(this.begun.append(rows))),
-      concatMap(() => noted(this.sent.removeAll(({ id }) => ids.has(idText(id))))),
+    const isOfThese = ({ id }: { id: RecordId }) => ids.has(idText(id));
+    const deliver = (earlier: Unanswered<Row>[]) => {
+      const before = new Map(earlier.map(({ id, states }) => [idText(id), states]));
+      const open = rows.map((row) => ({ id: row.id, states: [...(before.get(idText(row.id)) ?? []), row] }));
+      return from(noted(this.sent.append(open))).pipe(
+        concatMap(() => post(joined)),
+        tap(throwIfRefused),
+        toArray(),
+        catchError(async (failure) => {
+          if (isRefusal(failure)) await noted(this.sent.local.exchange(isOfThese, earlier));
+          throw failure;
+        }),
+      );
+    };
+    return this.sent.findAll(isOfThese).pipe(
+      concatMap(deliver),
+      concatMap(() => noted(this.begun.append(rows).pipe(concatMap(() => this.sent.removeAll(isOfThese))))),
     );
   }
 
   async clear(): Promise<void> {
-    for (const table of [this.begun, this.sent]) await firstValueFrom(table.removeAll());
-  }
-
-  /** Whether the server's row has all that was changed in the one that was sent: joined once more, it stays as it is. */
-  private isIn(theirs: Row, sent: Row, begun?: Row): boolean {
-    const { row, disputes } = joinStates(begun, sent, theirs, this.rules.keyOf);
-    const told = Object.entries(theirs).filter(([, value]) => value !== undefined);
-    return !disputes.length && told.every(([field, value]) => isSame(row[field as keyof Row], value));
+    await firstValueFrom(this.begun.removeAll());
+    await firstValueFrom(this.sent.removeAll());
   }
 
   private told(dispute: Dispute, row: Row): string[] {
@@ -119,7 +127,7 @@ export class SharedRows<Row extends { id: RecordId }> {
 
   private join(row: Row): { row: Row; disputes: Dispute[] } {
     const state = this.states.get(idText(row.id));
-    return state ? joinStates(state.begun, row, state.theirs, this.rules.keyOf) : { row, disputes: [] };
+    return state ? joinStates(state.begun, row, state.theirs, this.rules.keyOf, state.sent) : { row, disputes: [] };
   }
 }
 
