@@ -564,3 +564,55 @@ test('a copied problem that was cut off is found when the one that it is like ha
   await expect(page.locator('ion-action-sheet')).toBeVisible();
   await expect(form.locator('photo-thumb')).toHaveCount(0);
 });
+
+for (const hasPhoto of [false, true])
+  test(`a weekly update ${hasPhoto ? 'waits for' : 'is saved without'} a work record that was cut off ${hasPhoto ? 'with' : 'before'} a photo`, async ({
+    page,
+  }) => {
+    const detail = page.locator('dangerous-project-detail');
+    const open = async () => {
+      await tap(page, '一期');
+      await page.locator('dangerous-project-list .row', { hasText: '地下室基坑' }).click();
+    };
+    await openAs(page, 'shigong');
+    await tap(page, '危大工程', '临江花园');
+    await downloadFirst(page);
+    await open();
+    await page.getByLabel('当前挖深(m)').fill('9');
+    await tap(page, '作业记录');
+    if (hasPhoto) {
+      await tap(page, '拍照');
+      await takePhoto(page);
+      await expect(page.locator('dangerous-project-work-record photo-thumb')).toHaveCount(1);
+    }
+    await endBehindCamera(page);
+    await tap(page, '危大工程');
+    await open();
+    await tap(page, '保存');
+    if (hasPhoto) await expect(page.getByText(/作业记录尚未填完，请打开确认！/)).toBeVisible();
+    await expect(detail).toHaveCount(hasPhoto ? 1 : 0);
+  });
+
+test('what is typed into a problem without a photo is asked for, and a look at the form costs nothing', async ({
+  page,
+}) => {
+  const form = page.locator('biz-problem-entry');
+  const openWithoutPhoto = async () => {
+    await tap(page, '新增问题', '取消');
+    await expect(page.locator('ion-action-sheet')).toHaveCount(0);
+  };
+  await openAs(page, 'jianli');
+  await tap(page, '日常巡检', '临江花园');
+  await downloadFirst(page);
+  await tap(page, '一期', '新增问题');
+  await endBehindCamera(page, '请选择来源');
+  await tap(page, '日常巡检', '一期', '新增问题');
+  await back(page, 'biz-problem-entry');
+  await openWithoutPhoto();
+  await back(page, 'biz-problem-entry');
+  await openWithoutPhoto();
+  await page.getByPlaceholder('请输入描述信息').fill('电梯井旁');
+  await form.getByLabel('返回').click();
+  await tap(page, '放弃');
+  await expect(form).toHaveCount(0);
+});

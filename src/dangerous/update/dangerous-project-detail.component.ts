@@ -8,7 +8,7 @@ import { concatMap, firstValueFrom, forkJoin, of, tap } from 'rxjs';
 import { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
-import { DangerousStatus, type DangerousProject } from '@app/api/v2/safety/dangerous.model';
+import { DangerousStatus, type DangerousProject, type DangerousWorkRecord } from '@app/api/v2/safety/dangerous.model';
 import { Dialogs } from '@app/core/dialogs';
 import { listOf } from '@app/core/local/transfer/download-table';
 import { Navigator } from '@app/core/navigator';
@@ -18,6 +18,7 @@ import { ImagesCameraComponent } from '@app/media/camera/images-camera.component
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { LoadState } from '@app/widgets/loading/load-state.component';
 import { loader } from '@app/widgets/loading/loader';
+import { notLoaded } from '@app/widgets/loading/not-loaded';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { openPicker } from '@app/widgets/picker/open-picker';
 import { sender, type Step } from '@app/widgets/sender';
@@ -29,7 +30,7 @@ import { stateOf } from '../projects/project-rows';
 import { LocalDangerous } from '../store/local-dangerous';
 import { groupStem, mainGroup } from '../store/photo-groups';
 import { RowKind, WeeklyUpdate, type WeeklyRow } from './weekly-update';
-import { NO_VIDEO } from './work-record';
+import { NO_VIDEO, WORK_RECORD } from './work-record';
 
 /** What has been entered, with the sub-project of the package from which that was begun. */
 interface KeptUpdate {
@@ -172,9 +173,11 @@ export default class DangerousProjectDetailComponent implements OnInit {
   submit(): void {
     const { isFilled, unreadable } = this.update;
     if (!isFilled) return void this.dialogs.alert('下周动态信息不完整！');
-    if (this.changes.unfinished.length) return void this.dialogs.alert('作业记录尚未填完，请打开确认！');
     if (unreadable) return void this.dialogs.alert(`${unreadable.library.name}应为数值！`);
-    this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
+    this.isRecordCutOff().then((isCutOff) => {
+      if (isCutOff) return void this.dialogs.alert('作业记录尚未填完，请打开确认！');
+      this.sending.run(() => this.save(), { done: '保存成功', failed: '保存失败' }).subscribe(() => this.nav.close());
+    }, notLoaded());
   }
 
   goEliminate(): void {
@@ -216,6 +219,16 @@ export default class DangerousProjectDetailComponent implements OnInit {
     const isAbandoned = (group: string) =>
       group.startsWith(groupStem(this.data.id)) && !kept.some((own) => group.startsWith(own));
     await firstValueFrom(files.retract(({ group }) => isAbandoned(group)));
+  }
+
+  /** Whether a visit to the work record was cut off of which something would be lost. */
+  private async isRecordCutOff(): Promise<boolean> {
+    const { record } = this.update;
+    const cutOff = this.changes.unfinished[WORK_RECORD] as DangerousWorkRecord | undefined;
+    if (!cutOff) return false;
+    if (cutOff.recordDate !== (record?.recordDate ?? '')) return true;
+    // A record that is there already has its attachments.
+    return !record && (await firstValueFrom(this.changes.count())) > 0;
   }
 
   private async eliminate(step: Step): Promise<void> {

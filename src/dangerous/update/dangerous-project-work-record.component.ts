@@ -13,7 +13,7 @@ import { today } from '@app/widgets/dates/date-range';
 import { UnsavedChanges } from '@app/widgets/form/unsaved-changes';
 import { PageHeader } from '@app/widgets/page-header.component';
 import { leavePage } from '../leave-page';
-import { newWorkRecord, NO_VIDEO } from './work-record';
+import { newWorkRecord, NO_VIDEO, WORK_RECORD } from './work-record';
 
 const PAPERS = [
   { title: '检测报告', ending: '-testReport' },
@@ -81,7 +81,7 @@ export default class DangerousProjectWorkRecordComponent implements OnInit {
   ngOnInit(): void {
     this.draft = this.value ? { ...this.value } : newWorkRecord(this.id, this.library.id);
     this.changes.watch(() => this.draft);
-    if (this.opener) this.changes.keepWindow(this, 'draft', this.opener, 'work record');
+    if (this.opener) this.changes.keepWindow(this, 'draft', this.opener, WORK_RECORD);
   }
 
   ok(): void {

@@ -3,6 +3,8 @@ import { Velmor } from '@app/core/velmor';
 import { groupStem } from '../store/photo-groups';
 
 export const NO_VIDEO = '请上传作业过程视频！';
+/** The id of its window. */
+export const WORK_RECORD = 'work record';
 
 export function newWorkRecord(dangerousId: string, libraryId: string): DangerousWorkRecord {
   const group = () => `${groupStem(dangerousId)}${libraryId}-${Velmor.uuid()}`;

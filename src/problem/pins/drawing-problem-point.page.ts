@@ -209,7 +209,9 @@ export default class DrawingProblemPointPage extends DrawingPage<Pin> implements
   private begin(): void {
     const region = this.draft?.region ?? (this.place && bareRegion(this.place));
     this.draft = { group: `security-monthly-inspection_${Velmor.uuid()}`, region };
-    this.photos.keep(this, 'draft', { of: this.place?.id, isNew: true, group: ({ group }) => group });
+    // To look at a place costs nothing.
+    const group = ({ group: own }: PinsDraft) => own;
+    this.photos.keep(this, 'draft', { of: this.place?.id, isNew: true, group, told: group });
   }
 
   private pins(): Pin[] {

@@ -50,7 +50,6 @@ async function open(draft: Draft, how: Partial<Keeping<Draft>> = {}, localName =
   );
   const changes = runInInjectionContext(page, () => new UnsavedChanges(() => files));
   const form = { draft, changes, page };
-  changes.watch(() => form.draft);
   changes.keep(form, 'draft', { isNew: true, group: ({ id }) => id, ...how });
   await firstValueFrom(changes.count());
   return form;
@@ -159,6 +158,17 @@ describe('a form behind whose camera the app has ended', () => {
     changes.leave();
     await settled();
     await expect.poll(() => [said.mock.calls.length, confirm.mock.calls.length]).toEqual(isTold ? [1, 1] : [0, 0]);
+  });
+
+  it('asks for what is typed after it has come back empty', async () => {
+    await open({ id: 'first', text: '' });
+    await keepForms(true);
+    await readKeptForms();
+    const { draft, changes } = await open({ id: 'second', text: '' });
+    draft.text = 'typed';
+    changes.leave();
+    await settled();
+    expect(confirm).toHaveBeenCalledTimes(1);
   });
 
   it('is found by a plain new one when what it was opened for is gone, if it holds anything', async () => {

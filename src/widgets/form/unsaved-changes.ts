@@ -49,15 +49,16 @@ export class UnsavedChanges {
   group = '';
   /** The form goes on where the app had ended. */
   isRestored = false;
+  /** What the windows say that were cut off and have not been opened again, by their ids: a saving would drop it. */
+  unfinished: Record<string, unknown> = {};
 
   /** What has come back says no more than when the form was opened. */
   private isUntouched = false;
   private said = () => '';
   private stored = '';
   private form?: OpenForm;
-  /** The open windows of the form, and what was kept of windows. */
+  /** Those that are open. */
   private readonly windows = new Map<string, FormWindow>();
-  private keptParts: Record<string, unknown> = {};
 
   private readonly nav = inject(Navigator);
   private readonly dialogs = inject(Dialogs);
@@ -68,11 +69,6 @@ export class UnsavedChanges {
     this.page.onDestroy(() => this.form?.giveUp().catch(notSaved()));
   }
 
-  /** The ids of the windows that were cut off and have not been opened again: a saving would drop what they say. */
-  get unfinished(): string[] {
-    return Object.keys(this.keptParts);
-  }
-
   /** No record has the photos yet. */
   get isDraft(): boolean {
     return !!this.form?.ownsPhotos;
@@ -81,11 +77,12 @@ export class UnsavedChanges {
   /**
    * Keeps a field of the page, one plain object that holds all that the form says, until the form is saved or given up.
    * Call it once that object is filled, and before anything else is made of it: where the app had ended, the field now
-   * holds what was kept, and the answer is true.
+   * holds what was kept, and the answer is true. A new form needs no `watch`.
    */
   keep<Page, Field extends keyof Page>(page: Page, field: Field, how: Keeping<Page[Field]>): boolean {
     const { of: subject = '', isNew, group, version = 1, stored = page[field], told = (data) => data } = how;
     const files = this.files!();
+    if (isNew) this.watch(() => told(page[field]));
     let opened = digestOf(told(page[field]));
     const first = isNew ? '' : digestOf(stored);
     const id = [files.table, this.element?.nativeElement.localName, isNew, subject].join('|');
@@ -94,7 +91,7 @@ export class UnsavedChanges {
     const isRestored = !!kept && kept.version === version && kept.first === first;
     if (isRestored) {
       page[field] = kept.said as Page[Field];
-      this.keptParts = kept.parts ?? {};
+      this.unfinished = kept.parts ?? {};
       // It has ids of its own, and still says nothing.
       if (kept.isUntouched) opened = digestOf(told(page[field]));
     }
@@ -104,7 +101,7 @@ export class UnsavedChanges {
     const begun = { id, of: subject, table: files.table, group: groups, ownsPhotos: isNew, version, first };
     const says = (isUsed: boolean, isPhotographing = false) => {
       const parts = this.parts(isPhotographing);
-      const isUntouched = !this.isToldInWindow && digestOf(told(page[field])) === opened;
+      const isUntouched = !this.isTold && digestOf(told(page[field])) === opened;
       return { said: isUsed || !isUntouched ? page[field] : undefined, parts, isUntouched };
     };
     this.form = isRestored ? new OpenForm(files, kept, says) : new OpenForm(files, begun, says, kept);
@@ -114,10 +111,10 @@ export class UnsavedChanges {
 
   /** The same for a window that answers the form: it is kept with the form, under an id such as a pin's. */
   keepWindow<Page, Field extends keyof Page>(page: Page, field: Field, opener: UnsavedChanges, id: string): boolean {
-    const { keptParts, windows } = opener;
-    const isRestored = id in keptParts;
-    if (isRestored) page[field] = keptParts[id] as Page[Field];
-    delete keptParts[id];
+    const { unfinished, windows } = opener;
+    const isRestored = id in unfinished;
+    if (isRestored) page[field] = unfinished[id] as Page[Field];
+    delete unfinished[id];
     this.goOn(isRestored, isRestored && opener.isUntouched);
     const opened = digestOf(page[field]);
     let isUsed = isRestored;
@@ -145,7 +142,10 @@ export class UnsavedChanges {
     this.stored = this.said();
   }
 
-  /** Asks for the first photo, and goes on when it is there. Without it the page closes. A restored form is past that. */
+  /**
+   * Asks for the first photo, and goes on when it is there. Without it the page closes. A restored form is past that: the
+   * phone may still be giving its photo back.
+   */
   takeFirst(camera: () => { addPhoto(done: (isTaken: boolean) => void): void }, next: () => void): void {
     if (this.isRestored) return;
     timer(FIRST_PHOTO_DELAY)
@@ -210,9 +210,9 @@ export class UnsavedChanges {
     if (isUntouched) this.stored = this.said();
   }
 
-  /** What has come back says something. */
+  /** What has come back says something, or an open window does. */
   private get isTold(): boolean {
-    return this.isRestored && !this.isUntouched;
+    return (this.isRestored && !this.isUntouched) || [...this.windows.values()].some(({ isTold }) => isTold());
   }
 
   private isChanged(): Observable<boolean> {
@@ -220,18 +220,12 @@ export class UnsavedChanges {
     return defer(async () => (await this.form?.hasChangedPhotos().catch(() => true)) ?? false);
   }
 
-  private get isToldInWindow(): boolean {
-    return (
-      (this.unfinished.length > 0 && !this.isUntouched) || [...this.windows.values()].some(({ isTold }) => isTold())
-    );
-  }
-
   /** Without the windows in which the user has only looked. */
   private parts(isPhotographing: boolean): Record<string, unknown> | undefined {
     const open = [...this.windows]
       .map(([id, { said }]) => [id, said(isPhotographing)])
       .filter(([, said]) => said !== undefined);
-    const parts = { ...this.keptParts, ...Object.fromEntries(open) };
+    const parts = { ...this.unfinished, ...Object.fromEntries(open) };
     return Object.keys(parts).length ? parts : undefined;
   }
 }

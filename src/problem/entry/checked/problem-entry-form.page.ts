@@ -101,6 +101,7 @@ export default class ProblemEntryFormPage implements OnInit, OnDestroy {
       of: (!item && this.cutOffEarlier()) || [data?.bathch?.id, item?.value.groupId || library.id].join(),
       isNew: !item,
       group: (draft) => draft.group,
+      told: ({ taken, ...draft }) => draft,
     });
     this.people = new ResponsibleChoice(this.nav, local, this.draft.info, {
       unitRefusal: () => (this.draft.position || this.draft.target ? undefined : '请先选择问题项'),

@@ -103,7 +103,7 @@ export default class SpecialCheckListComponent implements OnInit {
     const { local, library, check, items } = this;
     const { changes } = this.editing;
     const isUnfinished = ({ id, passStatus }: SpecialCheckItem) =>
-      passStatus === Conclusion.Problem && changes.unfinished.includes(id);
+      passStatus === Conclusion.Problem && id in changes.unfinished;
     this.editing.save(
       (withPhotos) => {
         const item = items.value.find(isUnfinished);
