@@ -119,13 +119,23 @@ it.each([
   order.status = reached;
   if (reached !== status) log.unshift({ status: reached });
   await save(knownReturns);
-  const question = await upload().then(
-    () => undefined,
-    (failure) => failure,
-  );
-  expect(question?.text).toBe(asked && `“停字1号”：该文书已退回${asked}。再次上传将以您的为准`);
-  await question?.answers.yes();
-  if (question) await upload();
+  const ask = () =>
+    upload().then(
+      () => undefined,
+      (failure) => failure,
+    );
+  const text = asked && `“停字1号”：该文书已退回${asked}。再次上传将以您的为准`;
+  const question = await ask();
+  expect(question?.text).toBe(text);
+  if (question) {
+    await question.answers.yes();
+    // A further return is another matter than the one that he has agreed to overrule.
+    log.unshift({ status: reached });
+    const further = await ask();
+    expect(further?.text).toBe(text);
+    await further.answers.yes();
+    await upload();
+  }
   expect(post.mock.calls.map(([, step]) => step)).toEqual(Array(times).fill(submission));
   await local.clear();
 });

@@ -74,7 +74,8 @@ export class LocalDocumentOff extends LocalBizModule {
    * hasn't seen. One that was withdrawn, or of which the station doesn't tell, holds up no other.
    */
   protected override async beforeUpload(): Promise<void> {
-    const returned: string[] = [];
+    /** With the number of its returns: one more is another matter. */
+    const returned = new Map<string, number>();
     await this.leaveOut((log: WaitingLog) =>
       this.whyOver(log, returned).catch((failure) => {
         if (!isRefusal(failure)) throw failure;
@@ -82,25 +83,23 @@ export class LocalDocumentOff extends LocalBizModule {
         return undefined;
       }),
     );
-    askAbout(returned);
+    askAbout([...returned.keys()], (text) => returned.get(text));
   }
 
   /** Adds to `returned` what the user is asked about before the submission goes up. */
-  private async whyOver(log: WaitingLog, returned: string[]): Promise<string | undefined> {
+  private async whyOver(log: WaitingLog, returned: Map<string, number>): Promise<string | undefined> {
     const document = await firstValueFrom(this.station.document(log.documentId)).catch((failure) => {
       if (failure?.status !== 404) throw failure;
     });
     if (!document) return '文书已不存在';
     if (!(await this.awaits(log, document)))
       return (await firstValueFrom(this.isLatest(log))) ? undefined : `${document.code}已进入下一环节`;
-    if (await this.isReturnedAnew(log, document))
-      returned.push(`“${document.code}”：该文书已退回${document.status === ToSupply ? '补充资料' : '整改'}`);
+    const { code, status } = document;
+    if (status !== Returned && status !== ToSupply) return undefined;
+    const returns = returnsIn(await firstValueFrom(this.station.log(log.id)));
+    if (returns > (log.knownReturns ?? Infinity))
+      returned.set(`“${code}”：该文书已退回${status === ToSupply ? '补充资料' : '整改'}`, returns);
     return undefined;
-  }
-
-  private async isReturnedAnew({ id, knownReturns = Infinity }: WaitingLog, { status }: EnforcementDocument) {
-    if (status !== Returned && status !== ToSupply) return false;
-    return returnsIn(await firstValueFrom(this.station.log(id))) > knownReturns;
   }
 
   private async awaits({ status: handedIn }: WaitingLog, document: EnforcementDocument): Promise<boolean> {
