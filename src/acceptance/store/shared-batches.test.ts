@@ -1,4 +1,4 @@
-import { firstValueFrom as get, lastValueFrom, NEVER, of } from 'rxjs';
+import { firstValueFrom as get, lastValueFrom, NEVER, of, throwError } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { BatchRecord, CoreBatchRecord } from '@app/api/v2/checks/batch.model';
 import type { Region } from '@app/api/v2/organisation/region.model';
@@ -188,6 +188,20 @@ it('keeps its number where the app ended while it was put aside, and the next up
     await dropCopies(local);
     expect((await batches.open()).core.batchNo, `after write ${cut}`).toBe(2);
   }
+});
+
+it('removes all photos that have moved from their old place, also where one had not arrived there', async () => {
+  const { local, shared } = await phone(CONTRACTOR, '西段', [], [east]);
+  const [{ id: group }] = await get(local.batchs.findAll());
+  const photos = ['lost', 'sent'].map((id) => ({ id, uniqueId: id, name: `${id}.jpg`, group }));
+  await get(local.files.append(photos));
+  await get(local.files.announce(photos.map(({ id }) => id)));
+  const asked: string[] = [];
+  const _delete = (id: string) => (asked.push(id), id === 'lost' ? throwError(() => ({ status: 404 })) : of(true));
+  Object.assign(local.api, { files: { _delete } });
+  await shared.meet();
+  for (let upload = 1; upload <= 2; upload++) await shared.removeOldPhotos();
+  expect(asked).toEqual(['lost', 'sent']);
 });
 
 it('takes a number of its own at another mark on the drawing', async () => {

@@ -11,6 +11,7 @@ import { listOf } from '@app/core/local/transfer/download-table';
 import { joinStates } from '@app/core/local/transfer/join-states';
 import { Receipts } from '@app/core/local/transfer/receipts';
 import { askAbout } from '@app/core/local/transfer/shared-rows';
+import { isRefusal } from '@app/core/local/transfer/upload-outcome';
 import { UploadQuestion } from '@app/core/local/transfer/upload-question';
 import { groupsByKey } from '@app/core/values/grouped-by';
 import { Velmor } from '@app/core/velmor';
@@ -60,10 +61,13 @@ export class SharedBatches {
     for (const broken of await get(this.renamings.findAll(({ isDone }) => !isDone))) await this.apply(broken);
   }
 
-  /** After the photos have arrived at their new place. */
+  /** After the photos have arrived at their new place. A server that refuses has none at the old one. */
   async removeOldPhotos(): Promise<void> {
+    const passOver = (failure: unknown) => {
+      if (!isRefusal(failure)) throw failure;
+    };
     for (const { id, photos } of await get(this.renamings.findAll())) {
-      for (const photo of photos) await lastValueFrom(this.local.api.files._delete(photo));
+      for (const photo of photos) await lastValueFrom(this.local.api.files._delete(photo)).catch(passOver);
       await get(this.renamings.delete(id));
     }
   }

@@ -1,4 +1,4 @@
-import { catchError, concatMap, defer, firstValueFrom, map, of, throwError, type Observable } from 'rxjs';
+import { catchError, concatMap, defer, firstValueFrom, map, of, tap, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { throwIfRefused } from '@app/api/refusal';
 import { isOnServer, isStoredFile, uploadTime } from '@app/api/stored-file';
@@ -34,6 +34,9 @@ type RetractedFile = Pick<FileRecord, 'id' | 'uniqueId'> & { tries?: number; bat
 const MOST_TRIES = 3;
 
 type SentState = NonNullable<FileRecord['sent']>;
+
+/** The server may have the file, in some state. */
+const ANNOUNCED: SentState = { digest: '', answer: '' };
 
 /** Marks that found no room, by the ids of their files. */
 const unwritten = new Map<string, SentState>();
@@ -195,9 +198,8 @@ export class LocalFiles extends LocalTable<FileRecord> {
   /** Before files go off, once for all: the server may have one that is deleted later, also when no answer has come. */
   announce(ids: string[]): Observable<unknown> {
     const own = new Set(ids);
-    const state: SentState = { digest: '', answer: '' };
     return this.local
-      .edit((files) => files.map((file) => (own.has(file.id) && !file.sent ? { ...file, sent: state } : file)))
+      .edit((files) => files.map((file) => (own.has(file.id) && !file.sent ? { ...file, sent: ANNOUNCED } : file)))
       .pipe(catchError(() => of(null)));
   }
 
@@ -230,6 +232,14 @@ export class LocalFiles extends LocalTable<FileRecord> {
       ),
       concatMap(() => deletion),
     );
+  }
+
+  /** Whoever takes a record back keeps its files for the next one: an upload that has sent them without it sends them again. */
+  recall(group: string): Observable<unknown> {
+    const isMeant = (file: FileRecord) => file.group === group && sentStates(file).length > 0;
+    return this.local
+      .edit((files) => files.map((file) => (isMeant(file) ? { ...file, sent: ANNOUNCED } : file)))
+      .pipe(tap((files) => files.forEach((file) => isMeant(file) && unwritten.delete(file.id))));
   }
 
   /**

@@ -167,8 +167,8 @@ export class LocalProblemOffline extends LocalBizModule {
     };
     // The user's other phone takes the same step under the same group.
     const isInDoubt = await firstValueFrom(new Receipts(this.localRecord).noted(true));
-    /** With the number of its steps: one more is another matter. */
-    const returned = new Map<string, number | undefined>();
+    /** With the number of their steps: one more is another matter. Several problems can have one name. */
+    const returned = new Map<string, number>();
     const steps = await this.lacking(this.localRecord);
     // A reassignment goes the way of the step that it was made with.
     const stepOf = (row: ResultAssignment) => steps.find(({ id }) => id === row.id);
@@ -193,7 +193,8 @@ export class LocalProblemOffline extends LocalBizModule {
       if (now.rectifyRecords) await firstValueFrom(this.remoteResults.addOrUpdate(now, this.partOf(row)));
       if (isVerdict(action)) return `“${itemName(now)}”：该问题已有新的处理结果`;
       const what = action === RectifyAction.Close ? '有新的处理结果' : '退回整改';
-      returned.set(`“${itemName(now)}”：该问题已${what}`, now.rectifyRecords?.length);
+      const text = `“${itemName(now)}”：该问题已${what}`;
+      returned.set(text, (returned.get(text) ?? 0) + (now.rectifyRecords?.length ?? 0));
       return undefined;
     };
     await this.leaveOut((row) =>

@@ -1,7 +1,8 @@
 import { firstValueFrom } from 'rxjs';
 import type { Api } from '@app/api/api';
-import type { ProblemResult } from '@app/api/v2/checks/problem.model';
+import type { ProblemResult, RectifyRecord } from '@app/api/v2/checks/problem.model';
 import { AppConfig } from '@app/core/app-config';
+import { isSent } from '@app/core/local/local-files';
 import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import { Receipts } from '@app/core/local/transfer/receipts';
 import { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
@@ -53,6 +54,24 @@ it('each item gets its own cell, and an undo takes all of them back', async () =
   expect(items.map(({ compareValue }) => compareValue)).toEqual([2, 2]);
   await answer.undo();
   expect([await stored(), items.map(({ compareValue }) => compareValue)]).toEqual([[], [1, 1]]);
+});
+
+it('leaves its photos to the next answer when it is undone, also where they have gone up before another step', async () => {
+  const { local, items, open } = place('9');
+  const group = `corebatch-result-log-p0-0_${Velmor.user?.id}`;
+  await firstValueFrom(local.files.append([{ id: 'f', uniqueId: 'f', name: 'f.jpg', group }]));
+  await (await open()).record(1);
+  const [sent] = await firstValueFrom(local.files.findAll());
+  const answered = { ok: true, status: 200, blob: async () => new Blob(['{"uniqueId":"f"}']) };
+  vi.stubGlobal('fetch', async () => answered);
+  await firstValueFrom(local.files.uploadFile({ ...sent, url: 'blob:f' }));
+  vi.unstubAllGlobals();
+
+  items[0].rectifyRecords = [{ status: 2 } as RectifyRecord];
+  const answer = await open();
+  expect([answer.groupId, (await firstValueFrom(local.files.findAll())).filter(isSent)]).toMatchObject([group, [sent]]);
+  await answer.undo();
+  expect([answer.groupId, (await firstValueFrom(local.files.findAll())).filter(isSent)]).toEqual([group, []]);
 });
 
 it('is not taken back while the server may have it', async () => {

@@ -9,7 +9,7 @@ import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import { forgetRefusals } from '@app/core/local/transfer/upload-outcome';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
 import { itemName } from '@app/core/problems/problem-names';
-import { replyGroup } from '@app/core/problems/problem-photos';
+import { noteBegunAnswers, replyGroup } from '@app/core/problems/problem-photos';
 
 /** What a page adds to the record of an item; its `values` take the place of the typed ones. */
 export type Addition = Pick<
@@ -37,7 +37,7 @@ export class PendingAnswer {
   private stored = '';
 
   constructor(
-    private readonly local: Pick<LocalProblemOffline, 'localRecord' | 'resetStatus' | 'checkDeletion'>,
+    private readonly local: Pick<LocalProblemOffline, 'localRecord' | 'files' | 'resetStatus' | 'checkDeletion'>,
     private readonly problem: ProblemResult,
     private readonly items: ProblemResult[],
     private readonly additionTo: (item: ProblemResult) => Addition = () => ({}),
@@ -103,6 +103,10 @@ export class PendingAnswer {
     if (this.isTaken) return;
     const ids = new Set([this.problem, ...this.items].map(({ id }) => id));
     await this.local.checkDeletion([...ids]);
+    // Its photos wait for the next answer, also where another step has come between.
+    const { groupId } = this;
+    await firstValueFrom(this.local.files.recall(groupId));
+    noteBegunAnswers([this.problem], await firstValueFrom(this.local.files.query(groupId)));
     await firstValueFrom(this.local.localRecord.removeAll(({ id }) => ids.has(id)));
     await firstValueFrom(forgetRefusals([...ids]));
     await this.load();

@@ -1,5 +1,5 @@
 import 'fake-indexeddb/auto';
-import { firstValueFrom as read } from 'rxjs';
+import { firstValueFrom as read, of } from 'rxjs';
 import type { Api } from '@app/api/api';
 import type { LibraryRecord } from '@app/api/v2/checks/library.model';
 import type { LocalActionRecord } from '@app/api/v2/checks/problem.model';
@@ -56,6 +56,16 @@ describe('LocalDanger', () => {
       expect(await read(localRecord.findAll())).toHaveLength(isListed ? 1 : 0);
     },
   );
+});
+
+it("takes back what its upload has sent of the stage's problems, and has nothing left to do", async () => {
+  const gone: string[] = [];
+  const files = { _delete: (id: string) => of(gone.push(id)) };
+  const danger = new LocalDanger({ files } as unknown as Api, 'MIRNA', STAGE);
+  await read(danger.localquestionoff.files.retracted.append([{ id: 'photo', uniqueId: 'photo' }]));
+  expect(await read(danger.hasOffline())).toBe(true);
+  await danger.takeBackFiles();
+  expect([gone, await read(danger.hasOffline())]).toEqual([['photo'], false]);
 });
 
 describe('a check of a hazard source', () => {

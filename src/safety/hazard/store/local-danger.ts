@@ -144,6 +144,11 @@ export class LocalDanger extends LocalDangerUnitModule {
     return this.localquestionoff.beforeUpload();
   }
 
+  override async takeBackFiles(): Promise<void> {
+    await super.takeBackFiles();
+    await this.localquestionoff.takeBackFiles();
+  }
+
   /** The chips that were just bound come back as the server's. */
   override getUploadTasks(): Task[] {
     return [
