@@ -1,4 +1,4 @@
-import { firstValueFrom, of, throwError, type Observable } from 'rxjs';
+import { firstValueFrom, from, map, of, throwError, type Observable } from 'rxjs';
 import type { Api } from '@app/api/api';
 import { AppConfig } from '../../app-config';
 import { Velmor } from '../../velmor';
@@ -81,4 +81,27 @@ it('forgets what was cut off in a record that was sent or deleted, and in no oth
   expect(await firstValueFrom(module.hasOfflineAndStash())).toBe(true);
   await module.clearBatchs();
   expect(await left()).toEqual([]);
+});
+
+it('ends an upload although the user goes on recording', async () => {
+  const module = new Meetings({} as Api, 'STUVK', 'STUVK010010000100003', 'meetings');
+  const { meetings, files } = module;
+  let count = 0;
+  const record = async () => {
+    const id = `meeting${count++}`;
+    await firstValueFrom(meetings.append([{ id, name: '' }]));
+    await firstValueFrom(files.append([{ id: `photo-${id}`, uniqueId: id, group: id, name: '' }]));
+  };
+  vi.spyOn(files as any, 'send').mockImplementation(() =>
+    from(record()).pipe(map(() => ({ responseCode: 200, response: '{}' }))),
+  );
+  server = () => of(true);
+  await record();
+  await new Promise((done, fail) => module.upload(() => undefined, done, fail));
+  await module.clearBatchs('sent');
+  const left = [await firstValueFrom(meetings.findAll()), await firstValueFrom(files.findAll())];
+  expect(left.map((rows) => rows.map(({ id }) => id))).toEqual([
+    [`meeting${count - 1}`],
+    [`photo-meeting${count - 1}`],
+  ]);
 });

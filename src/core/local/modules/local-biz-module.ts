@@ -37,6 +37,8 @@ import { forgetRefusals, isRefusal, refusedRecords, UploadOutcome, type Refusal 
 import { confirmedRows } from '../transfer/upload-rows';
 
 const REGION_TYPES = 31309821;
+/** How often an upload sends the files that wait, before the records go. */
+const ROUNDS = 3;
 const CUT_OFF = '应用中断时有记录的修改尚未保存，打开该记录并保存后才会上传这些修改。是否放弃这些修改，按原记录上传？';
 const ALREADY_SENT = { msg: '记录可能已上传，不能删除，请再次上传以完成' };
 const MAY_REMAIN = '上次上传未完成，服务器上可能已有相关记录。删除后，服务器上的记录仍会保留。是否仍从本机删除？';
@@ -405,16 +407,17 @@ export abstract class LocalBizModule {
     return false;
   }
 
-  private fileUploads(): Task<WaitingFile[]> {
-    return { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files) };
+  private fileUploads(rounds = ROUNDS): Task<WaitingFile[]> {
+    return { observe: this.waitingFiles(), callback: (files, queue) => this.queueFiles(queue, files, rounds) };
   }
 
   /**
    * Gives the files their place in an upload: before the records, or after whatever waits in the queue. They may take
    * minutes, in which colleagues upload, too: what these have done is asked once more before the records go, and then the
-   * files follow that have come or moved meanwhile.
+   * files follow that have come or moved meanwhile. After some rounds these wait for the next upload, or whoever goes on
+   * recording would keep all records here.
    */
-  private queueFiles(queue: TaskQueue, waiting: WaitingFile[]): void {
+  private queueFiles(queue: TaskQueue, waiting: WaitingFile[], rounds: number): void {
     const isRefused = ({ id, group }: FileRecord) =>
       this.outcome.ofFile((refused) => refused.id === id && refused.group === group);
     const files = waiting.filter(({ file }) => !isRefused(file));
@@ -427,8 +430,9 @@ export abstract class LocalBizModule {
     const idsOf = (table: LocalFiles) => files.flatMap((one) => (one.table === table ? one.file.id : []));
     const announced = tables.map((table): Task => ({ observe: table.announce(idsOf(table)) }));
     const tasks = [...announced, ...uploads];
+    const followers = rounds > 1 ? [this.fileUploads(rounds - 1)] : [];
     if (this.sendsFilesLast) queue.append(tasks);
-    else queue.insertInOrder([...tasks, { observe: defer(() => this.beforeUpload()) }, this.fileUploads()]);
+    else queue.insertInOrder([...tasks, { observe: defer(() => this.beforeUpload()) }, ...followers]);
   }
 
   /** Why the server has refused a file of the record with these keys. */
