@@ -275,7 +275,8 @@ it('sends a record with its photos whose move to the stash was cut off', async (
   await result(module.stashBatchs.append(await result(module.batchs.findAll())));
   await (await upload({ id: module.regionId, name: '一期' }, packages)).clearBatchs('sent');
   expect(await onServer(id, module.regionId)).toEqual([['地面.jpg', '墙面.jpg'], 1, 1, 1]);
-  expect([await onPhone(module), await ids(module.stashBatchs)]).toEqual([[2, 0, 0, 1], [id]]);
+  // Left in the stash, it would come again.
+  expect([await onPhone(module), await ids(module.stashBatchs)]).toEqual([[0, 0, 0, 0], []]);
 });
 
 it('unmarks a sent batch in the package even when the app ends before the batch is removed', async () => {

@@ -31,12 +31,15 @@ export async function resumeWorks(local: LocalMeasure, batchId: string, isHeld =
 }
 
 /** Before an upload: what the end of the app has left in both places, on its way to the stash or back, would come again. */
-export async function dropCopies(local: LocalMeasure): Promise<void> {
-  const { batchs, matters, stashBatchs, stashMatters, coreBatchStash } = local;
-  const waiting = new Map((await get(matters.findAll())).map((matter) => [matter.id, matter]));
-  await get(stashMatters.removeAll((matter) => JSON.stringify(matter) === JSON.stringify(waiting.get(matter.id))));
-  const left = new Set((await get(stashMatters.findAll())).map(({ batchId }) => batchId));
-  const copies = new Set((await get(batchs.findAll())).flatMap(({ id }) => (left.has(id) ? [] : id)));
-  await get(coreBatchStash.removeAll(({ id }) => copies.has(id)));
-  await get(stashBatchs.removeAll(({ id }) => copies.has(id)));
+export async function dropCopies({ batchs, matters, stashBatchs, stashMatters, coreBatchStash }: LocalMeasure) {
+  const works = await get(stashBatchs.findAll(({ times }) => !times));
+  for (const { id } of works) {
+    if (!(await get(batchs.get(id)))) continue;
+    const ofBatch = (matter: MatterRecord) => matter.batchId === id;
+    const waiting = new Set((await get(matters.findAll(ofBatch))).map((matter) => JSON.stringify(matter)));
+    await get(stashMatters.removeAll((matter) => ofBatch(matter) && waiting.has(JSON.stringify(matter))));
+    if (await get(stashMatters.find(ofBatch))) continue;
+    await get(coreBatchStash.delete(id));
+    await get(stashBatchs.delete(id));
+  }
 }
