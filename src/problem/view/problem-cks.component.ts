@@ -163,8 +163,8 @@ export class ProblemCksComponent implements AfterViewChecked {
 }
 
 function acceptance(problem: ProblemResult): LocalActionRecord {
-  const { id, batchType, regionId, targetId, rectifyRecords } = problem;
-  const known = { knownSteps: rectifyRecords?.length, problemName: itemName(problem) };
+  const { id, batchType, regionId, targetId, rectifyRecords, accountabilityUnitId: knownUnit = '' } = problem;
+  const known = { knownSteps: rectifyRecords?.length, knownUnit, problemName: itemName(problem) };
   const records = [{ action: RectifyAction.ConfirmDone, groupId: replyGroup(problem), remark: '', values: '' }];
   return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, ...known, records };
 }
