@@ -118,7 +118,7 @@ it('a reassignment goes the way of the verdict that it was made with', async () 
 it.each([
   ['is asked nothing while that one still has the problem', { knownUnit: 'A' }, undefined, 'A', false],
   ['is told when another unit has it', { knownUnit: 'A' }, undefined, 'C', true],
-  ['is told when his present unit has it', { knownUnit: 'A' }, undefined, 'B', true],
+  ['is asked nothing when his present unit has it', { knownUnit: 'A' }, undefined, 'B', false],
   [
     'is asked nothing where an earlier build has kept the answer, and the package is still that one’s',
     {},
@@ -135,7 +135,6 @@ it.each([
     batchResults: () => of(now === 'B' ? [open] : []),
     batchResultsGet: () => of(open),
   };
-  Velmor.user = { id: 1013, enterprise: { id: 'B' } } as never;
   const local = new LocalProblemOffline({ batchs } as unknown as Api, 'STUVK', `${STAGE.slice(0, -1)}5`);
   await firstValueFrom(
     local.remoteResults.set(
@@ -162,7 +161,6 @@ it.each([
           { ...place, records },
         ],
   );
-  Velmor.user = undefined;
 });
 
 const refused = throwError(() => ({ status: 400, msg: '参数错误' }));

@@ -28,7 +28,6 @@ import { arrivedOf } from '../local/transfer/appended-rows';
 import { isRefusal, wordsOf } from '../local/transfer/upload-outcome';
 import { Receipts } from '../local/transfer/receipts';
 import { askAbout } from '../local/transfer/shared-rows';
-import { Velmor } from '../velmor';
 import { fetchPhotos } from './fetch-photos';
 import { LocalBatchResult } from './local-batch-result';
 import { LocalProblemRectifyRecords } from './local-problem-rectify-records';
@@ -178,12 +177,10 @@ export class LocalProblemOffline extends LocalBizModule {
       const action = step?.records[0]?.action;
       const isOvertaken = (now: ProblemResult) =>
         (isVerdict(action) && !awaitsVerifier(now)) || wentOn(step, now, action);
-      const isPassedOn = !!step && !!listed && cameToUser(step, listed);
-      if (listed && !isPassedOn && !isOvertaken(listed)) return undefined;
+      if (listed && !isOvertaken(listed)) return undefined;
       const doubtful = step && isInDoubt(step) ? [step] : [];
       const arrived = await firstValueFrom(arrivedOf(doubtful, (one) => this.localRecord.hasArrived(one)));
       if (arrived.length) return undefined;
-      if (isPassedOn) return reassigned(listed);
       const now = listed ?? (await this.unlisted(step ?? row));
       if (typeof now === 'string') {
         await firstValueFrom(this.remoteResults.delete(row.id, this.partOf(row)));
@@ -311,11 +308,9 @@ export class LocalProblemOffline extends LocalBizModule {
     });
     if (!problem) return this.named(row, '该问题已删除');
     if (problemState(problem) === ProblemStatus.Closed) return `“${itemName(problem)}”：该问题已关闭`;
-    const { knownUnit } = row;
     // The package may be that of another of the user's units by now.
-    const known = knownUnit === undefined ? await this.known(row) : { accountabilityUnitId: knownUnit };
-    const isSameUnit = known && (known.accountabilityUnitId ?? '') === (problem.accountabilityUnitId ?? '');
-    return isSameUnit ? problem : reassigned(problem);
+    const { knownUnit = unitOf(await this.known(row)) } = row;
+    return knownUnit === unitOf(problem) ? problem : `“${itemName(problem)}”：该问题已改派其他单位`;
   }
 
   /** Reasons are read where no problem is in sight; the package may have lost it. */
@@ -346,13 +341,7 @@ export class LocalProblemOffline extends LocalBizModule {
   }
 }
 
-const reassigned = (problem: ProblemResult) => `“${itemName(problem)}”：该问题已改派其他单位`;
-
-/** Whether the unit for which the user works now has taken the problem over from the one for which he acted. */
-function cameToUser({ knownUnit }: LocalActionRecord, { accountabilityUnitId: unit }: ProblemResult): boolean {
-  const own = Velmor.user?.enterprise.id;
-  return !!knownUnit && !!own && !!unit?.includes(own) && !unit.includes(knownUnit) && !knownUnit.includes(own);
-}
+const unitOf = (problem?: ProblemResult): string | undefined => problem && (problem.accountabilityUnitId ?? '');
 
 /**
  * Whether something has happened since the author saw the problem: a return, or an answer that his verdict doesn't mean

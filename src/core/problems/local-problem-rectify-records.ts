@@ -3,6 +3,7 @@ import type { Api } from '@app/api/api';
 import {
   RectifyAction,
   type LocalActionRecord,
+  type ProblemResult,
   type RectifyLogEntry,
   type RectifySubmission,
   type ResultAssignment,
@@ -13,6 +14,7 @@ import { appendJointly } from '../local/transfer/appended-rows';
 import { listOf } from '../local/transfer/download-table';
 import { isRefusal, wordsOf, type UploadOutcome } from '../local/transfer/upload-outcome';
 import { throughHook } from './configured-hook';
+import { itemName } from './problem-names';
 import { recordGroup } from './problem-photos';
 
 /** The actions on a stage's problems that wait for their upload, one for each problem. */
@@ -55,6 +57,12 @@ export class LocalProblemRectifyRecords extends LocalTable<LocalActionRecord> {
       map((log) => log.some(isStep)),
     );
   }
+}
+
+/** What the user knew of a problem when he acted. It stays on the phone. */
+export function knownOf(problem: ProblemResult): Pick<LocalActionRecord, 'knownSteps' | 'knownUnit' | 'problemName'> {
+  const { rectifyRecords, accountabilityUnitId } = problem;
+  return { knownSteps: rectifyRecords?.length, knownUnit: accountabilityUnitId ?? '', problemName: itemName(problem) };
 }
 
 const submission = ({ knownSteps, knownUnit, problemName, ...action }: LocalActionRecord): RectifySubmission => action;

@@ -306,9 +306,9 @@ const permission = {
   batch: { check: 1, role: 2, off: 0, none: null, level: { value: '8' }, group: { edit: true }, name: '甲方' },
 };
 
-it('leaves nothing of the user in the storage, but what is the phone’s, when he signs out', () => {
-  const ofPhone = ['_init_', 'lastAsync', 'data/settings.bin'];
-  const ofUser = ['token', 'workbench STUVK STUVK50001 1001', 'biz512_localRegion', 'biz256_latlng_cache'];
+it('leaves nothing in the storage that names the user, but what spares him something, when he signs out', () => {
+  const ofPhone = ['_init_', 'lastAsync', 'data/settings.bin', 'biz512_localRegion', 'biz256_latlng_cache'];
+  const ofUser = ['token', 'workbench STUVK STUVK50001 1001'];
   localStorage.clear();
   for (const key of [...ofPhone, ...ofUser]) localStorage.setItem(key, 'x');
   auth.signOut();

@@ -59,8 +59,8 @@ interface Owner {
 }
 
 const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
-/** In the web view's storage: the sign-in, what the workbench shows, and where the last problem was recorded. */
-const KEYS_OF_USER = /^(token|user|profile|workbench .*|biz\d+_(localRegion|latlng_cache))$/;
+/** In the web view's storage: the sign-in, and what each workbench shows him. */
+const KEYS_OF_USER = /^(token|user|profile|workbench .*)$/;
 /** So long a server that has answered without a list of parameters is not asked again. */
 const PAUSE = 60_000;
 

@@ -8,7 +8,7 @@ import {
 import { AppendedRows } from '@app/core/local/transfer/appended-rows';
 import { forgetRefusals } from '@app/core/local/transfer/upload-outcome';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
-import { itemName } from '@app/core/problems/problem-names';
+import { knownOf } from '@app/core/problems/local-problem-rectify-records';
 import { noteBegunAnswers, replyGroup } from '@app/core/problems/problem-photos';
 
 /** What a page adds to the record of an item; its `values` take the place of the typed ones. */
@@ -135,8 +135,9 @@ export class PendingAnswer {
   private reports(remark: string): LocalActionRecord[] {
     const records = [{ action: RectifyAction.WrongUnit, groupId: this.groupId, remark, values: '' }];
     return this.items.map((item) => {
-      const { id, batchType, regionId, accountabilityUnitId } = item;
-      return { id, batchType, regionId, knownUnit: accountabilityUnitId ?? '', problemName: itemName(item), records };
+      const { id, batchType, regionId } = item;
+      const { knownUnit, problemName } = knownOf(item);
+      return { id, batchType, regionId, knownUnit, problemName, records };
     });
   }
 
@@ -147,13 +148,11 @@ export class PendingAnswer {
   private rows(action: number): LocalActionRecord[] {
     const { groupId, remark, values: cells } = this;
     return this.items.map((item, index) => {
-      const { id, targetId, batchType, regionId, accountabilityUnitId } = item;
+      const { id, targetId, batchType, regionId } = item;
       const typed = this.items.length > 1 ? cells[index] : cells.some(Boolean) ? cells.join(',') : '';
       const { values = typed, ...added } = this.additionTo(item);
       const records = [{ action, groupId, remark, values }];
-      const knownUnit = accountabilityUnitId ?? '';
-      const known = { knownSteps: item.rectifyRecords?.length, knownUnit, problemName: itemName(item) };
-      const row = { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, ...known };
+      const row = { id, targetId, batchType, regionId, rate: NOT_MEASURED, result: NOT_MEASURED, ...knownOf(item) };
       return { ...row, ...added, records };
     });
   }

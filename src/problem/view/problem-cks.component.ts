@@ -23,6 +23,7 @@ import {
 import { Dialogs } from '@app/core/dialogs';
 import { notSaved } from '@app/core/local/local-table';
 import type { LocalProblemOffline } from '@app/core/problems/local-problem-offline';
+import { knownOf } from '@app/core/problems/local-problem-rectify-records';
 import { itemName, shownDescription } from '@app/core/problems/problem-names';
 import { problemGroup, replyGroup } from '@app/core/problems/problem-photos';
 import { awaitsVerifier } from '@app/core/problems/problem-state';
@@ -163,8 +164,7 @@ export class ProblemCksComponent implements AfterViewChecked {
 }
 
 function acceptance(problem: ProblemResult): LocalActionRecord {
-  const { id, batchType, regionId, targetId, rectifyRecords } = problem;
-  const known = { knownSteps: rectifyRecords?.length, problemName: itemName(problem) };
+  const { id, batchType, regionId, targetId } = problem;
   const records = [{ action: RectifyAction.ConfirmDone, groupId: replyGroup(problem), remark: '', values: '' }];
-  return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, ...known, records };
+  return { id, batchType, regionId, targetId, rate: NOT_MEASURED, result: NOT_MEASURED, ...knownOf(problem), records };
 }
