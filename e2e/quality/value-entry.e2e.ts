@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test';
+import { back } from '../steps/screen';
 import { expect, test } from '../test';
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -52,8 +53,12 @@ test('a tap on a row or on its switch flips it once', async ({ page }) => {
   await expect(row.getByRole('switch')).toBeChecked();
 });
 
-test('a point record begins with its photo', async ({ page }) => {
+test('a point record begins with its photo, and a look at it costs nothing', async ({ page }) => {
   await page.goto('/?gallery=measure/entry-point-record');
+  await choose(page, '取消');
+  await expect(page.locator('.field', { hasText: '整改单位' })).toContainText('宏筑建筑');
+  await back(page, 'measure-point-record');
+  await page.reload();
   await choose(page, '拍照', '示例照片');
   await expect(page.locator('.img-loaded')).toHaveCount(1);
   await page.getByText('整改时限').click();

@@ -73,11 +73,14 @@ export default class MeasurePointRecordPage implements OnInit {
     this.isNew = !stored;
     this.record = stored ?? newRecord(this.data, this.marker, this.local.batchType);
     this.form = formOf(this.record);
-    this.photos.watch(() => this.form);
+    // Where there is no unit yet, one is proposed.
+    const hasUnit = !!this.form.singleUnit;
+    const told = ({ singleUnit, ...form }: PointRecordForm) => [form, hasUnit && singleUnit];
+    this.photos.watch(() => told(this.form));
     // The user marks the place of a new one anew.
     const { region, library } = this.data.event;
     const of = stored?.id ?? `${region.id}|${library.id}`;
-    this.photos.keep(this, 'form', { of, isNew: this.isNew, group: ({ groupId }) => groupId });
+    this.photos.keep(this, 'form', { of, isNew: this.isNew, group: ({ groupId }) => groupId, told });
     this.regionName = this.data.event.regionPath
       .filter(({ regionType }) => regionType !== RegionType.Outdoor)
       .map(({ name }) => name)
