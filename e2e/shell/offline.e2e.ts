@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test';
 import { people, tokenOf } from '../../server/site/base/people';
 import { recordProblem, stashedProblems, stashProblem, waitingProblems } from '../steps/record-problem';
-import { expect, keepAppFiles, test } from '../test';
+import { test } from '../own-site';
+import { expect, keepAppFiles } from '../test';
 
 async function swipe(page: Page, text: string): Promise<void> {
   const { x, y } = (await page.getByText(text, { exact: true }).boundingBox())!;

@@ -55,8 +55,11 @@ export async function stashProblem(page: Page): Promise<void> {
   await takePhoto(page);
   const tree = page.locator('cascade-select');
   for (const text of ['1#楼', '2层', '确定']) await tree.getByText(text, { exact: true }).click();
-  await tapDrawing(page);
-  await expect(page.locator('.qv-marker')).toHaveCount(1);
+  // A map that has just appeared may not listen yet.
+  await expect(async () => {
+    await tapDrawing(page);
+    await expect(page.locator('.qv-marker')).toHaveCount(1, { timeout: 1500 });
+  }).toPass();
   await page.locator('drawing-marker').getByText('确定').click();
   const picker = page.locator('problem-category-picker');
   for (let level = 0; level < 4; level++) {
