@@ -14,7 +14,6 @@ import { PlaceBatches } from '@app/measure/checks/batch/place-batches';
 import type { BatchSelectEvent, BatchSelection } from '@app/measure/select/batch-selection.model';
 import { OfflineRecords } from '@app/widgets/offline/records/offline-records';
 import { LocalBiz16384 } from './local-biz16384';
-import { dropCopies } from './pile-works-aside';
 import { SharedBatches } from './shared-batches';
 
 const [CONTRACTOR, SUPERVISION] = [2, 1];
@@ -169,7 +168,7 @@ it.each(['matters', 'batchs'] as const)(
   },
 );
 
-it('keeps its number where the app ended while it was put aside, and the next upload broke off', async () => {
+it('keeps its number where the app ended while it was put aside, and its copy there is deleted', async () => {
   for (let cut = 0, isCut = true; isCut; cut++) {
     const { local, batches } = await phone(CONTRACTOR, '西段', [], []);
     const records = new OfflineRecords(local);
@@ -185,7 +184,8 @@ it('keeps its number where the app ended while it was put aside, and the next up
       () => true,
     );
     ending.mockRestore();
-    await dropCopies(local);
+    const { dataStash } = await records.list();
+    if (dataStash.length && (await get(local.matters.find()))) await records.delete(dataStash[0].targets[0], true);
     expect((await batches.open()).core.batchNo, `after write ${cut}`).toBe(2);
   }
 });

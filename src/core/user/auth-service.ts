@@ -59,8 +59,8 @@ interface Owner {
 }
 
 const SIGN_IN_RECORDS = ['token', 'user', 'profile'];
-/** In the web view's storage: the sign-in, and what each workbench shows him. */
-const KEYS_OF_USER = /^(token|user|profile|workbench .*)$/;
+/** What goes from the web view's storage with the sign-in: what each workbench shows the user. */
+const isOfUser = (key: string) => SIGN_IN_RECORDS.includes(key) || key.startsWith('workbench ');
 /** So long a server that has answered without a list of parameters is not asked again. */
 const PAUSE = 60_000;
 
@@ -461,7 +461,7 @@ function inShort({ id, name, mid, type, partyId }: Membership): ContextEnterpris
 }
 
 function forgetUser(): void {
-  for (const key of Object.keys(localStorage).filter((name) => KEYS_OF_USER.test(name))) localStorage.removeItem(key);
+  for (const key of Object.keys(localStorage).filter(isOfUser)) localStorage.removeItem(key);
 }
 
 const storedProfile = (): SignedInUser | undefined => readJson(localStorage.getItem('profile'));
